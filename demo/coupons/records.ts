@@ -1,0 +1,148 @@
+import { records, type Operator } from '../protocol/operator'
+import { shops } from '../shops/catalogue'
+
+/** 2 a discount in tenths of the price, 3 a random amount, any other kind a fixed amount. */
+interface Terms {
+  name: string
+  kind: number
+  money: string
+  discount: string
+  random_max_money: string
+  min_money: string
+  lifetime: number
+  expansion_high_money: string
+}
+
+export interface Coupon extends Terms {
+  id: number
+  shop_id: number
+  shop?: { name: string; image_url: string }
+}
+
+export interface HeldCoupon extends Coupon {
+  coupon_id: number
+  used: boolean
+  expired_at: number
+  expired_at_str: string
+  amount_expansion_money: string
+}
+
+export type Group = 'new' | 'normal' | 'shop'
+
+const terms = (name: string, more: Partial<Terms>): Terms => ({
+  name,
+  kind: 1,
+  money: '0.00',
+  discount: '',
+  random_max_money: '0.00',
+  min_money: '0.00',
+  lifetime: 7,
+  expansion_high_money: '0.00',
+  ...more,
+})
+
+function ofShop(operator: Operator, shop_id: number) {
+  const { name, image_url } = shops(operator).find(({ id }) => id === shop_id)!
+  return { shop_id, shop: { name, image_url } }
+}
+
+/** What the operator and the shops give away, by the group under which the app claims them. */
+export const offers = records('offers', (operator): Record<Group, Coupon[]> => ({
+  new: [
+    { id: 1, shop_id: 0, ...terms('新人见面礼', { money: '8.00' }) },
+    { id: 2, shop_id: 0, ...terms('新人外卖券', { money: '12.00', min_money: '35.00' }) },
+    { id: 3, shop_id: 0, ...terms('新人折扣券', { kind: 2, discount: '8.5', min_money: '20.00' }) },
+  ],
+  normal: [
+    {
+      id: 11,
+      shop_id: 0,
+      ...terms('午餐加油券', { money: '5.00', min_money: '25.00', expansion_high_money: '10.00' }),
+    },
+    {
+      id: 12,
+      shop_id: 0,
+      ...terms('手气红包', { kind: 3, random_max_money: '8.80', min_money: '15.00', lifetime: 3 }),
+    },
+  ],
+  shop: [
+    {
+      id: 21,
+      ...ofShop(operator, 1101),
+      ...terms('第二杯半价', { money: '7.00', min_money: '28.00' }),
+    },
+    { id: 22, ...ofShop(operator, 1001), ...terms('老主顾券', { money: '3.00' }) },
+  ],
+}))
+
+/** The coupons that people hold, by uid. */
+const wallets = records('wallets', () => new Map<number, HeldCoupon[]>())
+
+export function walletOf(operator: Operator, uid: number) {
+  const wallet = wallets(operator).get(uid) ?? []
+  wallets(operator).set(uid, wallet)
+  return wallet
+}
+
+const DAY = 86_400
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+function dateText(seconds: number) {
+  const date = new Date(seconds * 1000)
+  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-')
+}
+
+/** Lays a coupon into a wallet; a random one gets its amount now. */
+export function give(operator: Operator, uid: number, coupon: Coupon) {
+  const wallet = walletOf(operator, uid)
+  const expired_at = operator.now() + coupon.lifetime * DAY
+  const drawn = 1 + Math.random() * (Number(coupon.random_max_money) - 1)
+  const held = {
+    ...coupon,
+    id: uid * 1000 + wallet.length + 1,
+    coupon_id: coupon.id,
+    money: coupon.kind === 3 ? drawn.toFixed(2) : coupon.money,
+    used: false,
+    expired_at,
+    expired_at_str: dateText(expired_at),
+    amount_expansion_money: '0.00',
+  }
+  wallet.push(held)
+  return held
+}
+
+/** Coupons in limited numbers that can be claimed once a day. */
+export const batches = records('batches', () => [
+  {
+    id: 31,
+    num: 1,
+    unused: 86,
+    type: 0,
+    day: '',
+    open_hours: [] as { start_at: string; end_at: string }[],
+    coupon: terms('今日外卖神券', { money: '6.00', min_money: '20.00', lifetime: 1 }),
+  },
+  {
+    id: 32,
+    num: 2,
+    unused: 240,
+    type: 0,
+    day: '',
+    open_hours: [],
+    coupon: terms('奶茶手气券', {
+      kind: 3,
+      random_max_money: '9.90',
+      min_money: '12.00',
+      lifetime: 3,
+    }),
+  },
+  {
+    id: 33,
+    num: 1,
+    unused: 500,
+    type: 1,
+    day: '5,6,0',
+    open_hours: [{ start_at: '10:00', end_at: '22:00' }],
+    coupon: terms('周末大餐券', { kind: 2, discount: '7.5', min_money: '60.00', lifetime: 2 }),
+  },
+])

@@ -1,0 +1,31 @@
+import { records } from '../protocol/operator'
+
+/** By column: 0 takeaway, 1 campus, 2 convenience posts, 3 errands. */
+export const announcements = records('announcements', () => [
+  [
+    {
+      title: '夏季延长配送时间',
+      content: '即日起老城区配送延长至凌晨三点，夜宵放心点，骑手在路上～',
+      link: '',
+    },
+    {
+      title: '周五会员日',
+      content: '每周五全场配送费减免，奶茶手气券限量加码。',
+      link: 'page:/pagesCoupon/sky-coupon',
+    },
+    {
+      title: '雨天配送说明',
+      content: '遇到暴雨，送达时间可能延后10至20分钟，感谢您的体谅。',
+      link: '',
+    },
+  ],
+  [{ title: '校园圈文明公约', content: '友善发言，请勿发布代考、刷单等信息。', link: '' }],
+  [{ title: '便民信息免费发布', content: '本月发布租房、招聘信息免费，置顶五折。', link: '' }],
+  [
+    {
+      title: '跑腿新增取件服务',
+      content: '大学城快递中心可代取，最快15分钟送到宿舍楼下。',
+      link: '',
+    },
+  ],
+])

@@ -1,0 +1,211 @@
+import { records, type Operator } from '../protocol/operator'
+import { shops, type Good } from '../shops/catalogue'
+import { tags, type TagName } from '../shops/tags'
+import { announcements } from './announcements'
+
+/** A block of a layout in the frame that most of them share. */
+const block = (component: string, value: object) => ({
+  component,
+  value: {
+    show: 1,
+    opacity: 1,
+    paddingTopValue: 10,
+    paddingRightValue: 20,
+    paddingBottomValue: 10,
+    paddingLeftValue: 20,
+    radiusValue: 16,
+    ...value,
+  },
+})
+
+const slide = (slug: string, route: string) => ({
+  image_url: `/banners/${slug}.png`,
+  image_bg: `/banners/${slug}-background.png`,
+  jump_address: `page:${route}`,
+})
+
+const picture = (slug: string, route: string) => ({
+  image_url: `/banners/${slug}.png`,
+  jump_address: `page:${route}`,
+})
+
+function category(name: TagName, label_name = '') {
+  const { id, icon } = tags.find(tag => tag.name === name)!
+  const jump_address = `page:/pages/shop/type_list?tag_id=${id}`
+  return { image_url: icon, classify_title: name, label_name, jump_address }
+}
+
+const shortcut = (classify_title: string, slug: string, route: string, label_name = '') => ({
+  image_url: `/tags/${slug}.png`,
+  classify_title,
+  label_name,
+  jump_address: `page:${route}`,
+})
+
+/** Goods as the blocks name their picture. */
+const tile = ({ image, ...good }: Good) => ({ ...good, image_url: image })
+
+function pick(operator: Operator) {
+  const all = shops(operator)
+  const goods = all.flatMap(shop => shop.goods.map(good => ({ ...good, shop_name: shop.name })))
+  const bestFirst = goods.toSorted((a, b) => b.monthly_sales - a.monthly_sales)
+  return {
+    /** The goods that have a deal of this kind, or a special price. */
+    dealt: (deal: keyof Good) => goods.filter(good => good[deal]),
+    best: (count: number) => bestFirst.slice(0, count),
+    shop: (id: number, customeTag = '') => {
+      const { name, image_url } = all.find(shop => shop.id === id)!
+      return { id, name, image_url, customeTag, url: '' }
+    },
+  }
+}
+
+function home(operator: Operator) {
+  const { dealt, best, shop } = pick(operator)
+  return {
+    config: [
+      {
+        theme_color: ['#FF8725', '#F37A1F'],
+        individuation_image_url: '',
+        background_image_url: '/banners/home-background.png',
+      },
+    ],
+    components: [
+      block('search', {
+        opacity: 0,
+        placeholder: '搜搜今天想吃什么',
+        list: ['牛肉面', '奶茶', '小龙虾', '草莓', '感冒药'].map(value => ({ value })),
+        hotBgColor: '#FFFFFFCC',
+        hotTextColor: '#7A4A22',
+      }),
+      block('slide', {
+        opacity: 0,
+        type: 1,
+        interval: 4,
+        list: [
+          slide('summer-takeaway', '/pagesCommon/dump-goods'),
+          slide('bubble-tea-friday', '/pages/shop/shop?shop_id=1101'),
+          slide('fresh-fruit', '/pages/shop/shop?shop_id=1201'),
+          slide('late-night-barbecue', '/pages/shop/shop?shop_id=1006'),
+        ],
+      }),
+      block('classify', {
+        type: 1,
+        row: 2,
+        column: 5,
+        imageSize: 90,
+        list: [
+          category('美食快餐'),
+          category('奶茶咖啡', '第二杯半价'),
+          category('粉面粥点'),
+          category('早餐'),
+          category('烧烤夜宵', '营业到3点'),
+          category('水果生鲜'),
+          category('超市便利'),
+          category('药店', '24小时'),
+          category('甜品蛋糕'),
+          shortcut('全部分类', 'all-categories', '/pagesCommon/all-classify'),
+          category('鲜花绿植'),
+          shortcut('领券中心', 'coupon', '/pagesCoupon/sky-coupon'),
+          shortcut('签到', 'calendar', '/pagesSign/sign/sign'),
+        ],
+      }),
+      block('notice', { noticeType: 0, list: announcements(operator)[0] }),
+      block('skyCoupon', { title: '天天神券', subtitle: '先领券再下单', limit: 2 }),
+      block('seckill', { type: 3, row: 1, title: '限时秒杀', list: dealt('seckill') }),
+      block('dayDiscount', { row: 1, list: dealt('is_dump').slice(0, 8) }),
+      block('group', { type: 2, title: '拼好饭，两人就开团', list: dealt('groupon') }),
+      block('advertising', {
+        type: 5,
+        list: [
+          picture('new-shops', '/pagesCommon/today-hot-list'),
+          picture('errand-runner', '/pages/tabbar/rider-index'),
+          picture('savings-card', '/pagesMember/open-member/open-member'),
+        ],
+      }),
+      block('shop', {
+        type: 4,
+        column: 4,
+        row: 1,
+        imageSize: 86,
+        round: 1,
+        title: '老城人气店',
+        subtitle: '街坊都在点',
+        list: [
+          shop(1101, '奶茶第1'),
+          shop(1001, '老字号'),
+          shop(1007),
+          shop(1201, '包赔'),
+          shop(1006),
+          shop(1102),
+          shop(1010),
+          shop(1103),
+        ],
+      }),
+      block('todayBestProductsRank', {
+        title: '今日热榜',
+        subtitle: '全城都在买',
+        column: 3,
+        row: 1,
+        min_price: '5',
+        list: best(9).map(good => ({ ...good, hot_sales: good.monthly_sales })),
+      }),
+      block('goods', {
+        type: 2,
+        row: 1,
+        title: '大家都在点',
+        list: best(18).slice(9).map(tile),
+      }),
+      block('boughtShop', { title: '常买的店' }),
+      block('wxgroup', {}),
+    ],
+  }
+}
+
+/** A page of its own with the kinds of blocks that the home has no room for. */
+function benefits(operator: Operator) {
+  const { dealt, best, shop } = pick(operator)
+  const slot = (id: number) => ({ shop_id: id, shop: id ? shop(id) : undefined })
+  return {
+    config: [
+      {
+        theme_color: ['#E8452C', '#FF8725'],
+        individuation_image_url: '/banners/benefits-top.png',
+        background_image_url: '',
+      },
+    ],
+    components: [
+      block('weather', { bgColor: '#FFF3E6', fontColor: '#7A4A22' }),
+      block('miniAppActivityNotice', {}),
+      block('savingsCard', { title: '省钱卡', subtitle: '一杯奶茶钱，省一个月', limit: 3 }),
+      block('bargain', { type: 1, row: 1, title: '喊人砍一刀', list: dealt('bargain') }),
+      block('gather', {
+        type: 1,
+        title: '聚优惠',
+        subtitle: '人越多越便宜',
+        list: dealt('gather_discount'),
+      }),
+      block('localGroup', {
+        list: best(4).map(good => ({
+          ...good,
+          local_group: { status: 1, price: (Number(good.price) * 0.7).toFixed(1), limit_buys: 2 },
+        })),
+      }),
+      block('goods', { type: 4, title: '镇店之宝', list: best(6).map(tile) }),
+      block('goods', { type: 6, title: '慢慢挑', list: best(12).slice(6).map(tile) }),
+      block('ad', { column: 3, tag: '推荐', list: [slot(1102), slot(1205), slot(0)] }),
+      block('miniLive', { list: [{ room_id: 7, shop: shop(1205) }] }),
+    ],
+  }
+}
+
+/** The layouts by their id; the first is the home of the zones that have one. */
+export const layouts = records('layouts', operator => [
+  { id: 1, order: home(operator) },
+  { id: 2, order: benefits(operator) },
+])
+
+/** Pages beside the home that the operator designed. */
+export const secondPages = records('secondPages', () => [
+  { id: 1, title: '福利社', style_id: 2, is_open_near_shop: 1, shop_cate_ids: '1' },
+])

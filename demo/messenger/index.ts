@@ -1,0 +1,129 @@
+import { randomInt } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { Hono } from 'hono'
+import {
+  livePage,
+  loginPage,
+  noticePage,
+  payPage,
+  phonePage,
+  serviceChatPage,
+  sharePage,
+} from './pages'
+import type { Answer, AuthResult, Payment } from './messages'
+
+export interface Person {
+  openid: string
+  nick_name: string
+  avatar_url: string
+}
+
+export interface Bill {
+  /** What is paid for, in the payer's words. */
+  title: string
+  zone: string
+  /** Yuan. */
+  amount: number
+}
+
+/** What the messenger asks of the operator whose app it serves. */
+export interface Operator {
+  /** The people who have an account at the messenger. */
+  people(): Person[]
+  /** The phone number of a person; nothing when none is known. */
+  phoneOf(openid: string): string | undefined
+  allowLogin(person: Person): AuthResult
+  /** Gives the one-time code for a phone number. */
+  allowPhone(phone: string): string
+  /** What a payment costs by the operator's own records; nothing when there is nothing to pay. */
+  bill(payment: Payment): Bill | undefined
+  pay(payment: Payment, by: 'messenger' | 'alipay'): { ok: boolean; msg: string; amount: number }
+}
+
+const asset = (name: string) => readFileSync(new URL(name, import.meta.url), 'utf8')
+
+const answer = (ok: boolean, rest: Partial<Answer> = {}): Answer => ({
+  source: 'messenger',
+  ok,
+  ...rest,
+})
+
+/** Nobody's number: the messenger invents one for a person who has just come. */
+const newPhone = () => `1390000${String(randomInt(10_000)).padStart(4, '0')}`
+
+const stranger = (): Person => ({
+  openid: `oDemo-${randomInt(1e9)}`,
+  nick_name: '微信用户',
+  avatar_url: '/avatars/guest.png',
+})
+
+function readPayment(text: unknown): Payment | undefined {
+  try {
+    const { zone_id, kind, orderInfo } = JSON.parse(String(text))
+    return { zone_id, kind: String(kind), orderInfo: Object(orderInfo) }
+  } catch {
+    return undefined
+  }
+}
+
+/** The payment that a mini-program path asks for. */
+function paymentIn(path: string) {
+  const [page, query] = path.split('?')
+  return /^\/?pagesPay\/app-wxpay$/.test(page) ? new URLSearchParams(query).get('payInfo') : null
+}
+
+/** The pages on which a visitor confirms what the app hands to the messenger. */
+export function createMessenger(operator: Operator) {
+  const messenger = new Hono()
+  const page = (payInfo: string, by: 'messenger' | 'alipay') => {
+    const payment = readPayment(payInfo)
+    const bill = payment && operator.bill(payment)
+    return bill
+      ? payPage(bill, payInfo, by)
+      : noticePage('没有待支付的内容', '订单可能已经支付或取消。')
+  }
+
+  messenger.get('/page.css', c => c.body(asset('page.css'), 200, { 'Content-Type': 'text/css' }))
+  messenger.get('/page.js', c =>
+    c.body(asset('page.js'), 200, { 'Content-Type': 'text/javascript; charset=utf-8' }),
+  )
+
+  messenger.get('/login', c => c.html(loginPage(operator.people())))
+  messenger.post('/login', async c => {
+    const { openid } = await c.req.parseBody()
+    const person = operator.people().find(person => person.openid === openid) ?? stranger()
+    return c.json(answer(true, { authResult: operator.allowLogin(person) }))
+  })
+
+  messenger.get('/phone', c =>
+    c.html(phonePage(operator.phoneOf(c.req.query('openid') ?? '') ?? newPhone())),
+  )
+  messenger.post('/phone', async c => {
+    const { phone } = await c.req.parseBody()
+    return c.json(answer(true, { code: operator.allowPhone(String(phone)) }))
+  })
+
+  messenger.get('/share', c => c.html(sharePage(c.req.query(), operator.people())))
+
+  messenger.get('/mini-program', c => {
+    const { account = '', path = '' } = c.req.query()
+    const payInfo = paymentIn(path)
+    return c.html(
+      payInfo === null
+        ? noticePage('小程序已打开', path || '首页', account)
+        : page(payInfo, 'messenger'),
+    )
+  })
+  messenger.get('/alipay', c => c.html(page(c.req.query('payInfo') ?? '', 'alipay')))
+  messenger.post('/pay', async c => {
+    const { payInfo, by } = await c.req.parseBody()
+    const payment = readPayment(payInfo)
+    if (!payment) return c.json(answer(false, { msg: '没有待支付的内容' }))
+    const { ok, msg, amount } = operator.pay(payment, by === 'alipay' ? 'alipay' : 'messenger')
+    return c.json(answer(ok, { msg, amount }))
+  })
+
+  messenger.get('/service-chat', c => c.html(serviceChatPage(c.req.query('title') || '在线客服')))
+  messenger.get('/live', c => c.html(livePage(c.req.query('title') || '云澜直播间')))
+  return messenger
+}

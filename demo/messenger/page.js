@@ -1,0 +1,53 @@
+const end = document.querySelector('#end')
+
+/** Pages answer the app only: the one that this server hands out, or the one inside a phone's shell. */
+const asked = new URLSearchParams(location.search).get('origin') ?? ''
+const shell = /^(https?|capacitor|ionic):\/\/(localhost|127\.0\.0\.1)(:\d+)?$/
+const appOrigin = shell.test(asked) ? asked : location.origin
+
+/** In the app the frame closes on the answer; a page opened from a scanned code says itself that it is done. */
+function tell(answer) {
+  if (window.parent !== window) return window.parent.postMessage(answer, appOrigin)
+  end.querySelector('h2').textContent = answer.msg || (answer.ok ? '已完成' : '已取消')
+  end.classList.toggle('failed', !answer.ok)
+  end.hidden = false
+}
+
+for (const button of document.querySelectorAll('[data-cancel]'))
+  button.addEventListener('click', () => tell({ source: 'messenger', ok: false }))
+
+document.querySelector('form:not(#say)')?.addEventListener('submit', async event => {
+  event.preventDefault()
+  const form = event.currentTarget
+  const button = form.querySelector('[type=submit]')
+  if (!form.hasAttribute('action')) return tell({ source: 'messenger', ok: true })
+  button.disabled = true
+  try {
+    const reply = await fetch(form.action, { method: 'POST', body: new FormData(form) })
+    tell(await reply.json())
+  } catch {
+    tell({ source: 'messenger', ok: false, msg: '网络异常，请重试' })
+  }
+  button.disabled = false
+})
+
+const replies = [
+  '好的，我帮您看一下，请稍等。',
+  '已经为您记录，骑手和商家都会收到提醒。',
+  '如果是订单问题，请在订单详情里点“申请退款”，我们会优先处理。',
+]
+
+document.querySelector('#say')?.addEventListener('submit', event => {
+  event.preventDefault()
+  const chat = document.querySelector('#chat')
+  const say = (text, side) => {
+    const line = document.createElement('li')
+    line.textContent = text
+    line.className = side
+    chat.append(line)
+    line.scrollIntoView({ block: 'end' })
+  }
+  say(new FormData(event.currentTarget).get('text'), 'own')
+  event.currentTarget.reset()
+  setTimeout(() => say(replies[(chat.children.length / 2 - 1) % replies.length], ''), 700)
+})

@@ -1,0 +1,46 @@
+/**
+ * The operators that a visitor can look at, each by its address (`/?operator=hand`). They share all
+ * records; each names only what it changes in them.
+ */
+export const modes = {
+  /** The lively city: no questions, straight to the shops. */
+  city: {},
+  /** A start on the campus, where runners deliver to preset points only. */
+  campus: { miniInfo: { default_zone_id: 102 } },
+  /** The zone list opens at every start. */
+  list: { agency: { force_choose_zone: 1 } },
+  /** The zone is found from a place. */
+  hand: {
+    miniInfo: { show_mode: 'hand', default_zone_id: '', show_cooperation: 1 },
+    agency: { force_location: 1 },
+  },
+  /** Ordering is closed; the visitor may still look around. */
+  closed: {
+    settings: { od_allow: 0, od_allow_tips: '台风天气，骑手小哥先避避风，明早八点恢复接单&&&home' },
+  },
+  /** Other zones are visited on application only. */
+  visit: { settings: { open_zone_visit_apply: 1 } },
+  /** The operator has not opened yet. */
+  absent: { miniInfo: { status: 2 } },
+  /** The app is under store review. */
+  review: { review: true },
+} satisfies Record<string, ModeChanges>
+
+interface ModeChanges {
+  miniInfo?: object
+  agency?: object
+  settings?: object
+  review?: true
+}
+
+export type Mode = keyof typeof modes
+
+export const isMode = (name?: string): name is Mode => Object.hasOwn(modes, name ?? '')
+
+export const changesOf = (mode: Mode): ModeChanges => modes[mode]
+
+/** The cookie that keeps the operator chosen by an address such as `/?operator=hand`. */
+export function modeCookie(address: string) {
+  const chosen = new URL(address, 'http://demo').searchParams.get('operator')
+  if (isMode(chosen ?? '')) return `operator=${chosen}; Path=/; SameSite=Lax`
+}

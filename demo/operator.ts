@@ -1,0 +1,87 @@
+import { Hono } from 'hono'
+import { cors } from 'hono/cors'
+import { chatSocket } from './chat/socket'
+import { maps } from './maps'
+import { createMessenger } from './messenger'
+import { billOf, pay } from './payment/records'
+import { pictures } from './pictures'
+import { readCall, Reply, type Call } from './protocol/call'
+import { control, forcedReply } from './protocol/control'
+import { endpoints } from './protocol/endpoints'
+import { Operator } from './protocol/operator'
+import { faultOf } from './protocol/signature'
+import { uploads } from './uploads/records'
+import { allowLogin, allowPhone } from './users/messenger'
+import { users } from './users/records'
+
+const SIGNED = ['/api/*', '/guest/*', '/index/*']
+
+async function answer(call: Call) {
+  const fault = faultOf(call.form, call.uSign)
+  if (fault) return { status: 0, msg: fault }
+  const endpoint = endpoints[call.path]
+  if (!endpoint) {
+    call.operator.unbuilt.add(call.path)
+    return { status: 0, msg: '演示服务器还没有这个功能' }
+  }
+  try {
+    const data = await endpoint(call)
+    return data instanceof Reply ? data.body : { status: 1, msg: '', data }
+  } catch (error) {
+    if (error instanceof Reply) return error.body
+    throw error
+  }
+}
+
+const messengerOf = (operator: Operator) =>
+  createMessenger({
+    people: () => users(operator),
+    phoneOf: openid => users(operator).find(user => user.openid === openid)?.mobile || undefined,
+    allowLogin: person => allowLogin(operator, person),
+    allowPhone: phone => allowPhone(operator, phone),
+    bill: payment => billOf(operator, payment),
+    pay: (payment, by) => pay(operator, payment, by),
+  })
+
+/** A fresh operator with records and a clock of its own, as a web app and its chat lines. */
+export function createOperator() {
+  const operator = new Operator()
+  const app = new Hono<{ Variables: { call?: Call } }>()
+
+  app.post('/demo/control', c => control(operator, c))
+
+  app.use(cors({ origin: '*', exposeHeaders: ['dateutc'] }))
+  app.on('POST', SIGNED, async (c, next) => {
+    const call = await readCall(operator, c)
+    operator.note(call)
+    c.set('call', call)
+    await next()
+    c.header('dateutc', String(operator.now()))
+  })
+  app.use(async (c, next) => {
+    const path = c.get('call')?.path ?? c.req.path
+    return (await forcedReply(operator, path)) ?? next()
+  })
+  app.on('POST', SIGNED, async c => c.json(await answer(c.get('call')!)))
+
+  // A printed code opens the app, which finds in it what to show.
+  app.get('/rule/buyer/*', c => {
+    const code = encodeURIComponent(encodeURIComponent(c.req.url))
+    return c.redirect(`/#/pages/index/index?q=${code}`)
+  })
+
+  for (const host of ['/oss', '/oss-image', '/oss-bucket']) {
+    app.get(`${host}/uploads/:name`, c => {
+      const file = uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)
+      if (!file) return c.notFound()
+      // A page that somebody uploaded must not run as a page of the app.
+      c.header('content-security-policy', 'sandbox')
+      return c.body(file.stream(), 200, { 'content-type': file.type })
+    })
+    app.route(host, pictures)
+  }
+  app.route('/messenger', messengerOf(operator))
+  app.route('/', maps)
+
+  return { operator, app, ...chatSocket(operator) }
+}

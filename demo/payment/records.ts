@@ -1,0 +1,49 @@
+import type { Bill } from '../messenger'
+import type { Payment } from '../messenger/messages'
+import type { Operator } from '../protocol/operator'
+
+/** How a subject has its records paid, by the id that the app pays them under. */
+export interface Payable {
+  /** Nothing when there is nothing (more) to pay. */
+  bill: (operator: Operator, id: string) => { title: string; amount: number } | undefined
+  paid: (operator: Operator, id: string, by: 'messenger' | 'alipay') => void
+}
+
+/** By payment kind ("order", "run" ...); a subject adds its own. */
+export const payables: Partial<Record<string, Payable>> = {}
+
+/** The field that names what is paid, where it isn't `id`; a payment code's request has one for most kinds. */
+const named: Partial<Record<string, string>> = {
+  order: 'pay_id',
+  run: 'run_id',
+  increase: 'increase_id',
+  rider_give_reward: 'order_id',
+  'social-info': 'service_id',
+  'campus-info': 'service_id',
+  'campus-task': 'task_id',
+  'market-month_card': 'month_card_order_id',
+  'market-member_recharge': 'member_recharge_id',
+  'offline-code': 'pay_id',
+}
+
+export const idOf = ({ kind, orderInfo }: Payment) =>
+  String(orderInfo[named[kind] ?? 'id'] ?? orderInfo.id ?? '')
+
+/** What nobody has a price for costs what the payer typed. */
+function typed({ orderInfo }: Payment) {
+  const amount = Number(orderInfo.total)
+  return amount > 0 ? { title: '向商家付款', amount } : undefined
+}
+
+export function billOf(operator: Operator, payment: Payment): Bill | undefined {
+  const payable = payables[payment.kind]
+  const bill = payable ? payable.bill(operator, idOf(payment)) : typed(payment)
+  return bill && { zone: '云澜生活', ...bill }
+}
+
+export function pay(operator: Operator, payment: Payment, by: 'messenger' | 'alipay') {
+  const bill = billOf(operator, payment)
+  if (!bill) return { ok: false, msg: '没有待支付的内容', amount: 0 }
+  payables[payment.kind]?.paid(operator, idOf(payment), by)
+  return { ok: true, msg: '支付成功', amount: bill.amount }
+}

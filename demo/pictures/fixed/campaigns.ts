@@ -1,0 +1,202 @@
+import { circle, emoji, glyph, rect, svg, text } from '../svg'
+import { code, dialogGround, envelope, quiet, sayHere, shareCard } from './drawings'
+import { button, figure, ground, header, plain, poster, stamp, steps, ticket, words } from './parts'
+import type { Table } from './marks'
+
+/** What coupons, games and group deals show. */
+export const campaigns: Table = {
+  'index/group-header-bg': () => plain('orange', 710, 240, 20),
+  'index/gather-3': () => plain('pink', 710, 240, 20),
+  'bargain/9': () => plain('red', 710, 240, 20),
+  'index/local-group': () => plain('orange', 710, 529, 20),
+  'index/seckill': () =>
+    svg(
+      200,
+      380,
+      `${ground('red', 'x2="0" y2="1"')}${rect(0, 0, 200, 380, 'url(#tone)', 18)}${glyph('lightning-fill', 130, 250, 260, '#ffffff33')}${emoji('alarm-clock', 100, 250, 110)}`,
+    ),
+  'index/seckill-diy': () => words('限时秒杀', 'red', 'lightning-fill'),
+  'delivery/dump-goods-share': () => shareCard('天天特价', '快来薅~', 'orange', 'hamburger'),
+  'delivery/share-friend-mask': () =>
+    svg(750, 300, sayHere + text('点这里，发送给好友', 400, 200, 40, '#fff')),
+  'coupon/7': () =>
+    svg(
+      110,
+      44,
+      `${ground('red')}<path d="M0 12Q0 0 12 0H110L92 44H0Z" fill="url(#tone)"/>${text('已膨胀', 47, 31, 24, '#fff')}`,
+    ),
+  'coupon/rider': () => plain('blue', 220, 220, 14),
+  'coupon/take-out': () => plain('orange', 220, 220, 14),
+  'coupon/share': () => shareCard('领券中心', '下单超便宜', 'red', 'admission-tickets'),
+  'coupon/swell-share': () => shareCard('膨胀大额神券', '帮我涨一涨', 'red', 'balloon'),
+  'coupon/claim-button': () => button('立即领取', 'red', 420),
+  'sky-coupon/2': () => ticket(690, 180, 210),
+  'sky-coupon/5': () => dialogGround('领券时间表', 820),
+  'sky-coupon/6': () =>
+    header({
+      tone: 'orange',
+      width: 600,
+      height: 200,
+      at: 100,
+      show: [['alarm-clock', 300, 104, 150]],
+    }),
+  'member/small-red': () => ticket(220, 200, 0, '#fff', '#ffe9e2'),
+  'shop/shop-coupon-bg': () => ticket(690, 180, 500),
+  'goods/sell-out': () => stamp('已售罄'),
+  'seckill/shouqing': () => stamp('已抢光'),
+  'goods/mini-app-share': () =>
+    svg(
+      400,
+      320,
+      ground('orange') +
+        rect(0, 0, 400, 320, '#fff') +
+        rect(0, 0, 400, 96, 'url(#tone)') +
+        rect(25, 99, 200, 200, '#fff3e8', 10) +
+        rect(252, 236, 124, 46, 'url(#tone)', 23) +
+        text('去看看', 314, 267, 22, '#fff'),
+    ),
+  'group/group-no-user': () =>
+    svg(
+      96,
+      96,
+      circle(48, 48, 45, '#fff7ef', 'stroke="#f5b27d" stroke-width="4" stroke-dasharray="9 7"') +
+        text('?', 48, 65, 48, '#f5a05c'),
+    ),
+  'group/group-rule': () =>
+    steps(
+      [
+        ['users-three', '发起拼团'],
+        ['share-fat', '邀请好友'],
+        ['check-circle', '人满成团'],
+        ['moped', '马上配送'],
+      ],
+      'orange',
+    ),
+  'bargain-share': () => shareCard('帮我砍一刀', '就差你了', 'red', 'kitchen-knife'),
+  'bargain/1': () => button('砍价拿', 'red', 220),
+  'bargain/3': () => words('全民砍价', 'red'),
+  'bargain/5': () => words('砍价进度', 'red', 'chart-line-down-bold'),
+  'bargain/6': () => button('', 'red', 600),
+  'bargain/8': () => words('砍价帮', 'red', 'users-three-fill'),
+  'bargain/12': () => button('', 'grey', 600),
+  'bargain/15': () => dialogGround('', 620),
+  'user/lucky': () =>
+    header({
+      tone: 'purple',
+      title: '幸运大抽奖',
+      line: '百分百有惊喜',
+      height: 1334,
+      at: 230,
+      show: [
+        ['party-popper', 110, 350, 120],
+        ['wrapped-gift', 640, 350, 120],
+        ['confetti-ball', 120, 1180, 130],
+        ['coin', 630, 1180, 130],
+      ],
+    }),
+  'red-packet/bg': () =>
+    header({
+      tone: 'red',
+      title: '拼手气红包',
+      height: 1334,
+      at: 270,
+      show: [
+        ['red-paper-lantern', 96, 84, 96],
+        ['red-paper-lantern', 654, 84, 96],
+      ],
+    }),
+  'red-packet/1': () => envelope(false),
+  'red-packet/2': () => envelope(true),
+  'red-packet/5': () =>
+    svg(
+      150,
+      44,
+      `${ground('gold')}${rect(0, 0, 150, 44, 'url(#tone)', 22)}${glyph('crown-simple-fill', 26, 21, 30, '#fff')}${text('手气最佳', 92, 31, 23, '#fff')}`,
+    ),
+  'pullNew/pullNew1': () =>
+    header({
+      tone: 'orange',
+      title: '邀请好友赚奖励',
+      line: '好友下单 你我都有礼',
+      height: 560,
+      at: 220,
+      show: [
+        ['girl-light', 310, 440, 140],
+        ['boy-light', 445, 440, 140],
+        ['red-envelope', 140, 410, 120],
+        ['coin', 610, 410, 110],
+      ],
+    }),
+  'pullNew/pullNew2': () => ticket(690, 180, 345),
+  'pullNew/pullNew3': () =>
+    quiet(
+      ['girl-light', 142, 160, 116],
+      ['boy-light', 258, 160, 116],
+      ['party-popper', 322, 76, 56],
+    ),
+  'pullNew/pullNew4': () => words('我邀请的好友', 'orange', 'users-three-fill'),
+  'pullNew/pullNew5': () =>
+    steps(
+      [
+        ['share-fat', '分享链接'],
+        ['user-plus', '好友注册'],
+        ['gift', '奖励到账'],
+      ],
+      'orange',
+    ),
+  'partner/1': () =>
+    header({
+      tone: 'red',
+      title: '分享赚钱',
+      line: '自购省钱 分享有佣',
+      height: 560,
+      at: 220,
+      show: [
+        ['yen-banknote', 375, 430, 170],
+        ['megaphone', 140, 410, 120],
+        ['chart-increasing', 610, 410, 120],
+      ],
+    }),
+  'partner/2': () => words('三步轻松赚', 'red', 'hand-coins-fill'),
+  'partner/3': () =>
+    steps(
+      [
+        ['share-fat', '分享好店'],
+        ['shopping-bag', '好友下单'],
+        ['coins', '佣金到账'],
+      ],
+      'red',
+    ),
+  'promote/partner': () =>
+    poster({
+      tone: 'orange',
+      title: '云澜生活',
+      line: '扫一扫 领新人红包',
+      show: [
+        ['steaming-bowl', 190, 610, 190],
+        ['bubble-tea', 560, 610, 190],
+        ['motor-scooter', 375, 740, 210],
+      ],
+    }),
+  'recharge/recharge-poster': () =>
+    poster({
+      tone: 'gold',
+      title: '充值有礼',
+      line: '充得多 送得多',
+      show: [['coin', 375, 670, 340]],
+    }),
+  'recharge/recharge': () => figure('yen-banknote', 240),
+  'group-chat/bg-top': () =>
+    header({
+      tone: 'orange',
+      title: '加群领福利',
+      line: '每天一个专属红包',
+      height: 360,
+      at: 180,
+      show: [
+        ['speech-balloon', 100, 250, 100],
+        ['red-envelope', 650, 250, 100],
+      ],
+    }),
+  'group-chat/qrcode': () => code('https://example.com/yunlan-group'),
+}

@@ -1,0 +1,161 @@
+import { renderSVG } from 'uqr'
+import { circle, emoji, glyph, rect, svg, text } from '../svg'
+import { colours, ground, header } from './parts'
+
+const blob =
+  '<path d="M40 150C10 70 90 20 170 34 250 6 370 40 364 130 374 220 280 252 200 240 120 262 60 220 40 150Z" fill="#fff0e0"/>'
+
+/** A friendly picture for a screen with little to show. */
+export const quiet = (...things: [string, number, number, number][]) =>
+  svg(
+    400,
+    280,
+    blob +
+      '<ellipse cx="200" cy="238" rx="110" ry="12" fill="#eed3b8"/>' +
+      '<g fill="#ffc58f"><circle cx="70" cy="70" r="7"/><circle cx="336" cy="196" r="9"/><circle cx="318" cy="58" r="5"/></g>' +
+      things.map(thing => emoji(...thing)).join(''),
+  )
+
+const turning = (x: number, y: number, seconds: number) =>
+  `<animateTransform attributeName="transform" type="rotate" from="0 ${x} ${y}" to="360 ${x} ${y}" dur="${seconds}s" repeatCount="indefinite"/>`
+
+/** The courier on the road, for as long as something loads. */
+export const loading = () =>
+  svg(
+    240,
+    200,
+    '<g stroke="#ffb775" stroke-width="6" stroke-linecap="round"><path d="M8 78h34M0 104h26M14 130h30"><animateTransform attributeName="transform" type="translate" values="14;-14;14" dur=".7s" repeatCount="indefinite"/></path></g>' +
+      `<g>${emoji('motor-scooter', 132, 96, 132)}<animateTransform attributeName="transform" type="translate" values="0 0;0 -6;0 0" dur=".45s" repeatCount="indefinite"/></g>` +
+      '<path d="M16 170h208" stroke="#f37a1f" stroke-width="6" stroke-linecap="round" stroke-dasharray="26 18"><animate attributeName="stroke-dashoffset" values="0;44" dur=".5s" repeatCount="indefinite"/></path>',
+  )
+
+export const wheel = () => {
+  const slices = Array.from(
+    { length: 8 },
+    (_, i) =>
+      `<path d="M60 56L42 13a47 47 0 0 1 36 0z" fill="${i % 2 ? '#ffd65c' : '#fff'}" transform="rotate(${i * 45} 60 56)"/>`,
+  )
+  return svg(
+    120,
+    142,
+    ground('red') +
+      circle(60, 56, 55, 'url(#tone)') +
+      `<g>${slices.join('')}${turning(60, 56, 5)}</g>` +
+      circle(60, 56, 16, 'url(#tone)', 'stroke="#fff" stroke-width="3"') +
+      rect(10, 100, 100, 36, 'url(#tone)', 18) +
+      text('抽大奖', 60, 126, 23, '#fff'),
+  )
+}
+
+export const onAir = () =>
+  svg(
+    48,
+    48,
+    [8, 20, 32]
+      .map((x, i) =>
+        rect(x, 10, 8, 28, '#fff', 4).replace(
+          '/>',
+          `><animate attributeName="height" values="28;10;28" dur="${0.7 + i * 0.2}s" repeatCount="indefinite"/><animate attributeName="y" values="10;28;10" dur="${0.7 + i * 0.2}s" repeatCount="indefinite"/></rect>`,
+        ),
+      )
+      .join(''),
+  )
+
+/** What a document's photo should look like, behind its uploader. */
+export const paper = (title: string, tone: 'blue' | 'green', inside: string) =>
+  svg(
+    340,
+    214,
+    ground(tone) +
+      rect(0, 0, 340, 214, '#f3f7fd', 16) +
+      rect(24, 24, 292, 166, '#fff', 12).replace('/>', ' stroke="#bcd3f5" stroke-width="2"/>') +
+      inside +
+      circle(170, 107, 32, 'url(#tone)') +
+      glyph('camera-fill', 170, 107, 38, '#fff') +
+      text(title, 170, 172, 20, '#7a8aa5'),
+  )
+
+export const lines =
+  '<path d="M44 60h96M44 84h72" stroke="#dbe6f7" stroke-width="9" stroke-linecap="round"/>'
+export const portrait =
+  lines +
+  rect(236, 48, 58, 74, '#e3ecfa', 6) +
+  circle(265, 76, 13, '#c3d5f0') +
+  '<path d="M244 122c0-34 42-34 42 0z" fill="#c3d5f0"/>'
+export const emblem = lines + circle(262, 84, 24, '#f7d9d4')
+
+export const shareCard = (title: string, line: string, tone: 'orange' | 'red', icon: string) =>
+  header({ tone, title, line, width: 500, height: 400, at: 120, show: [[icon, 250, 300, 170]] })
+
+export const envelope = (isOpen: boolean) =>
+  svg(
+    560,
+    680,
+    ground('red', 'x2="0" y2="1"') +
+      rect(20, 20, 520, 640, 'url(#tone)', 36) +
+      (isOpen
+        ? rect(56, 60, 448, 420, '#fffaf0', 24) +
+          '<path d="M20 400q260 150 520 0v224q0 36-36 36H56q-36 0-36-36z" fill="#d92c20"/>'
+        : '<path d="M20 56q0-36 36-36h448q36 0 36 36v280q-260 150-520 0z" fill="#ef4a36"/>' +
+          text('恭喜发财', 280, 190, 60, '#ffe2a8') +
+          text('送你一个拼手气红包', 280, 250, 32, '#ffe2a8') +
+          circle(280, 408, 76, '#d99a2b') +
+          circle(280, 400, 76, '#ffd873') +
+          text('開', 280, 428, 78, '#b8621b')),
+  )
+
+export const medal = (level: number) => {
+  const metals = [
+    '#b9c0ca',
+    '#d99a63',
+    '#aab4c3',
+    '#f2b632',
+    '#5fb8a8',
+    '#5b93e8',
+    '#9a78e8',
+    '#e86a92',
+  ]
+  const metal = metals[level % metals.length]
+  return svg(
+    120,
+    120,
+    `<path d="M60 6l44 22v38c0 26-22 40-44 50C38 106 16 92 16 66V28z" fill="${metal}"/>` +
+      '<path d="M60 6v110C38 106 16 92 16 66V28z" fill="#fff" opacity=".22"/>' +
+      glyph('crown-simple-fill', 60, 46, 44, '#fff') +
+      text(`V${level}`, 60, 90, 30, '#fff'),
+  )
+}
+
+export const code = (words: string) =>
+  svg(
+    360,
+    360,
+    rect(0, 0, 360, 360, '#fff', 20) +
+      renderSVG(words).replace('<svg', '<svg x="16" y="16" width="328" height="328"'),
+  )
+
+export const brush = svg(
+  120,
+  20,
+  `${ground('orange')}<path d="M6 12Q60 22 114 8" stroke="url(#tone)" stroke-width="8" stroke-linecap="round" fill="none"/>`,
+)
+
+export const notice = (word: string) =>
+  svg(
+    146,
+    29,
+    `<g transform="skewX(-8)">${text('云澜', 36, 24, 26, '#3a3a3c')}${rect(70, 1, 70, 27, colours.orange, 7)}${text(word, 105, 22, 22, '#fff')}</g>`,
+  )
+
+export const dialogGround = (title: string, height: number) =>
+  svg(
+    620,
+    height,
+    ground('orange', 'x2="0" y2="1"') +
+      rect(0, 0, 620, height, 'url(#tone)', 32) +
+      rect(24, 120, 572, height - 144, '#fffaf3', 22) +
+      (title && text(title, 310, 80, 46, '#fff')),
+  )
+
+export const sayHere =
+  '<path d="M560 120C700 150 690 40 668 26M646 44l22-20 20 24" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round" fill="none" stroke-dasharray="2 0"/>'

@@ -1,0 +1,71 @@
+import { header, type Tone } from './parts'
+import type { Table } from './marks'
+
+type Row = [tone: Tone, title: string, line: string, height: number, left: string, right: string]
+
+/** The headers of campaigns and boards: a title between two things. */
+const rows: Record<string, Row> = {
+  'index/activity-notice-bg': [
+    'orange',
+    '活动提醒',
+    '好活动一个都不错过',
+    360,
+    'bell',
+    'megaphone',
+  ],
+  'index/today-hot-list-bg': [
+    'red',
+    '商品飙升热榜',
+    '跟着买 不会错',
+    380,
+    'trophy',
+    'sports-medal',
+  ],
+  'delivery/dump-goods-bg': [
+    'orange',
+    '天天特价',
+    '优惠信息 一榜打尽',
+    380,
+    'hamburger',
+    'bubble-tea',
+  ],
+  'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'balloon', 'admission-tickets'],
+  'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'admission-tickets'],
+  'seckill/top-bg': ['red', '限时秒杀', '手慢无', 380, 'alarm-clock', 'rocket'],
+  'gather/list-bg': ['pink', '聚优惠', '人越多越便宜', 420, 'shopping-bags', 'yen-banknote'],
+  'bargain/14': ['orange', '全民砍价', '喊人来砍 低价拿走', 420, 'kitchen-knife', 'watermelon'],
+  'collect-zan/index-bg': ['pink', '集赞领好礼', '一个赞 近一步', 460, 'thumbs-up', 'wrapped-gift'],
+  'sign/bg': ['orange', '每日签到', '连续签到奖励更多', 460, 'tear-off-calendar', 'coin'],
+  'user/top-contact': [
+    'orange',
+    '我们一直在',
+    '客服每天 8:00 - 24:00',
+    360,
+    'telephone',
+    'speech-balloon',
+  ],
+  'socialInfo/index-bg': ['blue', '便民信息', '找工作 租房子 淘二手', 360, 'newspaper', 'house'],
+  'campusInfo/index-bg': ['green', '校园圈', '同学帮同学', 360, 'school', 'backpack'],
+  'club/index-top': ['purple', '找到你的圈子', '社团招新进行中', 360, 'guitar', 'basketball'],
+}
+
+/** The same on top of a dialog. */
+const dialogs: Record<string, Row> = {
+  'coupon/batch-top': ['red', '送你一份优惠券', '', 260, 'wrapped-gift', 'confetti-ball'],
+  'coupon/batch-top-new': ['orange', '新人大礼包', '', 260, 'party-popper', 'red-envelope'],
+  'coupon/shop-top': ['orange', '本店专属优惠', '', 260, 'convenience-store', 'admission-tickets'],
+}
+
+const draw = (list: Record<string, Row>, width: number): Table =>
+  Object.fromEntries(
+    Object.entries(list).map(([name, [tone, title, line, height, left, right]]) => {
+      const [y, size] = [height * 0.74, width * 0.15]
+      const show: [string, number, number, number][] = [
+        [left, width * 0.13, y, size],
+        [right, width * 0.87, y, size],
+      ]
+      return [name, () => header({ tone, title, line, width, height, show })]
+    }),
+  )
+
+export const headers: Table = { ...draw(rows, 750), ...draw(dialogs, 620) }

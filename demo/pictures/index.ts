@@ -1,0 +1,52 @@
+import { createHash } from 'node:crypto'
+import { Hono } from 'hono'
+import { fixed } from './fixed'
+import { subject } from './menu'
+import { avatar, banner, categoryIcon, shopSign } from './signs'
+import { dice, svg, type Dice } from './svg'
+
+const scene = (name: string, dice: Dice) => svg(400, 400, subject(name)(dice))
+
+/** How the pictures of a folder are drawn; any other folder holds plain photos. */
+const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
+  shops: shopSign,
+  banners: banner,
+  tags: categoryIcon,
+  icons: categoryIcon,
+  avatars: avatar,
+}
+
+/** Draws the picture that a path of the image host names. */
+export function draw(path: string): string {
+  const plain = path.replace(/@!.*$/, '').replace(/\.\w+$/, '')
+  const own = fixed(plain)
+  if (own) return own
+  const [, folder] = plain.split('/')
+  const name = plain.slice(plain.lastIndexOf('/') + 1)
+  return (folders[folder] ?? scene)(name, dice(plain))
+}
+
+const KEPT = 1500
+const drawn = new Map<string, { body: string; etag: string }>()
+
+function picture(path: string) {
+  const kept = drawn.get(path)
+  if (kept) return kept
+  if (drawn.size >= KEPT) drawn.delete(drawn.keys().next().value!)
+  const body = draw(path)
+  const etag = `"${createHash('sha1').update(body).digest('base64url')}"`
+  const made = { body, etag }
+  drawn.set(path, made)
+  return made
+}
+
+/** The operator's image host. Whatever path the app asks for, it gets a picture that suits it. */
+export const pictures = new Hono()
+
+pictures.get('/:path{.+}', c => {
+  const { body, etag } = picture(`/${c.req.param('path')}`)
+  c.header('ETag', etag)
+  c.header('Cache-Control', 'public, max-age=604800')
+  if (c.req.header('if-none-match') === etag) return c.body(null, 304)
+  return c.body(body, 200, { 'Content-Type': 'image/svg+xml' })
+})

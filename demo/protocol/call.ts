@@ -1,0 +1,77 @@
+import type { Context } from 'hono'
+import { getCookie } from 'hono/cookie'
+import { isMode, type Mode } from '../modes'
+import type { Operator } from './operator'
+import type { Fields } from './signature'
+
+/** One request of the app, as the endpoints see it. */
+export interface Call {
+  operator: Operator
+  /** The path as the app's API list writes it, without "/api". */
+  path: string
+  /** The whole form, as it was signed. */
+  form: Fields
+  /** The caller's own fields of it; a value that the app did not have is absent. */
+  fields: Fields
+  file?: File
+  /** Told anew at each launch. */
+  device: string
+  token: string
+  zoneId: string
+  uSign: string
+  mode: Mode
+  /** The address under which the caller reaches the operator. */
+  origin: string
+}
+
+export type Endpoint = (call: Call) => unknown
+/** The endpoints of a subject. What one returns is the reply's `data`; `page` and `refuse` make the other replies. */
+export type Endpoints = Record<string, Endpoint>
+
+export class Reply {
+  constructor(readonly body: { status: number; msg: string; data?: unknown; per?: number }) {}
+}
+
+/** Ends a call with a message for the user. */
+export function refuse(msg: string, status = 0): never {
+  throw new Reply({ status, msg })
+}
+
+const count = (text: string | undefined, otherwise: number) => Math.trunc(Number(text)) || otherwise
+
+/** One page of a list; the caller may ask for another page size. */
+export function page<T>(rows: T[], { fields }: Call, size = 10) {
+  const per = count(fields.limit, size)
+  const start = (count(fields.page, 1) - 1) * per
+  return new Reply({ status: 1, msg: '', data: rows.slice(start, start + per), per })
+}
+
+/** What every request carries beside the caller's own fields. */
+const COMMON = ['mark', 'app_id', 'timestamp', '_dnu', 'sign', 'file']
+
+function originOf(context: Context) {
+  const { protocol, host } = new URL(context.req.url)
+  return `${context.req.header('x-forwarded-proto') ?? protocol.slice(0, -1)}://${host}`
+}
+
+export async function readCall(operator: Operator, context: Context): Promise<Call> {
+  const { req } = context
+  const body = await req.parseBody({ all: true })
+  const form = Object.entries(body).map(([name, value]) => [name, String(value)])
+  const chosen = getCookie(context, 'operator')
+  return {
+    operator,
+    path: req.path.replace(/^\/api/, ''),
+    form: Object.fromEntries(form),
+    fields: Object.fromEntries(
+      form.filter(([name, value]) => !COMMON.includes(name) && value !== 'undefined'),
+    ),
+    file: body.file instanceof File ? body.file : undefined,
+    device: String(body._dnu ?? ''),
+    token: req.header('vy-token') ?? '',
+    zoneId: req.header('kt-zone') ?? '',
+    uSign: req.header('usign') ?? '',
+    mode: isMode(chosen) ? chosen : operator.mode,
+    origin: originOf(context),
+  }
+}

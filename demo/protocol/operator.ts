@@ -1,0 +1,46 @@
+import type { Mode } from '../modes'
+import type { Call } from './call'
+import type { ForcedReply, Received } from './control'
+
+const REMEMBERED = 1000
+
+/** One running operator: its clock, its records, and what tests told it to do. Each one starts afresh. */
+export class Operator {
+  readonly records = new Map<string, object>()
+  readonly received: Received[] = []
+  readonly unbuilt = new Set<string>()
+  readonly forced: ForcedReply[] = []
+  mode: Mode = 'city'
+  /** Seconds by which the operator's clock runs ahead of the machine's. */
+  ahead = 0
+
+  /** Unix seconds. */
+  now() {
+    return Math.floor(Date.now() / 1000) + this.ahead
+  }
+
+  note({ path, zoneId, fields }: Call) {
+    this.received.push({ path, zone: zoneId, fields })
+    if (this.received.length > REMEMBERED) this.received.shift()
+  }
+}
+
+const makers = new Map<string, (operator: Operator) => object>()
+
+/** The records of a name, made when first asked for. */
+export function recordsOf(operator: Operator, name: string) {
+  const make = makers.get(name)
+  if (!make) throw new Error(`There are no records called ${name}`)
+  const kept = operator.records.get(name) ?? make(operator)
+  operator.records.set(name, kept)
+  return kept
+}
+
+/**
+ * What a subject keeps for each operator: `const coupons = records('coupons', () => seed())`, then
+ * `coupons(operator)`. The name is the one by which tests reach the records.
+ */
+export function records<T extends object>(name: string, make: (operator: Operator) => T) {
+  makers.set(name, make)
+  return (operator: Operator) => recordsOf(operator, name) as T
+}

@@ -1,0 +1,96 @@
+import { addressOf } from '../maps/city'
+import { writePosition } from '../maps/position'
+import { besideStreet, streets } from '../maps/streets'
+import { records } from '../protocol/operator'
+import { daily } from './daily'
+import { drinks } from './drinks'
+import { meals } from './meals'
+import { noRewards, ordinary, type GoodSeed, type ShopSeed } from './seed'
+import { tagNamed } from './tags'
+
+/** How goods name the deal that they are sold by. */
+const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
+
+const yuan = (amount: number) => String(amount)
+
+function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number) {
+  const { dump = 0, groupon, seckill, gather, bargain, sales = 30 + (id % 17) * 12 } = seed
+  const deal = (['groupon', 'seckill', 'gather', 'bargain'] as const).find(name => seed[name])
+  const marketPrice = groupon?.price ?? seckill?.price ?? gather?.price ?? bargain?.min_price ?? 0
+  return {
+    id,
+    shop_id,
+    cate_id,
+    title: seed.title,
+    short: seed.short ?? '',
+    image: `/goods/${seed.slug}.png`,
+    unit: seed.unit ?? '份',
+    status: seed.soldOut ? 2 : 0,
+    price: yuan(seed.price),
+    is_dump: dump ? 1 : 0,
+    dump_money: yuan(dump),
+    dump_rate: dump ? Math.round((dump / seed.price) * 100) : 100,
+    dump_limit: seed.dumpLimit ?? 0,
+    dump_disabled: 0,
+    market_type: deal ? MARKET[deal] : 0,
+    market_price: yuan(marketPrice),
+    monthly_sales: sales,
+    total_sales: sales * 9,
+    ...(groupon && { groupon: { group_mode: 1, status: 1, ...groupon } }),
+    ...(seckill && {
+      seckill: { seckill_id: 1, status: 1, is_limit_buy: seckill.limit_buys ? 2 : 1, ...seckill },
+    }),
+    ...(gather && { gather_discount: { status: 1, ...gather } }),
+    ...(bargain && {
+      bargain: { status: 1, is_limit_buy: bargain.limit_buys ? 2 : 1, ...bargain },
+    }),
+  }
+}
+
+export type Good = ReturnType<typeof goodRecord>
+
+function shopRecord({ slug, menu, ...seed }: ShopSeed) {
+  const street = streets.find(({ name }) => name === seed.at[0])!
+  const position = besideStreet(street, seed.at[1], seed.at[2])
+  const cates = Object.keys(menu).map((name, index) => ({ id: seed.id * 10 + index, name }))
+  const goods = cates
+    .flatMap(({ id, name }) => menu[name].map(row => ({ row, cate: id })))
+    .map(({ row, cate }, index) => goodRecord(row, seed.id * 100 + index + 1, seed.id, cate))
+  return {
+    id: seed.id,
+    zones: seed.zones ?? [101],
+    name: seed.name,
+    image_url: `/shops/${slug}.png`,
+    tags: seed.tags.map(tagNamed),
+    cates,
+    goods,
+    open_hours: [{ start_at: seed.hours?.[0] ?? '00:00', end_at: seed.hours?.[1] ?? '23:59' }],
+    coordinate: writePosition(position),
+    address: `云澜市${addressOf(position)}`,
+    phone: `0990-86${seed.id}`,
+    match_score: seed.score,
+    monthly_sales: seed.sales,
+    total_sales: seed.sales * 11,
+    send_limit: seed.minutes,
+    start_price: seed.start,
+    delivery_fee: seed.fee,
+    labels: seed.labels ?? [],
+    max_dump_rate: Math.min(100, ...goods.map(({ dump_rate }) => dump_rate)),
+    groupon_count: goods.filter(({ groupon }) => groupon).length,
+    break: { rules: (seed.off ?? []).map(([min, money]) => ({ min, money })) },
+    ...ordinary,
+    ...seed.more,
+    is_part: seed.proxyType ? 2 : 0,
+    extra: {
+      bg_image_url: '',
+      shop_base_config: { proxy_shopping_cate_id: seed.proxyType ?? 0, is_popup_discount_info: 0 },
+      ...noRewards,
+      ...seed.rewards,
+    },
+  }
+}
+
+export type ShopRecord = ReturnType<typeof shopRecord>
+
+/** The shops with their goods. Prices of orders come from here. */
+export const shops = records('shops', () => [...meals, ...drinks, ...daily].map(shopRecord))

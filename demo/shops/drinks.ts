@@ -1,0 +1,121 @@
+import { good, type ShopSeed } from './seed'
+
+export const drinks: ShopSeed[] = [
+  {
+    id: 1101,
+    slug: 'bubble-tea',
+    name: '桂子树下奶茶',
+    tags: ['奶茶咖啡'],
+    at: ['桂子街', 40, 1],
+    zones: [101, 102, 104],
+    score: 4.9,
+    sales: 5230,
+    minutes: 22,
+    start: 12,
+    fee: 0,
+    labels: ['奶茶热销榜第1名', '可做三分糖'],
+    off: [
+      [25, 4],
+      [45, 9],
+    ],
+    more: { weight: 1, first_discount: 3 },
+    menu: {
+      人气奶茶: [
+        good('黑糖珍珠奶茶', 'bubble-tea', 14, {
+          unit: '杯',
+          dump: 9.9,
+          dumpLimit: 2,
+          sales: 2100,
+        }),
+        good('桂花乌龙奶盖', 'osmanthus-tea', 17, { unit: '杯', sales: 1300 }),
+        good('芋泥波波', 'taro-milk-tea', 18, { unit: '杯', sales: 980 }),
+      ],
+      鲜果茶: [
+        good('满杯橙橙', 'orange-juice', 16, {
+          unit: '杯',
+          seckill: { price: 6.6, limit_buys: 2 },
+          sales: 760,
+        }),
+        good('多肉葡萄', 'grape-tea', 19, { unit: '杯', sales: 890 }),
+        good('手打柠檬茶', 'lemon-tea', 13, { unit: '杯', sales: 1020 }),
+      ],
+    },
+  },
+  {
+    id: 1102,
+    slug: 'coffee',
+    name: '书院角落咖啡',
+    tags: ['奶茶咖啡', '甜品蛋糕'],
+    at: ['书院大道', -120, -1],
+    zones: [101, 102],
+    hours: ['07:30', '22:30'],
+    score: 4.8,
+    sales: 1750,
+    minutes: 25,
+    start: 15,
+    fee: 2,
+    labels: ['豆子自己烘'],
+    off: [[40, 6]],
+    more: { max_shop_vip_rate: 90 },
+    menu: {
+      咖啡: [
+        good('冰美式', 'iced-coffee', 13, { unit: '杯', sales: 890 }),
+        good('燕麦拿铁', 'latte', 19, { unit: '杯', dump: 12.9, sales: 1120 }),
+        good('桂花拿铁', 'osmanthus-latte', 21, { unit: '杯', sales: 530 }),
+      ],
+      烘焙: [
+        good('黄油可颂', 'croissant', 12, { unit: '个', sales: 460 }),
+        good('蓝莓贝果', 'bagel', 11, { unit: '个', sales: 320 }),
+      ],
+    },
+  },
+  {
+    id: 1103,
+    slug: 'birthday-cake',
+    name: '甜小姐蛋糕房',
+    tags: ['甜品蛋糕'],
+    at: ['采菱路', -300, 1],
+    hours: ['08:00', '21:30'],
+    score: 4.9,
+    sales: 640,
+    minutes: 60,
+    start: 30,
+    fee: 3,
+    labels: ['动物奶油', '两小时可送'],
+    rewards: { open_shop_pay_return_coupon: 1, month_card_max_discount: 8 },
+    menu: {
+      生日蛋糕: [
+        good('草莓奶油蛋糕', 'birthday-cake', 138, { unit: '6寸', dump: 98, sales: 150 }),
+        good('芒果千层', 'mango-cake', 68, { unit: '6寸', sales: 210 }),
+      ],
+      小甜品: [
+        good('提拉米苏', 'tiramisu-cake', 26, { sales: 260 }),
+        good('杯子蛋糕', 'cupcake', 12, { unit: '个', bargain: { min_price: 1 }, sales: 330 }),
+        good('双皮奶', 'custard', 10, { sales: 380 }),
+      ],
+    },
+  },
+  {
+    id: 1104,
+    slug: 'ice-cream',
+    name: '冰山一角冰淇淋',
+    tags: ['甜品蛋糕', '奶茶咖啡'],
+    at: ['采菱路', 220, -1],
+    score: 4.6,
+    sales: 870,
+    minutes: 25,
+    start: 15,
+    fee: 2,
+    off: [[30, 5]],
+    menu: {
+      冰淇淋: [
+        good('海盐牛乳冰淇淋', 'ice-cream', 12, { unit: '支', sales: 460 }),
+        good('芒果绵绵冰', 'shaved-ice', 22, {
+          gather: { price: 13.9, total_count: 188 },
+          sales: 290,
+        }),
+        good('抹茶红豆杯', 'matcha-ice-cream', 16, { unit: '杯', sales: 250 }),
+      ],
+    },
+  },
+]

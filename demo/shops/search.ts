@@ -1,0 +1,86 @@
+import { distance } from '../maps/city'
+import { readPosition } from '../maps/position'
+import type { Call } from '../protocol/call'
+import { middleOf, zoneOf } from '../zones/records'
+import { shops, type ShopRecord } from './catalogue'
+
+const DELIVERED = 6_000
+/** Who looks in from another city sees the shops as from the middle of the zone. */
+const FAR = 60_000
+
+const GOODS_ON_CARD = 6
+
+/** The next moment at which a clock on the wall shows this time. */
+function nextTime(now: number, time: string) {
+  const [hours, minutes] = time.split(':').map(Number)
+  const today = new Date(now * 1000).setHours(hours, minutes, 0, 0) / 1000
+  return today > now ? today : today + 86_400
+}
+
+/** A shop is open while it closes before it opens again. */
+function opening({ open_hours: [{ start_at, end_at }] }: ShopRecord, now: number) {
+  if (end_at === '23:59') return { status: 0, next_closing_time: 0 }
+  const closing = nextTime(now, end_at)
+  const open = closing < nextTime(now, start_at)
+  return { status: open ? 0 : 1, next_closing_time: open ? closing : 0 }
+}
+
+function standing(call: Call) {
+  const middle = middleOf(zoneOf(call))
+  const position = readPosition(call.fields.location, 'lng,lat') ?? middle
+  return distance(position, middle) > FAR ? middle : position
+}
+
+/** A shop as the lists show it at this moment and from this place. */
+function shown(shop: ShopRecord, call: Call) {
+  const away = distance(standing(call), readPosition(shop.coordinate, 'lng,lat')!)
+  return {
+    ...shop,
+    ...opening(shop, call.operator.now()),
+    goods: shop.goods.slice(0, GOODS_ON_CARD),
+    is_exceed_distance_range: away > DELIVERED ? 1 : 0,
+    _geo_distance: Math.round(away),
+    has_sub_delivers: shop.sub_deliver_min > 0 ? 1 : 0,
+    has_reduce_ridefees: shop.reduce_ridefee_max > 0 ? 1 : 0,
+    sub_max: shop.sub_deliver_min,
+    reduce_max: shop.reduce_ridefee_max,
+  }
+}
+
+type ShownShop = ReturnType<typeof shown>
+const field = (shop: ShownShop, name: string) => Number(shop[name as keyof ShownShop]) || 0
+
+/** Follows an order like "status asc,monthly_sales desc". */
+function byOrder(order = '') {
+  const steps = order.split(',').map(step => step.trim().split(' '))
+  return (a: ShownShop, b: ShownShop) => {
+    for (const [name, way] of steps) {
+      const difference = field(a, name) - field(b, name)
+      if (difference) return way === 'desc' ? -difference : difference
+    }
+    return 0
+  }
+}
+
+/** Of the fields like "should_self_send[gt]" one must hold. */
+function fitsOne(shop: ShownShop, { fields }: Call) {
+  const wishes = Object.entries(fields).filter(([name]) => name.startsWith('should_'))
+  return (
+    !wishes.length || wishes.some(([name, least]) => field(shop, name.slice(7, -4)) > Number(least))
+  )
+}
+
+export function shopsOfZone(call: Call) {
+  const { zone_id } = zoneOf(call)
+  return shops(call.operator).filter(({ zones }) => zones.includes(zone_id))
+}
+
+export function findShops(call: Call) {
+  const { tags, name = '', _sort_by } = call.fields
+  return shopsOfZone(call)
+    .filter(shop => !tags || shop.tags.some(({ id }) => tags.split(',').includes(String(id))))
+    .filter(shop => [shop.name, ...shop.goods.map(({ title }) => title)].join().includes(name))
+    .map(shop => shown(shop, call))
+    .filter(shop => fitsOne(shop, call))
+    .toSorted(byOrder(_sort_by))
+}

@@ -1,0 +1,84 @@
+import type { TagName } from './tags'
+
+/** A price below the ordinary one, by the way in which it is reached. */
+interface Deals {
+  /** Special price, and how many pieces of it one order may hold. */
+  dump?: number
+  dumpLimit?: number
+  groupon?: { price: number; people_count: number; group_mode?: number }
+  seckill?: { price: number; limit_buys?: number }
+  gather?: { price: number; total_count: number }
+  bargain?: { min_price: number; limit_buys?: number }
+}
+
+export interface GoodSeed extends Deals {
+  title: string
+  /** English words that name the picture. */
+  slug: string
+  price: number
+  short?: string
+  unit?: string
+  sales?: number
+  soldOut?: boolean
+}
+
+/** How a shop is run and promoted, unless its own row says otherwise. */
+export const ordinary = {
+  is_contract: 1,
+  self_send: 0,
+  site_send: 1,
+  allow_fetch: 1,
+  open_ship: 0,
+  min_send_limit: 0,
+  show_month_sale: 1,
+  notice: '',
+  top_ad: '',
+  weight: 0,
+  weight_name: '',
+  shop_discount_status: 0,
+  shop_discount: 0,
+  shop_gift_status: 0,
+  first_discount: 0,
+  sub_deliver_min: 0,
+  reduce_ridefee_max: 0,
+  max_shop_vip_rate: 100,
+}
+
+export const noRewards = {
+  open_agency_pay_return_coupon: 0,
+  open_shop_pay_return_coupon: 0,
+  /** Yuan that a savings card takes off an order here. */
+  month_card_max_discount: 0,
+}
+
+export interface ShopSeed {
+  id: number
+  slug: string
+  name: string
+  tags: TagName[]
+  /** Street, metres along it from the city's middle, side. */
+  at: [street: string, along: number, side: 1 | -1]
+  zones?: number[]
+  /** From and until, HH:MM; open day and night when not said. */
+  hours?: [string, string]
+  score: number
+  sales: number
+  minutes: number
+  start: number
+  fee: number
+  labels?: string[]
+  /** Full reductions: from this sum, this much off. */
+  off?: [number, number][]
+  /** The kind of errand by which a runner buys here. */
+  proxyType?: number
+  rewards?: Partial<typeof noRewards>
+  more?: Partial<typeof ordinary>
+  menu: Record<string, GoodSeed[]>
+}
+
+export const good = (
+  title: string,
+  slug: string,
+  price: number,
+  more: Partial<GoodSeed> = {},
+): GoodSeed => ({ title, slug, price, ...more })

@@ -1,0 +1,17 @@
+import { randomBytes } from 'node:crypto'
+import { extname } from 'node:path'
+import { refuse, type Endpoints } from '../protocol/call'
+import { signedIn } from '../users/records'
+import { uploads } from './records'
+
+export default {
+  '/upload_img/start': call => {
+    signedIn(call)
+    const { file, fields } = call
+    if (!file?.size) return refuse('没有收到文件')
+    if (!fields._name_) return refuse('缺少上传用途')
+    const path = `/uploads/${randomBytes(8).toString('hex')}${extname(file.name) || '.png'}`
+    uploads(call.operator).set(path, file)
+    return { path1: path }
+  },
+} satisfies Endpoints

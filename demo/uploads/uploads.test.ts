@@ -1,0 +1,17 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { callOperator } from '../caller'
+
+it('keeps an uploaded picture and gives it back in any style', async () => {
+  const { app, ask, signIn } = callOperator()
+  const sent = {
+    _name_: 'my.saveProfile',
+    file: new File(['pixels'], 'a.png', { type: 'image/png' }),
+  }
+  expect((await ask('/upload_img/start', sent)).status).toBe(-1)
+
+  const { data } = await ask('/upload_img/start', sent, await signIn())
+  const picture = await app.request(`/oss${data.path1}@!mini`)
+  expect(picture.headers.get('content-type')).toBe('image/png')
+  expect(await picture.text()).toBe('pixels')
+})

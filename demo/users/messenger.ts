@@ -1,0 +1,38 @@
+import { randomBytes } from 'node:crypto'
+import type { Person } from '../messenger'
+import { records, type Operator } from '../protocol/operator'
+
+/** What people allowed at the messenger: logins by access token, phone numbers by one-time code. */
+const grants = records('grants', () => ({
+  logins: new Map<string, Person>(),
+  phones: new Map<string, string>(),
+}))
+
+/** The messenger's answer when a person agrees to log in; the app hands it on to the operator. */
+export function allowLogin(operator: Operator, person: Person) {
+  const access_token = randomBytes(12).toString('hex')
+  grants(operator).logins.set(access_token, person)
+  return { openid: person.openid, access_token }
+}
+
+/** The one-time code that the messenger gives the app when a person shares the phone number. */
+export function allowPhone(operator: Operator, phone: string) {
+  const code = randomBytes(8).toString('hex')
+  grants(operator).phones.set(code, phone)
+  return code
+}
+
+/** Whose login the app hands on. */
+export function personIn(operator: Operator, json = '') {
+  try {
+    return grants(operator).logins.get(JSON.parse(json).authResult.access_token)
+  } catch {
+    return undefined
+  }
+}
+
+export function takePhone(operator: Operator, code = '') {
+  const phone = grants(operator).phones.get(code)
+  grants(operator).phones.delete(code)
+  return phone
+}

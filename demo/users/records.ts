@@ -1,0 +1,81 @@
+import { randomBytes } from 'node:crypto'
+import type { Person } from '../messenger'
+import { refuse, type Call } from '../protocol/call'
+import { records, type Operator } from '../protocol/operator'
+
+export interface User {
+  uid: number
+  openid: string
+  nick_name: string
+  avatar_url: string
+  /** 1 a man, 2 a woman, 0 not told. */
+  gender: number
+  mobile: string
+  mobile_verify: number
+  zone_id: number
+  /** 0 while the user counts as new. */
+  is_first: number
+  /** 1 asks the app to renew its token. */
+  isr_token: number
+}
+
+const user = (seed: Partial<User>): User => ({
+  uid: 0,
+  openid: '',
+  nick_name: '微信用户',
+  avatar_url: '/avatars/guest.png',
+  gender: 0,
+  mobile: '',
+  mobile_verify: 0,
+  zone_id: 101,
+  is_first: 0,
+  isr_token: 0,
+  ...seed,
+})
+
+export const users = records('users', () => [
+  user({
+    uid: 20001,
+    openid: 'oDemo-xiaolan',
+    nick_name: '云小澜',
+    avatar_url: '/avatars/xiaolan.png',
+    gender: 2,
+    mobile: '13800002024',
+    mobile_verify: 1,
+    is_first: 1,
+  }),
+])
+
+/** Who may log in by name and password. */
+export const accounts = records('accounts', () => [
+  { username: 'demo', password: '123456', uid: 20001 },
+])
+
+const sessions = records('sessions', () => new Map<string, number>())
+
+export function userOf(operator: Operator, { openid, ...person }: Person): User {
+  const known = users(operator).find(user => user.openid === openid)
+  if (known) return known
+  const uid = 20001 + users(operator).length
+  const joined = user({ uid, openid, ...person })
+  users(operator).push(joined)
+  return joined
+}
+
+/** Signs a user in and gives what the app keeps of the login. */
+export function signIn(operator: Operator, user: User) {
+  const token = randomBytes(16).toString('hex')
+  sessions(operator).set(token, user.uid)
+  return { ...user, token }
+}
+
+export function signOut({ operator, token }: Call) {
+  sessions(operator).delete(token)
+}
+
+/** The signed-in user; nothing for a visitor. */
+export const visitor = ({ operator, token }: Call) =>
+  users(operator).find(({ uid }) => uid === sessions(operator).get(token))
+
+/** The signed-in user; without one the call ends and the app asks for a login. */
+export const signedIn = (call: Call) => visitor(call) ?? refuse('', -1)

@@ -1,0 +1,88 @@
+import { randomBytes } from 'node:crypto'
+import { refuse, type Call, type Endpoints } from '../protocol/call'
+import { records } from '../protocol/operator'
+import { personIn, takePhone } from './messenger'
+import { accounts, signedIn, signIn, signOut, userOf, users } from './records'
+
+/** No text message ever leaves the demo: this code is right for every number. */
+const SMS_CODE = '123456'
+
+const phones = records('phones', () => ({
+  /** Numbers that asked for a code. */
+  asked: new Set<string>(),
+  /** The number that a device proved before its messenger login. */
+  ofDevice: new Map<string, string>(),
+}))
+
+function provedPhone({ operator, fields: { phone = '', code } }: Call) {
+  if (!phones(operator).asked.has(phone)) refuse('请先获取验证码')
+  if (code !== SMS_CODE) refuse('验证码不正确')
+  return phone
+}
+
+/** The messenger login that follows on the same device takes the number over. */
+function relate({ operator, device }: Call, phone: string) {
+  phones(operator).ofDevice.set(device, phone)
+  return { relate_code: randomBytes(8).toString('hex'), msg: '手机号验证成功，请继续授权登录' }
+}
+
+function bind(call: Call, phone: string) {
+  return Object.assign(signedIn(call), { mobile: phone, mobile_verify: 1 })
+}
+
+function messengerUser({ operator, fields, device }: Call) {
+  const person = personIn(operator, fields.json) ?? refuse('微信授权已失效，请重新登录')
+  const user = userOf(operator, person)
+  const phone = phones(operator).ofDevice.get(device)
+  return phone ? Object.assign(user, { mobile: phone, mobile_verify: 1 }) : user
+}
+
+const sharedPhone = ({ operator, fields }: Call) =>
+  takePhone(operator, fields.code) ?? refuse('手机号授权已失效，请重试')
+
+export default {
+  '/login/app': call => signIn(call.operator, messengerUser(call)),
+  '/login/mini': call => signIn(call.operator, messengerUser(call)),
+
+  '/login/account': ({ operator, fields }) => {
+    const account = accounts(operator).find(
+      ({ username, password }) => username === fields.username && password === fields.password,
+    )
+    const user = users(operator).find(({ uid }) => uid === account?.uid)
+    return signIn(operator, user ?? refuse('账号或密码不正确'))
+  },
+
+  '/login/mini_mobile': call => relate(call, sharedPhone(call)),
+  '/my/verifyPhone': call => bind(call, sharedPhone(call)),
+
+  '/customer2/smsLogin': call => {
+    const { phone = '', _: step } = call.fields
+    if (!/^1\d{10}$/.test(phone)) refuse('手机号格式不正确')
+    if (step === 'login') return relate(call, provedPhone(call))
+    phones(call.operator).asked.add(phone)
+  },
+  '/customer2/verifyPhoneSms': call => bind(call, provedPhone(call)),
+
+  '/customer/getMyProfile': signedIn,
+
+  '/my/saveProfile': call => {
+    const { field1, nick_name, gender } = call.fields
+    const user = signedIn(call)
+    if (!nick_name) refuse('请输入昵称')
+    Object.assign(user, { nick_name, gender: Number(gender) || 0 })
+    if (field1) user.avatar_url = field1
+  },
+
+  '/my/shutdown_account': call => {
+    const all = users(call.operator)
+    all.splice(all.indexOf(signedIn(call)), 1)
+    signOut(call)
+  },
+
+  '/rtoken/rtoken': call => {
+    const user = signedIn(call)
+    signOut(call)
+    user.isr_token = 0
+    return { token: signIn(call.operator, user).token }
+  },
+} satisfies Endpoints

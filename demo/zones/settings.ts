@@ -1,0 +1,187 @@
+import { changesOf } from '../modes'
+import type { Call } from '../protocol/call'
+import { records } from '../protocol/operator'
+import { zoneById, zoneOf } from './records'
+
+/**
+ * The settings that every zone starts from. What is not here is left to the app's own defaults,
+ * so that these are seen at work too.
+ */
+export const settings = records('settings', () => ({
+  // ordering
+  od_allow: 1,
+  od_allow_tips: '',
+  od_order_stop: 0,
+  od_run_stop: 0,
+  open_shopping_cart: 1,
+  order_others_pay_switch: 0,
+  reserve_order_open: 0,
+  reserve_order_time_list: [],
+  zone_promise_is_show_near_shop: 0,
+  zone_promise_range_start_sub_minutes: 0,
+  zone_promise_range_end_add_minutes: 15,
+  arrived_minutes_step: 15,
+  open_hours_arrived_delay_minute: 30,
+  open_today_promise_contact_order: 1,
+  order_quick_remark_open: 1,
+  order_page_tips: '',
+  order_client_text_tips: '',
+  client_order_submit_tips: '',
+  size_taste_addition_show: 1,
+  open_user_order_assign_rider: '1',
+
+  // names that this operator gives to things
+  platform_delivery_name: '云澜专送',
+  shop_self_send_name: '商家配送',
+  platform_fetch_name: '到店自取',
+  platform_package_name: '',
+  platform_dinner_name: '',
+  platform_fetch_address_name: '取餐地址',
+  custom_near_shop_name: '附近好店',
+  client_goods_list_title: '点餐',
+  client_order_list_title: '外卖订单',
+  client_run_list_title: '跑腿订单',
+
+  // home and shop lists
+  area_index_style: 'area_name',
+  area_index_style_mode: 0,
+  zone_jmp_limit: 0,
+  show_index_nearby_shops: 1,
+  show_index_shop_cate: 1,
+  open_icon_show: 1,
+  show_index_grey_rest_shop: 1,
+  show_index_shop_distance: 1,
+  shop_recommend_good_style: 4,
+  wrap_text_display: 0,
+  search_priority: 'shop',
+  buyer_shop_navs: [],
+  open_broadcast_unreal: 1,
+  broadcast_second_start: 8,
+  broadcast_second_end: 20,
+
+  // shops and goods
+  shop_sale_type: 1,
+  sales_show_type: 0,
+  good_image_size: 2,
+  show_order_comment: 1,
+  open_collect_shop: 1,
+  show_shop_phone: 1,
+  app_peakshow: '订单较多，送达时间可能稍有延迟，请耐心等待',
+
+  // delivery fees
+  plt_price: [{ s: 0, e: 3, p: 3 }],
+  plt_shop_price: [{ s: 0, e: 3, p: 1 }],
+  open_shop_order_rule: 1,
+  except_shop_order_ship_ids: [],
+  app_priceshow: ['3公里内3元', '超过3公里，每公里加1元', '22:00至次日6:00，每单加2元'],
+  app_shop_priceshow: ['商家自配送订单，平台每单收取1元服务费'],
+
+  // preset delivery points
+  force_choice_order_default_address: 0,
+  user_position_type: '1',
+  open_order_default_address: 0,
+  order_default_address_pos: [],
+  order_default_address_name: [],
+  open_run_default_address: 0,
+  run_default_address_pos: [],
+  run_default_address_name: [],
+  open_run_default_fetch_address: 0,
+  run_default_fetch_address_pos: [],
+  run_default_fetch_address_name: [],
+  wm_delivery_address: [],
+  run_delivery_address: [],
+  show_order_default_address_fee: 1,
+  show_run_default_address_fee: 1,
+  valide_cate: {},
+
+  // addresses and users
+  open_require_address: 1,
+  open_ai_address: 1,
+  door_number_hint: '',
+  contact_phone_hint: '',
+  address_contact_hint: '',
+  prior_mobile_login: 0,
+  get_phone_mode: 'wx',
+  open_bind_user_phone: 0,
+  open_set_user_info: 1,
+  open_zone_visit_apply: 0,
+  open_mini_app_debug: 1,
+  vip_config_status: 1,
+  is_show_history_list: true,
+  open_course: 1,
+  show_about_us_logo: 1,
+  enter_rider_link: '',
+  enter_business_link: '',
+  open_miniapp_rider_enter: 1,
+  member_store_value_config: { my_show_status: 1, order_status: 1, run_status: 1 },
+
+  // coupons
+  coupon_auto_take: 0,
+  coupon_unused_warn: 0,
+  coupon_unused_warn_num: 0,
+  show_coupon_over: 0,
+
+  // errands
+  reserve_run_open: 0,
+  open_user_run_assign_rider: 1,
+  show_rider_num: 1,
+  show_rider_phone: 1,
+  cancel_round_run_accept: 10,
+  show_run_fee_rule: 1,
+  run_order_process_mode: 0,
+
+  // after-sales
+  is_hide_refund_btn: 0,
+  order_refund_type: 'buyer',
+  order_refund_dialog_content: '',
+  order_refund_dialog_content_rider: '餐品已在路上，退款请联系骑手处理',
+  run_refund_type: 'buyer',
+  run_refund_backend_actor: [],
+  run_refund_dialog_content: '',
+
+  // notice on entry
+  enter_title: '',
+  enter_content: '',
+  enter_image: '',
+  enter_link: '',
+  enter_show: 0,
+  open_popup_wm: '1',
+  open_popup_run: '0',
+  open_popup_campus: '0',
+  open_popup_info: '0',
+
+  // service and the neighbours' chat group
+  open_contact_service: 1,
+  show_contact_index: 1,
+  enterprise_wx_open: 0,
+  enterprise_wx_id: '',
+  enterprise_wx_link: '',
+  contact_phone: '0990-8602024',
+  open_group_chat_order_index: 1,
+  open_group_chat_order_detail: 0,
+  open_group_chat_my: 1,
+  open_group_chat_social: 0,
+  open_group_chat_campus: 0,
+  open_group_chat_tag: 1,
+  group_chat_name: '云澜吃货福利群',
+  group_chat_tags: '每日抢券,新店试吃',
+  group_chat_avatar: '',
+  group_chat_qrcode: '/fixed/buyer/group-chat/qrcode.png',
+
+  seckill_config: {
+    share_title: '限时秒杀，手慢无',
+    share_image: '/banners/flash-sale.png',
+    share_poster: '',
+  },
+}))
+
+/** The settings of the zone that is asked about, else of the one the caller is in. */
+export function settingsOf(call: Call) {
+  const zone = zoneById(call, call.fields.zone_id) ?? zoneOf(call)
+  return {
+    ...settings(call.operator),
+    ...zone.plan.settings,
+    ...changesOf(call.mode).settings,
+    zone_id: zone.zone_id,
+  }
+}

@@ -1,0 +1,48 @@
+import ts from 'typescript-eslint'
+import vue from 'eslint-plugin-vue'
+
+/** From the screens down to the platform: a layer imports only from those below it. */
+const layers = ['screens', 'components', 'modules', 'common', 'api', 'store', 'platform']
+
+export default ts.config(
+  { ignores: ['dist', 'android', 'ios'] },
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    languageOptions: { parserOptions: { parser: ts.parser } },
+    rules: {
+      'vue/multi-word-component-names': 'off',
+      'vue/max-attributes-per-line': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/html-self-closing': 'off',
+      'vue/html-indent': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/multiline-html-element-content-newline': 'off',
+      // Some components draw nothing themselves.
+      'vue/valid-template-root': 'off',
+      'no-undef': 'off',
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', varsIgnorePattern: '^_' },
+      ],
+    },
+  },
+  ...layers.map((layer, depth) => ({
+    files: [`src/${layer}/**`],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              regex: `^@/(${['screens', ...layers.slice(0, depth)].join('|')})(/|$)`,
+              message: 'Imports go one way: ' + layers.join(' → '),
+            },
+          ],
+        },
+      ],
+    },
+  })),
+)

@@ -1,0 +1,183 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { knownAnswer } from '../../demo/known-answer'
+import { modals, notice, showLoading } from '@/platform/dialog/dialog'
+import { clearData, getData, saveData } from '@/platform/storage'
+import { vedarava } from '@/platform/vedarava'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import { getCCHeader } from './cc-header'
+import { onLoginExpired, post, StepEnded } from './service'
+import { encrypt, type Fields } from './signJiami'
+
+const answer = (body: unknown, init: ResponseInit = {}) =>
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+    const text = typeof body === 'string' ? body : JSON.stringify(body)
+    return new Response(text, { headers: { dateutc: '1700000000' }, ...init })
+  })
+
+const sent = () => {
+  const [url, { headers, body }] = vi.mocked(fetch).mock.calls[0] as [string, RequestInit]
+  return {
+    url,
+    headers: headers as Record<string, string>,
+    fields: Object.fromEntries(body as URLSearchParams),
+  }
+}
+
+const dialogs = () => modals.value.map(modal => modal.content)
+
+let log: ReturnType<typeof vi.spyOn>
+
+beforeEach(() => {
+  log = vi.spyOn(vedarava, 'log').mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  modals.value = []
+  clearData()
+  systemService.IS_BETA = 0
+  useStore().userInfo = {}
+})
+
+describe('signature', () => {
+  it('gives the answer that the operator knows', () => {
+    systemService.signSuffix = knownAnswer.signSuffix
+    expect(encrypt('', { ...knownAnswer.fields } as unknown as Fields, knownAnswer.version)).toBe(
+      knownAnswer.sign,
+    )
+  })
+
+  it('signs and sends the same words for what has no value', () => {
+    const fields = {
+      timestamp: 1,
+      a: undefined,
+      list: [1, null, 'x'],
+      'fees[0]': 2,
+      none: null,
+    }
+    const same = { timestamp: 1, a: 'undefined', list: '1,undefined,x' }
+    expect(encrypt('', fields, 'v')).toBe(encrypt('', same, 'v'))
+    expect(fields.a).toBe('undefined')
+    expect(encrypt('', { a: 1 }, 'v')).toBe('')
+  })
+
+  it('hides the time between two numbers', () => {
+    const value = getCCHeader('1700000000')
+    const time = Number(value.slice(2, -4)) - systemService.signAddend
+    expect(time - Number(value.slice(0, 2)) + Number(value.slice(-4))).toBe(700000000)
+  })
+})
+
+describe('a request', () => {
+  it('carries the zone, the token and the time of the server', async () => {
+    answer({ status: 1 })
+    saveData('userInfo', { login: true, token: 'secret' })
+    saveData('zone_id', 7)
+    saveData('differenceTime', 1000)
+    await post('/x', { mark: 'mine', page: 2 }, { zone_id: 9, apiHeader: '/guest' })
+    const { url, headers, fields } = sent()
+    expect(url).toMatch(/\/guest\/x$/)
+    expect(headers).toMatchObject({ 'VY-Token': 'secret', 'KT-Zone': '9', 'VY-Source': '0' })
+    expect(fields).toMatchObject({ mark: '', page: '2' })
+    expect(Number(fields.timestamp) - Date.now() / 1000).toBeCloseTo(1000, -1)
+    expect(getData('differenceTime')).toBe(1700000000 - Math.floor(Date.now() / 1000))
+  })
+})
+
+describe('what the customer reads', () => {
+  const html = '<!DOCTYPE html><title>502</title>'
+  const failed = '/order/all请求错误啦，请将信息复制给开发人员查看'
+
+  it.each([
+    ['refusal', '/order/all', { status: 0, msg: '不行' }, '(UID：5) /order/all\n\r 不行', 1],
+    ['refusal of a tap', '/turntable/draw', { status: 0, msg: '不行' }, '不行', 1],
+    ['refusal, silent', '/home/getSlides', { status: 0, msg: '不行' }, undefined, 1],
+    ['code of a screen', '/order/complex', { status: -203 }, undefined, 0],
+    [
+      'unknown code',
+      '/order/complex',
+      { status: -201, msg: '满了' },
+      '(UID：5) /order/complex "满了"',
+      1,
+    ],
+    ['unknown code, silent', '/home/getSlides', { status: -7, msg: '?' }, undefined, 0],
+    ['web page', '/order/all', html, failed, 1],
+    ['broken JSON', '/order/all', '{"status":1', '(UID：5) /order/all "{\\"status\\":1"', 1],
+    ['nothing', '/order/all', 'null', '(UID：5) /order/all {}', 1],
+  ])('%s', async (_, path, body, dialog, entries) => {
+    answer(body)
+    useStore().userInfo = { uid: 5 }
+    showLoading('', true)
+    await post(path)
+    expect(dialogs()).toEqual(dialog === undefined ? [] : [dialog])
+    expect(log).toHaveBeenCalledTimes(entries)
+    if (dialog) expect(notice.value).toBeUndefined()
+  })
+
+  it('tells testers more', async () => {
+    answer({ status: 0, msg: '不行' })
+    systemService.IS_BETA = 1
+    await post('/turntable/draw')
+    expect(dialogs()).toEqual(['/turntable/draw\n\r 不行'])
+  })
+
+  it.each([
+    ['a fault of the server', () => answer('', { status: 502 }), '服务器开小差了'],
+    [
+      'no line',
+      () => vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('x')),
+      '请求错误啦',
+    ],
+  ])('%s ends the step of whoever asked', async (_, prepare, words) => {
+    prepare()
+    showLoading('', true)
+    await expect(post('/order/all')).rejects.toBeInstanceOf(StepEnded)
+    expect(dialogs()[0]).toContain(words)
+    expect(notice.value).toBeUndefined()
+    await expect(post('/order/all', {}, { repeats: true })).rejects.toBeInstanceOf(StepEnded)
+    expect(dialogs()).toHaveLength(1)
+  })
+
+  it('says nothing of a time-out, which ends review mode', async () => {
+    vi.spyOn(globalThis, 'fetch').mockRejectedValue(new DOMException('', 'TimeoutError'))
+    useStore().setIsAudit(true)
+    await expect(post('/home/getSlides')).rejects.toMatchObject({
+      reason: { errMsg: 'request:fail timeout' },
+    })
+    expect(dialogs()).toEqual([])
+    expect(useStore().isAudit).toBe(false)
+  })
+})
+
+describe('an expired login', () => {
+  it('is asked about once, however many calls find out', async () => {
+    const expired = vi.fn()
+    onLoginExpired(expired)
+    answer({ status: -1, msg: '' })
+    await Promise.all([post('/a'), post('/b'), post('/c')])
+    expect(dialogs()).toEqual(['登录失效，请重新登录'])
+
+    modals.value[0].close({ confirm: true })
+    await vi.waitFor(() => expect(expired).toHaveBeenCalledOnce())
+    await post('/a')
+    expect(dialogs()).toHaveLength(1)
+  })
+
+  it('is not asked about while a token is renewed', async () => {
+    answer({ status: -1 })
+    saveData('changeToken', true)
+    await post('/a')
+    expect(dialogs()).toEqual([])
+  })
+})
+
+it('keeps secrets out of the log and the clipboard', async () => {
+  answer({ status: 0, msg: 'x', data: { token: 'tok1', user: { mobile: '13800001111' } } })
+  saveData('userInfo', { login: true, token: 'tok2' })
+  await post('/login/account', { password: 'pw3', code: '4444', id_card: '5555' })
+  answer('', { status: 500 })
+  await post('/login/app', { json: 'auth6', driver_license_no: '7777' }).catch(() => {})
+  const written = JSON.stringify(log.mock.calls)
+  expect(written).toContain('/login/account')
+  expect(written).not.toMatch(/tok1|13800001111|tok2|pw3|4444|5555|auth6|7777/)
+})

@@ -1,0 +1,11 @@
+/** The AMap service. It writes positions longitude first. */
+export {
+  getInputTips,
+  getPoiAround,
+  getRegeo,
+  getRegeoBylocation,
+  getWeather,
+  initKey,
+} from './client'
+export { ColorList, getNavigation, writeNavigation } from './riding'
+export { getDetailAddress, getGeocodegeo, getLocationInfo, switchLocation } from './web'

@@ -1,0 +1,67 @@
+import type { Line } from '@/platform/map-view/MapLine.vue'
+import { readPoint } from '@/platform/map-view/point'
+import type { Position } from '@/store/types'
+import { tell, type Answered } from '../place/map-service'
+import type { Route } from './answers'
+import { get } from './client'
+
+async function ride(origin: Position, destination: Position) {
+  const { data } = await get<{ data?: Route | null }>('/v4/direction/bicycling', {
+    origin,
+    destination,
+  })
+  return data ?? {}
+}
+
+/** The way by bicycle. Where there is none, the answer has no paths. */
+export const getNavigation = (
+  origin: Position,
+  destination: Position,
+  answered?: Answered<Route>,
+) => tell(ride(origin, destination), answered)
+
+/** The colours of a route's legs, in their order. */
+export const ColorList = [
+  { title: '森绿', name: 'green', color: '#39b54a' },
+  { title: '嫣红', name: 'red', color: '#e54d42' },
+  { title: '桔橙', name: 'orange', color: '#f37b1d' },
+  { title: '明黄', name: 'yellow', color: '#fbbd08' },
+  { title: '橄榄', name: 'olive', color: '#8dc63f' },
+  { title: '天青', name: 'cyan', color: '#1cbbb4' },
+  { title: '海蓝', name: 'blue', color: '#0081ff' },
+  { title: '姹紫', name: 'purple', color: '#6739b6' },
+  { title: '木槿', name: 'mauve', color: '#9c26b0' },
+  { title: '桃粉', name: 'pink', color: '#e03997' },
+  { title: '棕褐', name: 'brown', color: '#a5673f' },
+  { title: '玄灰', name: 'grey', color: '#8799a3' },
+  { title: '草灰', name: 'gray', color: '#aaaaaa' },
+  { title: '墨黑', name: 'black', color: '#333333' },
+  { title: '雅白', name: 'white', color: '#ffffff' },
+]
+
+/**
+ * Draws the way from each point to the next, a line a leg, as the answers come in. A leg for which
+ * there is no way repeats the line drawn last.
+ */
+export function writeNavigation(stops: Position[], answered?: Answered<Line>) {
+  const line: Line = {
+    points: [],
+    color: '#1aad19',
+    width: 8,
+    borderColor: '#FFFFFF',
+    borderWidth: 2,
+    dottedLine: true,
+  }
+  stops.slice(1).forEach((destination, leg) =>
+    getNavigation(stops[leg], destination, ({ paths }) => {
+      const steps = paths?.[0]?.steps
+      if (steps) {
+        line.points = steps
+          .flatMap(step => step.polyline.split(';'))
+          .flatMap(place => readPoint(place) ?? [])
+      }
+      line.color = ColorList[leg]?.color ?? line.color
+      answered?.({ ...line })
+    }),
+  )
+}

@@ -1,0 +1,65 @@
+import { showToast } from '@/platform/dialog/dialog'
+import { systemService } from '@/settings'
+import type { Position } from '@/store/types'
+import { ask, tell, type Answered } from '../place/map-service'
+import { known, type Geocode, type Regeocode } from './answers'
+
+/** Calls with the app's own key: they work before the operator's is there. */
+
+interface Geocodes {
+  status: string
+  geocodes?: Geocode[]
+}
+
+interface Reverse {
+  status: string
+  regeocode?: Regeocode
+  errMsg?: string
+}
+
+const get = <T>(path: string, query: Record<string, string>) =>
+  ask<T>(systemService.amapHost + path, { key: systemService.amapWebKey, ...query })
+
+const locate = (location: Position) => get<Reverse>('/v3/geocode/regeo', { location })
+
+const showError = (error: unknown) =>
+  void showToast(JSON.stringify({ errMsg: 'request:fail ' + error }))
+
+/** Where a written address lies. */
+export const getGeocodegeo = (address: string, answered?: Answered<Geocodes>) =>
+  tell(get<Geocodes>('/v3/geocode/geo', { address }), answered, showError)
+
+/** What lies at a position. */
+export const getDetailAddress = (location: Position, answered?: Answered<Reverse>) =>
+  tell(locate(location), answered, showError)
+
+/** The same, for a caller that tells the customer itself what went wrong. */
+export const getLocationInfo = (location: Position, answered?: Answered<Reverse>) =>
+  tell(locate(location), answered)
+
+async function areaOf(location: Position) {
+  if (!location) return { status: 0, msg: '坐标有误' }
+  const answer = await getLocationInfo(location)
+  if (!answer) return undefined
+  const { status, errMsg, regeocode } = answer
+  if (Number(status) === 0) return { status: 0, msg: '高德定位失败:' + errMsg }
+  const { towncode, province, city, district, township } = regeocode?.addressComponent ?? {}
+  return {
+    status: 1,
+    msg: '切换成功',
+    data: {
+      towncode: known(towncode),
+      province: known(province),
+      city: known(city),
+      district: known(district),
+      township: known(township),
+      formatted_address: known(regeocode?.formatted_address),
+      location,
+    },
+  }
+}
+
+export const switchLocation = (
+  location: Position,
+  answered?: Answered<NonNullable<Awaited<ReturnType<typeof areaOf>>>>,
+) => tell(areaOf(location), answered)

@@ -1,0 +1,50 @@
+import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
+import { readPoint, writePoint } from '@/platform/map-view/point'
+import { showToast } from '@/platform/dialog/dialog'
+import { getData } from '@/platform/storage'
+import type { Place } from '@/store/types'
+import { anyGeoKey } from '../place/geo-key'
+import { lookAround, searchPlaces } from '../place/surroundings'
+import { getUserZoneLocation } from './location'
+
+async function geoKey() {
+  const key = await anyGeoKey()
+  if (!key) throw new Error('no map key')
+  return key
+}
+
+const onMap = (places: Place[]): FoundPlace[] =>
+  places.flatMap(({ title, address, location }) => {
+    const point = readPoint(location)
+    return point ? [{ name: title, address, ...point }] : []
+  })
+
+/** Closer than this, the customer means the place itself. */
+const sameSpot = 20
+
+const finder: PlaceFinder = {
+  async near(point) {
+    const found = await lookAround(await geoKey(), writePoint(point))
+    if (!found) return []
+    const { address, places } = found
+    const [nearest] = places
+    const spot = { name: nearest.title + '附近', address, ...point }
+    return [...(nearest.distance! > sameSpot ? [spot] : []), ...onMap(places)]
+  },
+  async search(keyword, near) {
+    const city = getData('zoneInfo').city ?? ''
+    return onMap(await searchPlaces(await geoKey(), { keyword, city, location: writePoint(near) }))
+  },
+}
+
+/** Lets the customer choose a place on the map; false, after a word to them, when they don't. */
+export async function getChooseLocation(
+  longitude: number | string = '',
+  latitude: number | string = '',
+): Promise<FoundPlace | false> {
+  const center = readPoint(`${longitude},${latitude}`) ?? readPoint(getUserZoneLocation())
+  const place = await chooseLocation(center, finder)
+  if (place?.name || place?.address) return place
+  void showToast('未选择地址！')
+  return false
+}

@@ -1,0 +1,79 @@
+import { offerAppSettings } from '@/platform/device/app'
+import { locate, mayLocate } from '@/platform/device/position'
+import { hideLoading, showModal } from '@/platform/dialog/dialog'
+import { events } from '@/platform/events'
+import { writePoint } from '@/platform/map-view/point'
+import { getData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import type { Position } from '@/store/types'
+import { commonPermissionWindows } from './permission'
+
+interface Fix {
+  /** 1 found, 0 not found, -1 asked too often. */
+  status: 1 | 0 | -1
+  location: Position
+}
+
+export const authorizeLocation = () => mayLocate()
+
+/** Where the customer was last, else the middle of the zone. */
+export function getUserZoneLocation(): Position {
+  const location = getData('userLocation') || (getData('zoneInfo').coordinate ?? '')
+  saveData('userLocation', location)
+  return location
+}
+
+/** Where the customer is; the best guess when the phone can't or mustn't tell. */
+export async function getLocationMain(): Promise<Position> {
+  useStore().setRegainLocation(false)
+  if (systemService.debug) {
+    const { userLocation = '' } = systemService.debugInfo
+    saveData('userLocation', userLocation)
+    return userLocation
+  }
+  if (getData('isMyAddress')) return getData('userLocation')
+  try {
+    if (await commonPermissionWindows('appGetLocation')) return (await getLocationOnce()).location
+  } catch (error) {
+    console.error('location:', error)
+  }
+  return getUserZoneLocation()
+}
+
+let fixing: Promise<Fix> | undefined
+
+/** Asks the phone once. Whoever asks meanwhile gets the same answer. */
+export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
+
+async function fix(): Promise<Fix> {
+  const store = useStore()
+  try {
+    const location = writePoint(await locate())
+    hideLoading()
+    store.setLocationFailModalContent('')
+    saveData('userLocation', location)
+    events.emit('refreshMapLocation', location)
+    return { status: 1, location }
+  } catch (error) {
+    const status = String((error as Error)?.message).includes('频繁调用') ? -1 : 0
+    const isNeeded =
+      Number(getData('agency').force_location) === 1 || getData('zoneListMode') === 'hand'
+    if (status === -1 || !isNeeded) return { status, location: getUserZoneLocation() }
+    const allowed = await authorizeLocation()
+    const text = allowed ? '手机GPS功能未开启，请开启后重试' : '小程序未授权定位，请开启授权后重试'
+    store.setLocationFailModalContent(text)
+    void offerRetry(text, allowed)
+    return { status, location: '' }
+  }
+}
+
+/** The new position reaches the screens as an event: nobody waits for the customer here. */
+async function offerRetry(content: string, allowed: boolean) {
+  if (!allowed) {
+    if (await offerAppSettings(content, '定位失败')) useStore().setRegainLocation(true)
+    return
+  }
+  const { confirm } = await showModal({ title: '定位失败', content, confirmText: '重试' })
+  if (confirm) void getLocationMain()
+}

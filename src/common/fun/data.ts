@@ -1,0 +1,12 @@
+import { getData } from '@/platform/storage'
+
+export const trim = (text: string) => text.trim()
+
+export const space2empty = (text: string) => text.replace(/\s/g, '')
+
+/** A copy of plain data. */
+export const deepCopy = <T>(value: T): T => JSON.parse(JSON.stringify(value || {}))
+
+/** Whether what was stored with its time, under the key and "_time", is still fresh. */
+export const cacheIsTimeout = (key: string, seconds = 60) =>
+  Date.now() / 1000 - Number(getData(key + '_time')) <= seconds

@@ -1,0 +1,37 @@
+import type { Position } from '@/store/types'
+
+type Degrees = number | string
+
+const earthRadius = 6378137
+
+const radians = (degrees: Degrees) => (parseFloat(String(degrees)) * Math.PI) / 180
+
+/** Metres as the crow flies; NaN when a coordinate is missing. */
+export function distanceByGPS(lng1: Degrees, lat1: Degrees, lng2: Degrees, lat2: Degrees) {
+  const [from, to] = [radians(lat1), radians(lat2)]
+  const acrossLat = Math.sin((from - to) / 2) ** 2
+  const acrossLng = Math.sin((radians(lng1) - radians(lng2)) / 2) ** 2
+  const arc = Math.asin(Math.sqrt(acrossLat + Math.cos(from) * Math.cos(to) * acrossLng))
+  return 2 * arc * earthRadius
+}
+
+export function getDistanceGPS(from: Position, to: Position) {
+  const [lng1, lat1] = from.split(',')
+  const [lng2, lat2] = to.split(',')
+  return distanceByGPS(lng1, lat1, lng2, lat2)
+}
+
+const inWords = (metres: number, toWhole: (metres: number) => number) =>
+  Math.trunc(metres) > 1000 ? (metres / 1000).toFixed(2) + 'km' : toWhole(metres) + 'm'
+
+/** A route's length in words, nothing for one that is unknown. */
+export function distance(metres: number | string) {
+  const length = parseFloat(String(metres))
+  return Number.isNaN(length) ? '' : inWords(length, Math.trunc)
+}
+
+/** How far apart two places are, in words; false when nobody can tell. */
+export function calcLinearDistance(lng1: Degrees, lat1: Degrees, lng2: Degrees, lat2: Degrees) {
+  const metres = distanceByGPS(lng1, lat1, lng2, lat2)
+  return Number.isNaN(metres) ? false : inWords(metres, Math.round)
+}

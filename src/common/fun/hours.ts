@@ -1,0 +1,43 @@
+import type { Code, OpenHours } from '@/store/types'
+import { isOne } from '../values'
+
+export function duration(seconds: number | string) {
+  const length = parseFloat(String(seconds))
+  return Math.trunc(length) > 60 ? (length / 60).toFixed(2) + '分' : seconds + '秒'
+}
+
+/** A time of today in milliseconds. */
+const today = (time: string) => {
+  const [hours, minutes, seconds = 0] = time.split(':').map(Number)
+  return new Date().setHours(hours, minutes, seconds, 0)
+}
+
+/** A time of day, "HH:MM:SS", some minutes later. */
+export const addMinutes = (time: string, minutes: number) =>
+  new Date(today(time) + minutes * 60_000).toTimeString().slice(0, 8)
+
+/** Whether it is now between two times of day. A range that ends before it starts runs past midnight. */
+export function checkAuditTime(start: string, end: string) {
+  const nowDate = Date.now()
+  const [beginDateTime, endDateTime] = [today(start), today(end)]
+  const hasBegun = beginDateTime <= nowDate
+  const isBusiness =
+    endDateTime < beginDateTime
+      ? hasBegun || nowDate < endDateTime
+      : hasBegun && nowDate <= endDateTime
+  return { startTime: start, isBusiness, ...(!isBusiness && { nowDate, beginDateTime }) }
+}
+
+/**
+ * When a shop opens: the start of the hours that run now, else of the next ones. A shop that rests
+ * during its hours opens with the following ones.
+ */
+export function handleIsInTime(ranges: OpenHours[] | undefined, status?: Code) {
+  if (!ranges?.length) return ''
+  const isOpen = ({ start_at, end_at }: OpenHours) => checkAuditTime(start_at, end_at).isBusiness
+  const current = ranges.findIndex(isOpen)
+  if (current >= 0) return ranges[(current + (isOne(status) ? 1 : 0)) % ranges.length].start_at
+
+  const starts = ranges.map(range => range.start_at).sort((a, b) => today(a) - today(b))
+  return starts.find(start => today(start) > Date.now()) ?? starts[0]
+}

@@ -1,0 +1,63 @@
+import { saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { dial } from '@/platform/device/phone'
+import { alert } from './messages'
+import { goto } from './navigation'
+
+/** Shows a web page inside the app. */
+export function openUrl(url: string, title = '') {
+  saveData('openUrl', url)
+  goto('/pagesCommon/web?title=' + encodeURIComponent(title))
+}
+
+export function makePhoneCall(number: string | number = '') {
+  if (number) dial(String(number))
+  else void alert('无效的电话号码')
+}
+
+/** Other mini-programs open only inside the messenger: from the app none can be reached. */
+export const openMiniProgram = (_appId: string, _path?: string, _extraData?: object) => false
+
+/** Follows a link that the operator has set. The first sign that fits decides. */
+export function urlAnalysis(link = '', title = '') {
+  const starts = (text: string) => link.slice(0, text.length).toLowerCase() === text
+  const article = systemService.officialArticlePrefix
+
+  if (!link) return false
+  if (article && link.includes(article)) {
+    openUrl(link, title)
+    return true
+  }
+  if (link.includes('tel:')) {
+    makePhoneCall(link.split('tel:')[1])
+    return true
+  }
+  if (starts('http')) {
+    openUrl(link, title)
+    return true
+  }
+  // The operator switches a link off with a minus sign.
+  if (starts('-http')) return false
+  if (starts('appid')) {
+    const parts = link.split('appid:')
+    if (parts.length !== 2) return false
+    const target = parts[1].split('@')
+    if (target.length === 2) openMiniProgram(target[0], target[1])
+    else openMiniProgram(parts[1])
+    return true
+  }
+  if (link.includes('#小程序:')) {
+    openMiniProgram('', link)
+    return false
+  }
+  if (link.includes('://')) {
+    openUrl(link, title)
+    return true
+  }
+  if (link.includes('page:/')) {
+    const parts = link.split('page:')
+    if (parts.length === 2) goto(parts[1])
+    return true
+  }
+  return false
+}

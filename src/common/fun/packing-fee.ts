@@ -1,0 +1,22 @@
+import type { Code } from '@/store/types'
+import { code } from '../values'
+
+/** The `packfee_type` under which a fee is taken, once for the shop or for each of its goods. */
+const levels = { shop: 1, goods: 2 }
+
+/** Who delivers, by the shop's `self_send`. */
+const deliverers: Record<number, string> = { 0: 'platform', 1: 'merchant' }
+
+/** Whether packing costs something at this level, for this kind of delivery. */
+export function is_packfee(
+  level: keyof typeof levels,
+  packfeeType?: Code,
+  scenes?: string[] | string | null,
+  selfSend?: Code,
+  tableId: Code = '',
+) {
+  const isCharged = (scene: string) => Boolean(scenes?.includes(scene))
+  if (code(packfeeType) !== levels[level]) return false
+  if (tableId && !isCharged('fetch-dine')) return false
+  return isCharged(deliverers[code(selfSend)])
+}

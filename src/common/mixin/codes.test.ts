@@ -1,0 +1,87 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { clearData, getData, saveData } from '@/platform/storage'
+import type { TabBarItem } from '@/store/types'
+import { goto, rgoto } from '../fun/navigation'
+import { isJumpPages, mixinHandleCommonSceneQrcode } from './codes'
+
+vi.mock('../fun/navigation', async load => ({
+  ...(await load<object>()),
+  goto: vi.fn(),
+  rgoto: vi.fn(() => true),
+}))
+
+const host = 'https://share.example/rule/buyer/a77?'
+const scan = (query: string) => isJumpPages({ q: host + query })
+const tabs = (...names: string[]) =>
+  names.map(field_name => ({ field_name, router: `/pages/tabbar/${field_name}` })) as TabBarItem[]
+
+beforeEach(() => {
+  clearData()
+  vi.clearAllMocks()
+})
+
+it('keeps the zone and the inviter of a code, whatever it opens', () => {
+  expect(scan('type=unknown&zone_id=9&market_invite_uid=5')).toBe(false)
+  expect(goto).not.toHaveBeenCalled()
+  expect([getData('zone_id'), getData('market_invite_uid')]).toEqual(['9', '5'])
+})
+
+it('leaves the zone to the top-up screen', () => {
+  saveData('zone_id', 1)
+  mixinHandleCommonSceneQrcode(host + 'zone_id=9&page=%252FpagesRecharge%252Fapp-recharge')
+  expect(getData('zone_id')).toBe(1)
+})
+
+it.each([
+  ['type%3Dgood%26id%3D5', { type: 'good', id: '5' }],
+  ['type=good&id=5&note=50%', { type: 'good', id: '5', note: '50%' }],
+  ['id=5=6&id=7=8&&empty', { id: '7', empty: '' }],
+])('reads %s', (query, code) => {
+  expect(mixinHandleCommonSceneQrcode(host + query)).toEqual(code)
+})
+
+it.each([
+  ['type=shop&id=12&table_id=3', '/pages/shop/shop?shop_id=12&table_id=3&scene=scanCode'],
+  ['type=shop&id=12', '/pages/shop/shop?shop_id=12&table_id=&scene=scanCode'],
+  ['type=bargainTask&bargain_open_id=4', '/pagesBargain/bargain-task?bargain_open_id=4'],
+  ['type=luckyWheel', '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
+  [
+    'type=offlineCodePay&shop_id=8&shop_name=Rice%2526Co',
+    '/pagesPay/offline-code-pay?shop_name=Rice%2526Co&shop_id=8',
+  ],
+])('opens the screen of %s', (query, url) => {
+  expect(scan(query)).toBe(true)
+  expect(goto).toHaveBeenCalledExactlyOnceWith(url)
+})
+
+it.each([
+  [
+    'a page beats the kind',
+    'type=good&id=5&page=%252Fpages%252Fa',
+    '/pages/a?type=good&id=5&page=%2Fpages%2Fa',
+  ],
+  [
+    'a shop group beats the page',
+    'type=shopgroup&group_mark=g1&page=/pages/a',
+    '/pages/shop/group-shop-list?group_mark=g1',
+  ],
+])('begins anew where %s', (_, query, url) => {
+  scan(query)
+  expect(rgoto).toHaveBeenCalledExactlyOnceWith(url)
+  expect(goto).not.toHaveBeenCalled()
+})
+
+it('goes on to a shared shop', () => {
+  expect(isJumpPages({ jumpType: 'shop', shop_id: '7' })).toBe(true)
+  expect(goto).toHaveBeenCalledWith('/pages/shop/shop?shop_id=7')
+  expect(isJumpPages({ jumpType: 'other' })).toBe(false)
+})
+
+it('leaves the home screen only where there is no takeaway', () => {
+  expect(isJumpPages({})).toBe(false)
+  saveData('tabbarList', tabs('run', 'wm'))
+  expect(isJumpPages({})).toBe(false)
+  saveData('tabbarList', tabs('run', 'user'))
+  expect(isJumpPages({})).toBe(true)
+  expect(rgoto).toHaveBeenCalledExactlyOnceWith('/pages/tabbar/run')
+})

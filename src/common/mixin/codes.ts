@@ -1,0 +1,102 @@
+import { decode, type Query } from '@/platform/stack/url'
+import { getData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import { campaigns } from '../campaigns'
+import { goto, rgoto } from '../fun/navigation'
+import { route } from '../route'
+import { mixinMatchingPreAddress } from './preset-points'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The shop of a scanned delivery point; it opens once the customer has confirmed the point. */
+    preAddressCodeShopId: string
+  }
+}
+
+/** A scanned code is a web address whose query says what to open. */
+function readCode(text: string) {
+  const [, query = ''] = decode(text).split('?')
+  const pairs = query.split('&').filter(Boolean)
+  const code: Query = Object.fromEntries(
+    pairs.map(pair => {
+      const [key, value = ''] = pair.split('=')
+      return [key, value]
+    }),
+  )
+  return code.page ? { ...code, page: decode(code.page) } : code
+}
+
+/** The top-up screen chooses its zone itself. */
+const zoneOf = ({ page, zone_id }: Query) => (page?.includes('app-recharge') ? undefined : zone_id)
+
+export const zoneOfCode = (text: string) => zoneOf(readCode(text))
+
+/** Reads a scanned code. Its zone and its inviter count at once. */
+export function mixinHandleCommonSceneQrcode(text: string) {
+  const code = readCode(text)
+  const zone = zoneOf(code)
+  if (zone) saveData('zone_id', zone)
+  if (code.market_invite_uid) saveData('market_invite_uid', code.market_invite_uid)
+  return code
+}
+
+const everything = (code: Query) =>
+  Object.fromEntries(Object.entries(code).map(([key, value]) => [decode(key), decode(value)]))
+
+/** The screen that each kind of code opens. */
+const screens = new Map<string, (code: Query) => string>([
+  ...Object.values(campaigns).map(({ code, page }) => [code, () => page] as const),
+  ['skyCoupon', () => '/pagesCoupon/sky-coupon'],
+  [
+    'bargainTask',
+    ({ bargain_open_id = '' }) => route(campaigns.bargainTask.page, { bargain_open_id }),
+  ],
+  [
+    'shop',
+    ({ id = '', table_id = '' }) =>
+      route('/pages/shop/shop', { shop_id: id, table_id, scene: 'scanCode' }),
+  ],
+  ['good', ({ id = '' }) => route('/pages/shop/goods', { good_id: id })],
+  [
+    'offlineCodePay',
+    ({ shop_name = '', shop_id = '' }) =>
+      route('/pagesPay/offline-code-pay', { shop_name, shop_id }),
+  ],
+  ['runPerfectAddress', code => route('/pages/rider/perfect-address', everything(code))],
+])
+
+/** Chooses the delivery point; the home screen then asks the customer to confirm it. */
+function choosePoint({ pid = '', sid = '', shop_id = '' }: Query) {
+  mixinMatchingPreAddress('wm', { pid, sid })
+  useStore().setIndexPageAddressName()
+  saveData('preAddressCodeShopId', shop_id)
+}
+
+function openCode(code: Query) {
+  saveData('isShare', true)
+  const { type, page, group_mark = '' } = code
+  if (type === 'shopgroup') {
+    return rgoto(route('/pages/shop/group-shop-list', { group_mark })) === true
+  }
+  if (type === 'preAddress') choosePoint(code)
+  if (page) return rgoto(route(page, everything(code))) === true
+  return follow(screens.get(type ?? '')?.(code))
+}
+
+function follow(url?: string) {
+  if (url) goto(url)
+  return Boolean(url)
+}
+
+/**
+ * Takes the home screen on to what a scanned code or a shared shop link names, or to the first tab where
+ * the operator has no takeaway. Says whether anything was opened.
+ */
+export function isJumpPages({ q, jumpType, shop_id = '' }: Query) {
+  if (q) return openCode(mixinHandleCommonSceneQrcode(q))
+  if (jumpType) return follow(jumpType === 'shop' ? route('/pages/shop/shop', { shop_id }) : '')
+  const tabs = getData('tabbarList') || []
+  const first = tabs.find(tab => tab.router)?.router
+  if (!first || tabs.some(tab => tab.field_name === 'wm')) return false
+  return rgoto(first) === true
+}

@@ -1,0 +1,80 @@
+import { decode } from '@/platform/stack/url'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import { code } from '../values'
+
+interface Priced {
+  price: Code
+}
+
+/** Thousandths of a yuan as yuan. Nothing is a plain 0. */
+export function displayPrice(value?: Code | null, spec?: Priced, extras: Priced[] = []) {
+  if (!Number(value)) return 0
+  const prices = [value, spec?.price ?? 0, ...extras.map(extra => extra.price)]
+  return (prices.reduce((sum: number, price) => sum + Number(price), 0) / 1000).toFixed(2)
+}
+
+/** A moment in Unix seconds as YYYY-MM-DD HH:MM:SS, or a part of it. */
+export function mixinDate(
+  moment?: Code | null,
+  withDate = true,
+  withTime = true,
+  withSeconds = true,
+) {
+  if (!moment || Number(moment) === 0) return ''
+  if (Number.isNaN(Number(moment))) return String(moment)
+  const at = new Date(Number(moment) * 1000)
+  const date = [at.getFullYear(), at.getMonth() + 1, at.getDate()]
+    .map(part => String(part).padStart(2, '0'))
+    .join('-')
+  const time = at.toTimeString().slice(0, withSeconds ? 8 : 5)
+  if (!withTime) return date
+  return withDate ? `${date} ${time}` : time
+}
+
+const dayNames: Record<string, string> = {
+  1: '一',
+  2: '二',
+  3: '三',
+  4: '四',
+  5: '五',
+  6: '六',
+  7: '日',
+  0: '日',
+}
+
+/** The days of the week on which something holds, given as a list or as a text of digits. */
+export function mixinGetWeek(days?: Code[] | string | null) {
+  if (!days?.length) return '周一至周日'
+  const names = [...days].map(day => dayNames[day])
+  return '周' + names.filter(Boolean).join('、')
+}
+
+/** A rate of 85 (percent of the price) is 8.5, in tenths. */
+export const mixinCalcDiscountRate = (rate: Code) => Number((Number(rate) / 10).toFixed(1))
+
+/** How far a price is reduced, in tenths; with one argument, that is the rate. */
+export function mixinDump(price: Code, reduced?: Code) {
+  const tenths = Number(reduced) > 0 ? (Number(reduced) / Number(price)) * 10 : Number(price) / 10
+  return tenths.toFixed(1) + '折'
+}
+
+/** A sales count, which operators may prefer to show in round figures. */
+export function mixinNumFloorAdd(count?: Code | null) {
+  const sales = String(count ?? '')
+  const isExact = code(useStore().settings.sales_show_type) === 0
+  if (isExact || !(Number(sales) >= 100)) return sales
+  if (Number(sales) >= 9999) return '9999+'
+  return sales[0] + '0'.repeat(sales.length - 1) + '+'
+}
+
+/** Without the signs that the server's forms can't take. */
+export const mixinTextFilter = (text: string) => text.replace(/["'/\\]/g, '')
+
+/** Operators type line breaks as "\n". */
+export const mixinSplitEnter = (text: string) => text.split(/(?:\\r)?\\n/)
+
+export const objToUrlParams = (values: Record<string, unknown>) =>
+  Object.entries(values)
+    .map(pair => pair.map(part => decode(String(part))).join('='))
+    .join('&')

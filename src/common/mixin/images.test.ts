@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { handleGrouponUserImage } from './images'
+
+test('a group shows each place, whoever holds it', () => {
+  const members = [
+    { user: { avatar_url: 'https://a.example/1' }, good_quantity: '2' },
+    { user: { avatar_url: 'https://a.example/2' }, good_quantity: 0 },
+  ]
+  const slots = handleGrouponUserImage({ people_count: 3, members })
+  expect(slots).toEqual([
+    { id: 1, src: 'https://a.example/1' },
+    { id: 2, src: 'https://a.example/1' },
+    { id: 3, src: expect.stringContaining('/group-no-user.png') },
+  ])
+})

@@ -1,0 +1,36 @@
+import { getData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import type { Code } from '@/store/types'
+import { handleOssImage } from '../fun/images'
+
+export { handleOssImage }
+
+/** A picture of the customer's pages. */
+export const mixinReplaceImage = (name: string, extension = 'png') =>
+  `${systemService.ossHost}/fixed/buyer/user/${name}@!${extension}?v=${systemService.IS_BETA}`
+
+/** The path of a picture that the operator can replace. */
+export const minxinHandleMiniInfoImage = (key: string) => getData('miniInfoImgs')[key] ?? ''
+
+/** An open group deal. */
+export interface GrouponOpen {
+  people_count: Code
+  members: {
+    user: { avatar_url?: string }
+    /** The places that the member holds. */
+    good_quantity: Code
+  }[]
+}
+
+/** One picture for each place of the group, free ones included. */
+export function handleGrouponUserImage({ people_count, members }: GrouponOpen) {
+  const taken = members.flatMap(({ user, good_quantity }) =>
+    Array.from({ length: Number(good_quantity) }, () => user.avatar_url),
+  )
+  return Array.from({ length: Number(people_count) }, (_, place) => ({
+    id: place + 1,
+    src: handleOssImage(
+      place < taken.length ? taken[place] : '/fixed/buyer/group/group-no-user.png',
+    ),
+  }))
+}

@@ -1,0 +1,18 @@
+import { messenger } from '@/platform/messenger'
+import type { ShareCard } from '@/platform/stack/stack'
+import type { Code } from '@/store/types'
+import { handleOssImage } from '../fun/images'
+import { tips } from '../fun/messages'
+
+/** Sends a card to a chat of the messenger. */
+export const mixinHandleAppShare = (card: ShareCard) =>
+  messenger.share(
+    { ...card, imageUrl: card.imageUrl || handleOssImage('/fixed/buyer/pullNew/pullNew1.png') },
+    'friend',
+  )
+
+export const mixinGoLiveRoom = (roomId: Code) =>
+  messenger.openLiveRoom(roomId).catch(() => tips('直播间打开失败'))
+
+/** 0 for a room that isn't live. */
+export const mixinGetRoomStatus = messenger.liveRoomStatus

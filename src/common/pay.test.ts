@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { post, StepEnded } from '@/api/service'
+import { notice } from '@/platform/dialog/dialog'
+import { messenger, MessengerError } from '@/platform/messenger'
+import { clearData, saveData } from '@/platform/storage'
+import { vedarava } from '@/platform/vedarava'
+import { commonWxPayment, pay, requestPayment } from './pay'
+
+vi.mock('@/api/service', async original => ({
+  ...(await original<typeof import('@/api/service')>()),
+  post: vi.fn(),
+}))
+
+const link = { status: 1, msg: '', data: { url: 'https://pay/1' } }
+
+beforeEach(() => {
+  vi.mocked(post).mockReset().mockResolvedValue(link)
+  vi.spyOn(vedarava, 'log').mockImplementation(() => {})
+  vi.spyOn(messenger, 'openMiniProgram').mockResolvedValue()
+  saveData('userInfo', { uid: 7, login: true, token: 't' })
+  saveData('appId', 'wx1')
+  saveData('zone_id', 103)
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  clearData()
+})
+
+const base = { openid: 'alipay', _oem_app_id: 'wx1', alipay: 1 }
+
+describe('with Alipay', () => {
+  it.each([
+    [
+      'order',
+      { id: 5, pay_id: 9, total_price: '12.50' },
+      { pay_id: 9, order_id: 0, total: '12.50' },
+    ],
+    ['run', { id: 5, actual: 8, total: 1 }, { run_id: 5, total: 8 }],
+    ['increase', { increase_id: 3, total: 2 }, { increase_id: 3, total: 2 }],
+    [
+      'rider_give_reward',
+      { id: 5, remark: '谢谢', total: 3 },
+      { order_id: 5, remark: '谢谢', total: 3 },
+    ],
+    ['social-info', { id: 4, total_fee: 6 }, { service_id: 4, total: 6 }],
+    ['campus-info', { id: 4, total_fee: 6 }, { service_id: 4, total: 6 }],
+    ['campus-task', { id: 4, total: 6 }, { task_id: 4, total: 6 }],
+    ['market-month_card', { id: 2, order_amount: 15 }, { month_card_order_id: 2, total: 15 }],
+    ['market-member_recharge', { id: 2, amount: 100 }, { member_recharge_id: 2, total: 100 }],
+    ['offline-code', { id: 6, total: 5.5 }, { pay_id: 6, total: 5.5 }],
+    ['app-recharge', { json: '{}', total: '9.90' }, { json: '{}', total: '9.90' }],
+    ['something new', { id: 1, total: 1 }, { total: 1 }],
+  ])('asks for %s with its own fields and shows the code', async (kind, record, fields) => {
+    const showCode = vi.fn(async () => true)
+    expect(await pay(kind, record, 5, showCode)).toEqual({ isPaySuccess: true, msg: '' })
+    expect(post).toHaveBeenCalledWith('/wxpay/create', { kind, ...base, ...fields })
+    expect(showCode).toHaveBeenCalledWith('https://pay/1')
+    expect(notice.value).toBeUndefined()
+  })
+
+  it('ends the step, and the indicator, when the server refuses or cannot be reached', async () => {
+    const showCode = vi.fn()
+    vi.mocked(post).mockResolvedValueOnce({ status: 0, msg: '已取消', data: null })
+    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    vi.mocked(post).mockRejectedValueOnce(new StepEnded())
+    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    expect(showCode).not.toHaveBeenCalled()
+    expect(notice.value).toBeUndefined()
+  })
+
+  it('runs once, however often it is tapped', async () => {
+    const showCode = vi.fn(async () => true)
+    const first = pay('order', {}, 1, showCode)
+    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    await first
+    expect(post).toHaveBeenCalledTimes(1)
+  })
+})
+
+describe('with the messenger', () => {
+  const order = { id: 5, pay_id: 9, total: '12.50', remark: '少放 100% 辣&葱' }
+
+  it('hands the whole record over and is not paid yet', async () => {
+    const result = await commonWxPayment('order', order)
+    expect(result).toEqual({ isPaySuccess: false, msg: '' })
+    expect(post).not.toHaveBeenCalled()
+    const [path] = vi.mocked(messenger.openMiniProgram).mock.calls[0]
+    const { pathname, searchParams } = new URL(path, 'http://mini')
+    expect(pathname).toBe('/pagesPay/app-wxpay')
+    expect(JSON.parse(searchParams.get('payInfo')!)).toEqual({
+      zone_id: 103,
+      kind: 'order',
+      orderInfo: order,
+    })
+  })
+
+  it.each([
+    ['-8', '没有获取到微信分享服务'],
+    ['UNAVAILABLE', '获取分享服务列表失败'],
+    ['-3', '跳转微信报错'],
+  ])('says why it did not open: %s', async (code, toast) => {
+    vi.mocked(messenger.openMiniProgram).mockRejectedValue(new MessengerError(code, ''))
+    expect(await pay('order', order)).toEqual({ isPaySuccess: false, msg: '' })
+    await vi.waitFor(() => expect(notice.value?.text).toBe(toast))
+  })
+
+  it.each([
+    ['-2', 0],
+    ['-1', 1],
+  ])('on the phone itself: failure %s is logged %i times', async (code, times) => {
+    const error = new MessengerError(code, '')
+    vi.spyOn(messenger, 'requestPayment').mockRejectedValue(error)
+    const result = await requestPayment({ status: 1, msg: '', data: {} as never })
+    expect(result).toEqual({ isPaySuccess: false, msg: error })
+    expect(notice.value?.text).toBe('支付取消')
+    expect(vedarava.log).toHaveBeenCalledTimes(times)
+  })
+})

@@ -1,0 +1,150 @@
+import { post, StepEnded, type ApiReply } from '@/api/service'
+import { busy, showToast } from '@/platform/dialog/dialog'
+import { messenger, type MessengerError } from '@/platform/messenger'
+import { getData } from '@/platform/storage'
+import { vedarava } from '@/platform/vedarava'
+import { systemService } from '@/settings'
+import type { Code } from '@/store/types'
+
+/** What is to be paid: the record as the server gave it, with `total` in yuan. */
+export interface Bill {
+  total?: Code
+  alipay?: Code
+  [field: string]: unknown
+}
+
+export interface PaymentResult {
+  isPaySuccess: boolean
+  msg: unknown
+}
+
+/** Where the customer pays with Alipay. */
+type PayLink = ApiReply<{ url: string }>
+
+/** Shows the pay link as a code. Gives whether the order is paid once the customer has closed it. */
+export type ShowPayCode = (url: string) => Promise<boolean>
+
+interface Kind {
+  /** Where the server's record has the amount; the customer types it for the others. */
+  amount?: string
+  fields: (bill: Bill) => object
+}
+
+const postFee: Kind = { amount: 'total_fee', fields: ({ id }) => ({ service_id: id }) }
+
+const kinds: Partial<Record<string, Kind>> = {
+  order: { amount: 'total_price', fields: ({ pay_id }) => ({ pay_id, order_id: 0 }) },
+  run: { amount: 'actual', fields: ({ id }) => ({ run_id: id }) },
+  increase: { fields: ({ increase_id }) => ({ increase_id }) },
+  rider_give_reward: { fields: ({ id, remark }) => ({ order_id: id, remark }) },
+  'social-info': postFee,
+  'campus-info': postFee,
+  'info-service': { fields: ({ id }) => ({ service_id: id }) },
+  'info-recruit': { fields: ({ id }) => ({ recruit_id: id }) },
+  'campus-task': { fields: ({ id }) => ({ task_id: id }) },
+  'market-month_card': {
+    amount: 'order_amount',
+    fields: ({ id }) => ({ month_card_order_id: id }),
+  },
+  'market-member_recharge': {
+    amount: 'amount',
+    fields: ({ id }) => ({ member_recharge_id: id }),
+  },
+  'app-recharge': { fields: ({ json }) => ({ json }) },
+  'offline-code': { fields: ({ id }) => ({ pay_id: id }) },
+}
+
+let asking = false
+
+/**
+ * Pays for something that is ordered already. Pay type 0 hands over to the messenger, which means "not
+ * paid yet" at once: the order itself tells later. Any other is Alipay, where the screen can show its code.
+ */
+export async function pay(
+  kind: string,
+  record: Bill,
+  payType: Code = 0,
+  showCode?: ShowPayCode,
+): Promise<PaymentResult> {
+  const amount = record[kinds[kind]?.amount ?? 'total'] as Code
+  const bill = { ...record, total: amount ?? record.total }
+  if (!Number(payType) || !showCode) return appPay(kind, bill)
+
+  if (asking) throw new StepEnded('paying')
+  asking = true
+  const reply = await commonWxPayment(kind, { ...bill, alipay: 1 }).finally(() => (asking = false))
+  if (!reply || !('data' in reply)) throw new StepEnded(reply)
+  return { isPaySuccess: await showCode(reply.data.url), msg: '' }
+}
+
+/** Starts a payment. With Alipay it gives the server's reply, or nothing where the server refuses. */
+export function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') {
+  return busy<PaymentResult | PayLink | undefined>('正在发起支付...', async () => {
+    if (Number(info.alipay) !== 1) return appPay(kind, info)
+
+    const { uid, openid } = getData('userInfo')
+    const request = {
+      kind,
+      openid: openid || 'alipay',
+      _oem_app_id: getData('appId'),
+      total: info.total,
+      alipay: 1,
+      ...kinds[kind]?.fields(info),
+    }
+    if (!systemService.IS_BETA) vedarava.log(`UID-${uid}支付参数`, request)
+    if (mode === 'appRecharge') {
+      const fields = { ...request, recharge_type: '15' }
+      const reply = await post<Prepaid>('/recharge/getRechargeInfo', fields)
+      return reply.status === 1 ? requestPayment(reply) : undefined
+    }
+    const reply = await post<PayLink['data']>('/wxpay/create', request)
+    return reply.status === 1 ? reply : undefined
+  })
+}
+
+/** Why the mini-program did not open, by the messenger's code. */
+const launchFailures: Partial<Record<string, string>> = {
+  '-8': '没有获取到微信分享服务',
+  UNAVAILABLE: '获取分享服务列表失败',
+  UNIMPLEMENTED: '获取分享服务列表失败',
+}
+
+/** Hands the payment to the operator's mini-program. Nobody waits for what happens there. */
+export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
+  const payInfo = JSON.stringify({ zone_id: getData('zone_id'), kind, orderInfo: info })
+  messenger
+    .openMiniProgram('/pagesPay/app-wxpay?payInfo=' + encodeURIComponent(payInfo))
+    .catch(({ code }: MessengerError) => showToast(launchFailures[code] ?? '跳转微信报错'))
+  return { isPaySuccess: false, msg: '' }
+}
+
+interface Prepaid {
+  prepay_id: Code
+  timestamp: Code
+  nonce_str: string
+  package: string
+  sign_type: string
+  sign: string
+}
+
+/** Pays on the phone itself what the server has prepared. */
+export async function requestPayment({ data }: ApiReply<Prepaid>): Promise<PaymentResult> {
+  try {
+    await messenger.requestPayment({
+      orderInfo: String(data.prepay_id),
+      timeStamp: String(data.timestamp),
+      nonceStr: data.nonce_str,
+      package: data.package,
+      signType: data.sign_type,
+      paySign: data.sign,
+    })
+  } catch (error) {
+    showToast('支付取消')
+    const { uid, openid } = getData('userInfo')
+    if ((error as MessengerError).code !== '-2')
+      vedarava.log('微信支付报错', { uid, openid, errorInfo: error })
+    return { isPaySuccess: false, msg: error }
+  }
+  showToast('支付成功')
+  return { isPaySuccess: true, msg: '' }
+}

@@ -1,0 +1,111 @@
+import { getData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import type { Place, Position, RiderLocationInfo } from '@/store/types'
+import { latest } from '../latest'
+import { getGeoKey2, type GeoKey } from './geo-key'
+import { lookAround, regeocode, type Area, type Surroundings } from './surroundings'
+import { getWeatherInfo } from './weather'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** When a position was last looked up. */
+    getGeoKeyTime: number
+    riderLocationInfo: RiderLocationInfo
+    getAddressParams: Area
+    locationFormattedAddress: string
+  }
+}
+
+interface Lookup {
+  location?: Position
+  /** "area_index_style" shows the nearest place as the home's title, whatever the settings say. */
+  type?: string
+  /** Asks for the places around the position. */
+  isGetList?: boolean
+}
+
+/** The places around, where they were asked for; else whether any was found. */
+type Found = Place[] | boolean
+
+const restTime = 1500
+
+/**
+ * Finds out what lies at a position and makes it the customer's place. Several screens may ask at
+ * once: whoever comes right after another gets the places that are known by then.
+ */
+export async function getGeoKey({
+  keyType,
+  ...lookup
+}: Lookup & { keyType?: string }): Promise<Found | undefined> {
+  if (Date.now() - Number(getData('getGeoKeyTime')) < restTime) return useStore().locationPois
+  if (!lookup.location) return undefined
+  saveData('getGeoKeyTime', Date.now())
+  const key = await getGeoKey2(keyType ? { type: keyType } : {})
+  return key && getLocationAddressText(lookup)
+}
+
+/** The same with the keys that are there already. */
+export async function getLocationAddressText(lookup: Lookup): Promise<Found> {
+  const key = getData('geoKeyInfo') as GeoKey
+  return key.type === 'qq'
+    ? settle(lookup, lookAround(key, lookup.location ?? ''))
+    : getAmapGegeo(lookup, key, (lookup.location ?? '').split(','))
+}
+
+/** The same by AMap, which can tell the weather there instead. */
+export async function getAmapGegeo(
+  lookup: Lookup,
+  key: GeoKey,
+  position: string[],
+  mode: 'getWeatherInfo',
+): Promise<void>
+export async function getAmapGegeo(lookup: Lookup, key: GeoKey, position: string[]): Promise<Found>
+export async function getAmapGegeo(
+  lookup: Lookup,
+  key: GeoKey,
+  position: string[],
+  mode = '',
+): Promise<Found | void> {
+  if (mode === 'getWeatherInfo') {
+    const found = await regeocode(key, position)
+    const adcode = found?.addressComponent.adcode
+    if (adcode?.length) await getWeatherInfo(key.amap_key, String(adcode))
+    return undefined
+  }
+  return key.type === 'amap' && settle(lookup, lookAround(key, position.join()))
+}
+
+const asked = latest()
+
+async function settle(lookup: Lookup, answer: Promise<Surroundings | undefined>): Promise<Found> {
+  const isNewest = asked()
+  const found = await answer
+  if (!found) return false
+  if (isNewest()) remember(lookup, found)
+  return lookup.isGetList ? found.places : true
+}
+
+function remember({ location = '', type, isGetList }: Lookup, { places, area }: Surroundings) {
+  const store = useStore()
+  const [nearest] = places
+  const info = { location, formattedAddress: nearest.address, addressTitle: nearest.title }
+  saveData('riderLocationInfo', info)
+  store.setRiderLocatioInfo(info)
+  saveData('getAddressParams', area)
+  saveData('locationFormattedAddress', area.formatted_address)
+  if (isGetList) store.setLocationPois(places)
+
+  const isTitle = type === 'area_index_style' || getData('settings').area_index_style === 'location'
+  if (isTitle && !getData('isMyAddress')) {
+    store.setLocationTitle(nearest.title)
+    saveData('wmLocationTitle', nearest.title)
+  }
+}
+
+/** Keeps the name of the customer's place up to date, in zones that show it. */
+export function updateUserLocation(flag?: boolean) {
+  const { area_index_style, user_position_type } = getData('settings')
+  const isShown = (area_index_style === 'location' && flag) || Number(user_position_type) === 2
+  if (!isShown || getData('isMyAddress')) return
+  void getGeoKey({ location: getData('userLocation'), type: 'area_index_style' })
+}

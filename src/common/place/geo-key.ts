@@ -1,0 +1,29 @@
+import { post } from '@/api/service'
+import type { Fields } from '@/api/signJiami'
+import { getData, saveData } from '@/platform/storage'
+
+/** Which map service the operator uses, with the operator's keys. */
+export interface GeoKey {
+  /** "qq" for Tencent's, anything else for AMap's. */
+  type: string
+  key: string
+  /** For AMap's reverse geocoding, and for the weather in any case. */
+  amap_key: string
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    geoKeyInfo: GeoKey
+  }
+}
+
+/** Fetches the operator's keys; false when the server gives none. */
+export async function getGeoKey2(fields: Fields = {}): Promise<GeoKey | false> {
+  const reply = await post<GeoKey>('/agency/getGeoKey', fields).catch(() => undefined)
+  if (reply?.status !== 1) return false
+  saveData('geoKeyInfo', reply.data)
+  return reply.data
+}
+
+/** The keys at hand, else those of the server. */
+export const anyGeoKey = async (fields?: Fields) => getData('geoKeyInfo') || getGeoKey2(fields)

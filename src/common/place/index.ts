@@ -1,0 +1,12 @@
+/** Places on the map: what lies where, what a text may mean, and the weather there. */
+export {
+  getAmapGegeo,
+  getGeoKey,
+  getLocationAddressText,
+  updateUserLocation,
+} from './current-place'
+export { getGeoKey2 } from './geo-key'
+export { getMapInputTips } from './tips'
+export { getWeatherInfo } from './weather'
+export { lookUpWeather } from './weather-here'
+export { getAddressNew } from './zone-there'

@@ -1,0 +1,115 @@
+import { vedarava } from '@/platform/vedarava'
+import type { Place, Position } from '@/store/types'
+import * as amap from '../amapService'
+import { known } from '../amapService/answers'
+import * as qqMap from '../qqMapWebService'
+import type { GeoKey } from './geo-key'
+
+/** The area of a position, as the server wants it. */
+export interface Area {
+  city: string
+  district: string
+  township: string
+  towncode: string
+  formatted_address: string
+  /** The service that has named it: each has its own codes. */
+  keyType: string
+}
+
+export interface Surroundings {
+  /** Of the position itself. */
+  address: string
+  /** Nearest first, never empty. */
+  places: Place[]
+  area: Area
+}
+
+const latitudeFirst = (position: Position) => position.split(',').reverse().join()
+
+const nearestFirst = (places: Place[]) =>
+  places.toSorted((one, other) => one.distance! - other.distance!)
+
+const fromQq = ({ title, address, location, _distance }: qqMap.QqPlace): Place => ({
+  title,
+  address,
+  location: `${location.lng},${location.lat}`,
+  distance: _distance,
+})
+
+async function aroundByQq({ key }: GeoKey, position: Position): Promise<Surroundings | undefined> {
+  const answer = await qqMap.getDetailAddress(key, latitudeFirst(position))
+  if (answer && answer.message !== 'Success') {
+    vedarava.log('腾讯地图key报错', JSON.stringify(answer))
+  }
+  const { address = '', pois = [], address_component, address_reference } = answer?.result ?? {}
+  if (!pois.length) return undefined
+  const places = nearestFirst(pois.map(fromQq))
+  return {
+    address,
+    places,
+    area: {
+      city: address_component?.city ?? '',
+      district: address_component?.district ?? '',
+      township: address_reference?.town?.title ?? '',
+      towncode: address_reference?.town?.id ?? '',
+      formatted_address: places[0].address + places[0].title,
+      keyType: 'qq',
+    },
+  }
+}
+
+/** What AMap knows of a position. */
+export async function regeocode({ amap_key }: GeoKey, [lng, lat]: string[]) {
+  amap.initKey(amap_key)
+  const [first] = (await amap.getRegeo(lng, lat)) ?? []
+  return first?.regeocodeData
+}
+
+async function aroundByAmap(key: GeoKey, position: Position): Promise<Surroundings | undefined> {
+  const found = await regeocode(key, position.split(','))
+  if (!found?.pois?.length) return undefined
+  const { province, city, district, township, towncode } = found.addressComponent
+  const region = [province, city, district, township].map(known).join('')
+  return {
+    address: known(found.formatted_address),
+    places: nearestFirst(
+      found.pois.map(({ name, address, location, distance }) => ({
+        title: name,
+        address: region + known(address),
+        location,
+        distance: Number(distance),
+      })),
+    ),
+    area: {
+      city: known(city),
+      district: known(district),
+      township: known(township),
+      towncode: known(towncode),
+      formatted_address: known(found.formatted_address),
+      keyType: key.type,
+    },
+  }
+}
+
+/** What lies at a position; nothing where the operator's map service knows no place. */
+export const lookAround = (key: GeoKey, position: Position) =>
+  (key.type === 'qq' ? aroundByQq : aroundByAmap)(key, position)
+
+/** Places that a typed text may mean, those near a position first. */
+export async function searchPlaces(
+  { type, key }: GeoKey,
+  search: { keyword: string; city: string; location: Position },
+): Promise<Place[]> {
+  if (type === 'qq') {
+    const location = latitudeFirst(search.location)
+    const answer = await qqMap.getInputTips({ ...search, key, location })
+    return (answer?.data ?? []).map(fromQq)
+  }
+  amap.initKey(key)
+  const answer = await amap.getInputTips(search)
+  return (answer?.tips ?? []).map(({ name, district, address, location }) => ({
+    title: name,
+    address: known(district) + known(address),
+    location: known(location),
+  }))
+}

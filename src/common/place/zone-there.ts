@@ -1,0 +1,29 @@
+import { post } from '@/api/service'
+import { getData } from '@/platform/storage'
+import type { Code, Position } from '@/store/types'
+
+interface ZoneThere {
+  zone_id?: Code
+  zone_ids?: Code[]
+}
+
+/** The zone that serves a position, 0 for none. A customer whose zone is among several stays there. */
+export async function getAddressNew(position: Position): Promise<Code> {
+  if (!position) return 0
+  const [longitude, latitude] = position.split(',')
+  const { city, district, township, towncode, keyType } = getData('getAddressParams')
+  const reply = await post<ZoneThere | undefined>('/customer2/getAddress', {
+    longitude,
+    latitude,
+    ...(city !== undefined && {
+      city,
+      district,
+      township,
+      [keyType === 'qq' ? 'towncode_qq' : 'towncode']: towncode,
+    }),
+  })
+  if (reply.status !== 1) return 0
+  const { zone_id, zone_ids } = reply.data ?? {}
+  const present = getData('zone_id')
+  return zone_ids?.some(id => String(id) === String(present)) ? present : zone_id || 0
+}

@@ -1,0 +1,77 @@
+import { getCurrentScope, onScopeDispose } from 'vue'
+
+/** A timer that ends with the screen or widget that made it. */
+function useTimer() {
+  let timer = 0
+  const clear = () => clearTimeout(timer)
+  if (getCurrentScope()) onScopeDispose(clear)
+  return (milliseconds: number, run: () => void) => {
+    clear()
+    timer = window.setTimeout(run, milliseconds)
+  }
+}
+
+type Run<A extends unknown[]> = (...args: A) => unknown
+
+/** The first call runs at once, further ones are dropped until the time is over. */
+export function firstIn<A extends unknown[]>(milliseconds: number, run: Run<A>) {
+  let quietUntil = 0
+  return (...args: A) => {
+    if (Date.now() < quietUntil) return
+    quietUntil = Date.now() + milliseconds
+    run(...args)
+  }
+}
+
+/** The first call opens a window, at whose end the last one runs. */
+export function lastIn<A extends unknown[]>(milliseconds: number, run: Run<A>) {
+  const after = useTimer()
+  let latest: A | undefined
+  return (...args: A) => {
+    if (!latest) {
+      after(milliseconds, () => {
+        const given = latest!
+        latest = undefined
+        run(...given)
+      })
+    }
+    latest = args
+  }
+}
+
+/** The first call runs at once, and the last one of the same window at its end. */
+export function firstAndLastIn<A extends unknown[]>(milliseconds: number, run: Run<A>) {
+  const after = useTimer()
+  let open = false
+  let latest: A | undefined
+  const turn = (args: A) => {
+    open = true
+    after(milliseconds, () => {
+      open = false
+      const given = latest
+      latest = undefined
+      if (given) turn(given)
+    })
+    run(...args)
+  }
+  return (...args: A) => {
+    if (open) latest = args
+    else turn(args)
+  }
+}
+
+/** Runs once the calls have stopped for a while. */
+export function whenQuiet<A extends unknown[]>(milliseconds: number, run: Run<A>) {
+  const after = useTimer()
+  return (...args: A) => after(milliseconds, () => run(...args))
+}
+
+/** Runs at once, then not again until the calls have stopped for a while. */
+export function firstOfMany<A extends unknown[]>(milliseconds: number, run: Run<A>) {
+  let quietSince = -Infinity
+  return (...args: A) => {
+    const isFirst = Date.now() - quietSince >= milliseconds
+    quietSince = Date.now()
+    if (isFirst) run(...args)
+  }
+}

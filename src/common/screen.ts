@@ -1,0 +1,109 @@
+import { onUnmounted, ref, watch } from 'vue'
+import { StepEnded } from '@/api/service'
+import { events, once, type AppEvents } from '@/platform/events'
+import { onShow, useQuery, useScreen, useShown } from '@/platform/stack/hooks'
+import { useStore } from '@/store'
+import './start-up/events'
+import type { EntryQuery } from './start-up/events'
+
+export {
+  onBottom,
+  onHide,
+  onPageScroll,
+  onPullDown,
+  onShare,
+  onShow,
+  useQuery,
+  useScreen,
+  useShown,
+} from '@/platform/stack/hooks'
+
+/** Listens to an app-wide event for as long as the screen or widget lives. */
+export function useEvent<K extends keyof AppEvents>(
+  event: K,
+  run: (payload: AppEvents[K]) => unknown,
+) {
+  events.on(event, run)
+  onUnmounted(() => events.off(event, run))
+}
+
+/** Runs something later, unless the screen is closed before. Gives a function that calls it off. */
+export function useDelay() {
+  const timers = new Set<number>()
+  onUnmounted(() => timers.forEach(clearTimeout))
+  return (milliseconds: number, run: () => unknown) => {
+    const timer = window.setTimeout(() => {
+      timers.delete(timer)
+      run()
+    }, milliseconds)
+    timers.add(timer)
+    return () => clearTimeout(timer)
+  }
+}
+
+/**
+ * Repeats something while the screen is seen, one run at a time. A failed run doesn't end it, unless
+ * `run` itself says so with false.
+ */
+export function useRepeat(milliseconds: number, run: () => unknown) {
+  const shown = useShown()
+  const delay = useDelay()
+  const active = ref(false)
+  let callOff = () => {}
+
+  const next = () => {
+    callOff()
+    if (active.value && shown.value) callOff = delay(milliseconds, turn)
+  }
+  async function turn() {
+    try {
+      if ((await run()) === false) active.value = false
+    } catch (error) {
+      if (!(error instanceof StepEnded)) throw error
+    } finally {
+      next()
+    }
+  }
+  watch([active, shown], next)
+
+  return { start: () => (active.value = true), stop: () => (active.value = false) }
+}
+
+interface EntryOptions {
+  /** Takes part in the start-up however it was opened, as tab screens do. */
+  always?: boolean
+  /** What the start-up is told, where it is not the screen's query. */
+  tell?: EntryQuery | null
+}
+
+/**
+ * Loads an entry screen: one opened from a shared link, or a tab, waits for the start-up. A load that
+ * stopped because the customer went to log in runs once more when they come back signed in.
+ */
+export function enter(load: () => unknown, { always = false, tell }: EntryOptions = {}) {
+  const screen = useScreen()
+  const query = useQuery()
+  let leftToLogIn = false
+
+  const run = async () => {
+    try {
+      await load()
+    } catch (error) {
+      if (!(error instanceof StepEnded)) throw error
+      leftToLogIn = error.reason === 'goLogin'
+    }
+  }
+  onShow(() => {
+    if (!leftToLogIn || !useStore().userInfo.login) return
+    leftToLogIn = false
+    run()
+  })
+
+  if (!always && !query.is_share) {
+    run()
+    return
+  }
+  if (query.is_share) useStore().setIsHandChangeZone(true)
+  events.emit('initInfo', tell === null ? undefined : (tell ?? screen.query))
+  onUnmounted(once('start_index', run))
+}

@@ -1,0 +1,174 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { contactInfo } from '@/api/api-list'
+import { events } from '@/platform/events'
+import { saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import { socket } from './socket'
+
+vi.mock('@/api/api-list', () => ({ contactInfo: vi.fn() }))
+
+const lines: FakeSocket[] = []
+
+class FakeSocket extends EventTarget {
+  static OPEN = 1
+  readyState = 0
+  sent: { type: string; uid?: number }[] = []
+
+  constructor(readonly url: string) {
+    super()
+    lines.push(this)
+  }
+  send(text: string) {
+    this.sent.push(JSON.parse(text))
+  }
+  close() {
+    this.readyState = 2
+  }
+  tell(event: 'open' | 'error' | 'close') {
+    this.readyState = event === 'open' ? 1 : 3
+    this.dispatchEvent(new Event(event))
+  }
+  hear(frame: object) {
+    this.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(frame) }))
+  }
+}
+
+const signIn = (uid: number) => saveData('userInfo', { uid, login: true, token: 't' })
+
+const credentials = (uid: number) => ({
+  status: 1,
+  msg: '',
+  data: { url: `ws://chat/${uid}`, info: { type: 'login', uid, app_key: 'a', sign: 's' } },
+})
+
+async function connect() {
+  await socket.init()
+  lines.at(-1)!.tell('open')
+  return lines.at(-1)!
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('WebSocket', FakeSocket)
+  vi.mocked(contactInfo).mockReset().mockResolvedValue(credentials(7))
+  lines.length = 0
+  signIn(7)
+})
+afterEach(() => {
+  socket.forget()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+describe('connecting', () => {
+  it('needs a customer', async () => {
+    saveData('userInfo', { login: false, token: '' })
+    await socket.init()
+    expect(contactInfo).not.toHaveBeenCalled()
+    expect(lines).toHaveLength(0)
+  })
+
+  it('opens one line for everybody who asks, at whatever moment', async () => {
+    await Promise.all([socket.init(), socket.init()])
+    await socket.init()
+    lines[0].tell('open')
+    await socket.init()
+    expect(contactInfo).toHaveBeenCalledTimes(1)
+    expect(lines).toHaveLength(1)
+  })
+
+  it('asks again when the server gave no credentials', async () => {
+    vi.mocked(contactInfo).mockResolvedValueOnce({ status: 0, msg: '', data: null })
+    await socket.init()
+    expect(lines).toHaveLength(0)
+    await socket.init()
+    expect(lines).toHaveLength(1)
+  })
+
+  it('logs in, then pings every 30 seconds until the line is closed', async () => {
+    const line = await connect()
+    vi.advanceTimersByTime(60_000)
+    expect(line.sent.map(frame => frame.type)).toEqual(['login', 'ping', 'ping'])
+    line.tell('close')
+    socket.groupRead(5)
+    vi.advanceTimersByTime(29_000)
+    expect(line.sent).toHaveLength(3)
+  })
+})
+
+describe('reconnecting', () => {
+  it.each([
+    ['5 seconds after an error', ['error', 'close'], 5_000],
+    ['30 seconds after a close', ['close'], 30_000],
+  ] as const)('%s, with the same credentials', async (_, happened, wait) => {
+    const line = await connect()
+    for (const event of happened) line.tell(event)
+    await vi.advanceTimersByTimeAsync(wait - 1)
+    expect(lines).toHaveLength(1)
+    await vi.advanceTimersByTimeAsync(1)
+    expect(lines).toHaveLength(2)
+    expect(contactInfo).toHaveBeenCalledTimes(1)
+  })
+
+  it('does not follow a close that the app asked for', async () => {
+    const line = await connect()
+    socket.activeClose()
+    line.tell('close')
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(lines).toHaveLength(1)
+  })
+
+  it('gives up a line that does not open within a minute', async () => {
+    await socket.init()
+    vi.advanceTimersByTime(60_000)
+    expect(lines[0].readyState).toBe(2)
+  })
+})
+
+describe('another customer', () => {
+  it('gets a line of their own and hears nothing of the former one', async () => {
+    const heard = vi.fn()
+    events.on('say', heard)
+    const former = await connect()
+    former.hear({ code: 1, type: 'say', data: { uid: 1 } })
+
+    socket.forget()
+    signIn(8)
+    vi.mocked(contactInfo).mockResolvedValue(credentials(8))
+    const line = await connect()
+    former.hear({ code: 1, type: 'say', data: { uid: 1 } })
+    former.tell('close')
+    await vi.advanceTimersByTimeAsync(29_000)
+
+    expect(former.readyState).toBe(3)
+    expect(lines).toHaveLength(2)
+    expect(line.sent[0].uid).toBe(8)
+    expect(heard).toHaveBeenCalledTimes(1)
+    expect(useStore().chatMsgCount).toBe(0)
+    events.off('say', heard)
+  })
+
+  it('does not get credentials that were still on their way', async () => {
+    let answer = (_: ReturnType<typeof credentials>) => {}
+    vi.mocked(contactInfo).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
+    void socket.init()
+    socket.forget()
+    signIn(8)
+    vi.mocked(contactInfo).mockResolvedValue(credentials(8))
+    await socket.init()
+    answer(credentials(7))
+    await vi.advanceTimersByTimeAsync(0)
+    expect(lines.map(line => line.url)).toEqual(['ws://chat/8'])
+  })
+})
+
+it('counts unread messages', async () => {
+  const line = await connect()
+  const say = (uid: number | string) => line.hear({ code: 1, type: 'say', data: { uid } })
+  const list = [{ unreadMsgCount: '2' }, { unreadMsgCount: 3 }, {}]
+  line.hear({ code: 1, type: 'group_list', group_list: list })
+  say(1)
+  say('7')
+  line.hear({ code: 1, type: 'notice', data: { uid: 1 } })
+  expect(useStore().chatMsgCount).toBe(6)
+})

@@ -1,0 +1,125 @@
+import { getGuestCommonGettime } from '@/api/api-list'
+import { events } from '@/platform/events'
+import { getData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import type { Code, UserInfo } from '@/store/types'
+import { goZoneList, rgoto, tips } from '../fun'
+import { mixinMatchingPreAddress, zoneOfCode } from '../mixin'
+import { getAuditVersion, getMiniInfo, getSettings } from '../records'
+import { getProfile, setUser } from '../session'
+import { socket } from '../socket'
+import { __checkUpdate } from '../updateManager'
+import type { EntryQuery } from './events'
+import { checkLocation } from './location-check'
+import { isOne } from '../values'
+
+/** How the phone says that the app was opened. */
+export const launched = { scene: 0 }
+
+let running: number | undefined
+
+/**
+ * Entry screens that open together, a tab and a shared screen above it, need one run. The second one
+ * is answered once it listens.
+ */
+export function beginRun(query: EntryQuery | void) {
+  if (running) {
+    setTimeout(() => events.emit('start_index'))
+    return
+  }
+  running = window.setTimeout(() => (running = undefined), 3000)
+  getInitAllInfo(query ?? {}).catch(error => {
+    clearTimeout(running)
+    running = undefined
+    events.emit('start_failed')
+    throw error
+  })
+}
+
+async function getInitAllInfo(query: EntryQuery) {
+  const store = useStore()
+  saveData('isShare', query.isShare === true)
+  getGuestCommonGettime().catch(() => {})
+  if (systemService.debug) useDebugPreset()
+  const [operator] = await Promise.all([getMiniInfo(), getAuditVersion()])
+  if (operator.status === 1 && Number(operator.data.status) === 2) {
+    rgoto('/pagesCommon/attract-investment')
+    return
+  }
+
+  let ready = true
+  if (!store.isHandChangeZone) {
+    await getUserInfo()
+    // Neither the operator's zone nor the customer's own counts against that of a scanned code.
+    const scanned = query.q && zoneOfCode(query.q)
+    if (scanned) saveData('zone_id', scanned)
+    if (getData('zone_id')) await getSettings({}, true, 'getInitAllInfo')
+    ready = getEssentialApi(scanned)
+  }
+  if (query.zone_id) {
+    saveData('isShare', true)
+    saveData('zone_id', query.zone_id)
+    ready = getEssentialApi(query.zone_id)
+    if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
+  }
+  store.setShowTabbar(true)
+  if (!ready) saveData('isShare', true)
+  __checkUpdate()
+  if (ready) events.emit('start_index')
+}
+
+/** A tester sees what one customer sees. */
+function useDebugPreset() {
+  const { userInfo, zone_id, userLocation } = systemService.debugInfo
+  saveData('isOpenDebug', true)
+  saveData('userInfo', userInfo ?? {})
+  if (!useStore().isHandChangeZone) saveData('zone_id', zone_id)
+  saveData('userLocation', userLocation)
+  tips('模拟账号，调试模式中~~~', 'none', 5000)
+}
+
+async function getUserInfo() {
+  const user = (getData('userInfo') || {}) as Partial<UserInfo>
+  setUser(user)
+  if (!user.login) return
+  socket.init()
+  const { zone_id } = await getProfile().catch(() => user)
+  if (zone_id && !systemService.debug) saveData('zone_id', zone_id)
+}
+
+/** Puts the app into its zone. False where the customer has to choose something first. */
+function getEssentialApi(zoneId?: Code) {
+  const store = useStore()
+  const agency = getData('agency')
+  if (isOne(agency.force_choose_zone) && !zoneId) {
+    goZoneList('redirectTo')
+    return false
+  }
+  if (isOne(agency.open_mini_app_location) && !getData('isAudit')) checkLocation()
+  const zone_id = zoneId || getData('zone_id')
+  if (!zone_id && launched.scene !== 1154) {
+    goZoneList('reLaunch')
+    return false
+  }
+  store.setZoneInfo({ zone_id })
+  store.setIsHandChangeZone(true)
+  return handleJumpDefaultAddress()
+}
+
+/** Some operators deliver to their own points only: one of them has to be in use. */
+function handleJumpDefaultAddress() {
+  const settings = getData('settings')
+  if (!isOne(settings.force_choice_order_default_address)) return true
+  const point = mixinMatchingPreAddress('wm')
+  if (!point?.id) {
+    rgoto('/pagesCommon/pre-address-list')
+    return false
+  }
+  if (Number(settings.user_position_type) === 2) {
+    saveData('userLocation', point.address_pos)
+    saveData('isMyAddress', true)
+  }
+  useStore().setIndexPageAddressName()
+  return true
+}

@@ -1,0 +1,36 @@
+import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-list'
+import { showModal } from '@/platform/dialog/dialog'
+import { events } from '@/platform/events'
+import { getData } from '@/platform/storage'
+import { goZoneList, openMiniProgram } from '../fun'
+import { updateUserLocation } from '../place'
+import { getSettings, getSpecialSetting } from '../records'
+import { isOne, same } from '../values'
+
+/** Screens wait for the end of this, so no step that fails may hold up the next one. */
+export async function afterZoneChange() {
+  const reply = await apiZoneChange().catch(() => undefined)
+  if (reply?.status === 1) handleForcedJumpMiniApp(reply.data?.mini_jump)
+
+  const isSameZone = same(getData('settings').zone_id, getData('zone_id'))
+  if (isSameZone && Date.now() - Number(getData('changeZoneTime')) <= 3000) {
+    console.error('3秒内请求相同的区域配置多次,不给频繁请求')
+    setTimeout(updateUserLocation, 1000)
+  } else {
+    await getSettings({}, true, 'changeZoneInfo').catch(() => {})
+  }
+  await wechatPublisherSetting().catch(() => {})
+  getSpecialSetting().catch(() => {})
+  events.emit('eGotoZone')
+}
+
+async function handleForcedJumpMiniApp(jump?: MiniJump) {
+  if (!jump || !Object.keys(jump).length) return
+  const { confirm } = await showModal({
+    title: '提示',
+    content: jump.notice_content,
+    showCancel: !isOne(jump.force_jump),
+  })
+  if (confirm) openMiniProgram(jump.target_app_id ?? '', jump.path, jump.extra_data ?? {})
+  else goZoneList('redirectTo')
+}

@@ -1,0 +1,82 @@
+import { Capacitor } from '@capacitor/core'
+import { updateLatestBuyer } from '@/api/api-list'
+import { openOutside } from '@/platform/device/app'
+import { download, installPackage, installPages } from '@/platform/device/package'
+import { hideLoading, showLoading, showModal, showToast } from '@/platform/dialog/dialog'
+import { systemService } from '@/settings'
+import type { Code } from '@/store/types'
+
+interface Update {
+  version: string
+  news: string
+  is_update: Code
+  downurl: string
+  /** "1" leaves the customer no choice. */
+  force: Code
+}
+
+/** What can be new, by its number in the question: the whole app, or only its pages. */
+const steps = [offerApp, renewPages]
+
+/** Looks for a newer version. Who asked for it hears also when there is none. */
+export async function __checkUpdate(showTips = false) {
+  const tell = (text: string) => showTips && showToast(text)
+  for (const [hu, install] of steps.entries()) {
+    const reply = await updateLatestBuyer<Update>({ version: systemService.appVersion, hu })
+    if (reply.status !== 1) return void tell(reason(reply))
+    if (Number(reply.data.is_update) === 1) return install(reply.data)
+  }
+  tell('当前已是最新版本')
+}
+
+const reason = (reply: { message?: string; msg?: string }) =>
+  reply.message || reply.msg || JSON.stringify(reply)
+
+const isSafe = (url: string, ending: string) => /^https:/i.test(url) && url.includes(ending)
+
+async function offerApp({ version, news = '', downurl, force }: Update) {
+  const isAndroid = Capacitor.getPlatform() === 'android'
+  if (typeof downurl !== 'string') return
+  if (isAndroid ? !isSafe(downurl, '.apk') : !downurl.includes('http')) return
+
+  const { confirm } = await showModal({
+    title: '有新版本,请更新',
+    content: `版本号：${version}\n${news.replace(' *', '\n')}`,
+    showCancel: Number(force) !== 1,
+    confirmText: '立即更新',
+    cancelText: '取消',
+    cancelColor: '#FF201F',
+  })
+  if (!confirm) return
+  if (isAndroid) await installApp(downurl)
+  else openOutside(downurl)
+}
+
+async function installApp(url: string) {
+  let second = 0
+  const progress = (share: number) => {
+    const now = Math.floor(Date.now() / 1000)
+    if (now === second) return
+    second = now
+    showLoading(`文件下载中...\n进度:${(share * 100).toFixed(2)}%`, true)
+  }
+  showLoading('文件下载中...', true)
+  try {
+    const path = await download(url, progress)
+    showLoading('安装文件...', true)
+    await installPackage(path)
+  } finally {
+    hideLoading()
+  }
+}
+
+async function renewPages({ downurl }: Update) {
+  if (typeof downurl !== 'string' || !isSafe(downurl, '.wgt')) return
+  const restart = await installPages(downurl)
+  await showModal({
+    title: '提示',
+    content: '少量配置更新完毕，请重新打开',
+    showCancel: false,
+  })
+  restart()
+}

@@ -1,0 +1,23 @@
+import { rpx } from '@/platform/rpx'
+import type { BlockValue, Code } from '@/store/types'
+
+/** What every block widget is given. */
+export interface BlockProps<Value = BlockValue> {
+  value: Value
+  opacity?: Code
+  /** "index-2" on the second layout screen. */
+  from?: string
+  /** The page is being pulled down to load anew. */
+  isPullDown?: boolean
+}
+
+const sides = ['Top', 'Right', 'Bottom', 'Left'] as const
+
+export const padding = (value: BlockValue) =>
+  sides.map(side => rpx(Number(value[`padding${side}Value`]) || 0)).join(' ')
+
+/** The block's inner spacing, on white that lets the page show through as far as the operator wants. */
+export const frameStyle = (value: BlockValue, opacity: Code = 1) => ({
+  padding: padding(value),
+  background: `rgb(255 255 255 / ${opacity})`,
+})

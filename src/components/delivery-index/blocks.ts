@@ -1,0 +1,16 @@
+import type { Component } from 'vue'
+import CommonNotice from './common-notice.vue'
+import DiyGroupChat from './diy-group-chat.vue'
+import DiySearch from './diy-search.vue'
+import DiySwiper from './diy-swiper.vue'
+
+/**
+ * The widget for each kind of block that an operator can put into a layout; a kind that is not here
+ * leaves no trace. All are given the same properties and events, and declare those that they know.
+ */
+export const blocks: Record<string, Component | undefined> = {
+  search: DiySearch,
+  slide: DiySwiper,
+  notice: CommonNotice,
+  wxgroup: DiyGroupChat,
+}

@@ -1,0 +1,40 @@
+import { mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import SearchBox from './search-box.vue'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+async function type(props: { every?: number; quiet?: number }, ...letters: string[]) {
+  const box = mount(SearchBox, { props })
+  for (const [index] of letters.entries()) {
+    await box.get('input').setValue(letters.slice(0, index + 1).join(''))
+    vi.advanceTimersByTime(80)
+  }
+  return box
+}
+
+it.each([
+  [{}, []],
+  [{ every: 150 }, ['ab', 'abcd']],
+  [{ quiet: 100 }, ['abcd']],
+])('typing with %o searches for %o', async (props, searches) => {
+  const box = await type(props, 'a', 'b', 'c', 'd')
+  vi.advanceTimersByTime(500)
+  expect(box.emitted('search') ?? []).toEqual(searches.map(text => [text]))
+})
+
+it('searches at once when confirmed, and not again', async () => {
+  const box = await type({ every: 300 }, 'a', 'b')
+  await box.get('form').trigger('submit')
+  vi.advanceTimersByTime(500)
+  expect(box.emitted('search')).toEqual([['ab']])
+})
+
+it('drops the search under way when cleared', async () => {
+  const box = await type({ every: 300 }, 'a')
+  await box.get('[aria-label=清空]').trigger('click')
+  vi.advanceTimersByTime(500)
+  expect(box.emitted()).toMatchObject({ clear: [[]], 'update:modelValue': [['a'], ['']] })
+  expect(box.emitted('search')).toBeUndefined()
+})

@@ -1,0 +1,51 @@
+import { computed, shallowReactive, shallowRef, watch, type Ref } from 'vue'
+import { useScreen } from '@/platform/stack/hooks'
+import { holdBack, top, type Screen } from '@/platform/stack/stack'
+
+interface Layer {
+  screen: Screen
+  depth: number
+  isCentred: boolean
+}
+
+const open = shallowReactive<Layer[]>([])
+let newest = 100
+
+/** What opens last lies on top and closes first when the phone's back button is pressed. */
+export function useLayer(show: Ref<boolean>, isCentred: () => boolean, close: () => void) {
+  const screen = useScreen()
+  const layer = shallowRef<Layer>()
+
+  function backPressed() {
+    if (top.value !== screen) return false
+    close()
+    return true
+  }
+
+  watch(
+    show,
+    (now, _, cleanUp) => {
+      if (!now) return
+      const own = { screen, depth: newest++, isCentred: isCentred() }
+      layer.value = own
+      open.push(own)
+      const release = holdBack(backPressed)
+      cleanUp(() => {
+        release()
+        open.splice(open.indexOf(own), 1)
+      })
+    },
+    { immediate: true },
+  )
+
+  return {
+    depth: computed(() => layer.value?.depth),
+    /** Of several centred sheets only the newest is seen; the next one comes when it is closed. */
+    waits: computed(() => {
+      const own = layer.value
+      const covers = (other: Layer) =>
+        other.isCentred && other.screen === screen && other.depth > own!.depth
+      return Boolean(own?.isCentred && open.some(covers))
+    }),
+  }
+}

@@ -1,0 +1,60 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it } from 'vitest'
+import { h } from 'vue'
+import ScreenStack from '@/platform/stack/ScreenStack.vue'
+import { depth, relaunch, start, top } from '@/platform/stack/stack'
+import { clearData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import QvTabbar from './qv-tabbar.vue'
+
+const tabs = [
+  { field_name: 'wm', name: '外卖', title: '外卖首页', router: '/pages/index/index' },
+  { field_name: 'user', name: '我的', title: '个人中心', router: '/pages/tabbar/user-index' },
+  {
+    field_name: 'diypage_1',
+    name: '社团',
+    title: '社团',
+    router: '/pagesClub/club-index',
+    url: 'page:/pagesClub/club-index',
+  },
+  { field_name: 'diypage_2', name: '优惠券', url: 'page:/pagesCoupon/coupon-list' },
+].map(tab => ({ ...tab, active: false, defaultLogo: '/plain.png', activeLogo: '/active.png' }))
+
+start({
+  load: async () => ({ render: () => h(QvTabbar, { tabbarType: 'wm' }) }),
+  beforeRelaunch() {},
+  firstScreen: () => '/pages/index/index',
+})
+const app = mount(ScreenStack)
+
+beforeEach(async () => {
+  clearData()
+  relaunch('/pages/index/index')
+  useStore().$patch({ tabbarList: tabs, tabbarIndexs: { wm: 0 }, showTabbar: true, topNavbar: '' })
+  await flushPromises()
+})
+
+it.each([
+  ['外卖', '/pages/index/index', 1, ''],
+  ['我的', '/pages/tabbar/user-index', 1, '个人中心'],
+  ['社团', '/pagesClub/club-index', 1, '社团'],
+  ['优惠券', '/pagesCoupon/coupon-list', 2, ''],
+])('"%s" leads to %s', async (name, path, screens, title) => {
+  await app
+    .findAll('button')
+    .find(button => button.text() === name)!
+    .trigger('click')
+  expect([top.value?.route.path, depth.value, useStore().topNavbar]).toEqual([path, screens, title])
+})
+
+it('shows the list of an earlier run without icons until the new one is there', async () => {
+  const icons = () =>
+    app.findAll('img').map(icon => icon.attributes('src')?.match(/\w+(?=.png)/)?.[0])
+  expect(icons()).toEqual(['active', 'plain', 'plain', 'plain'])
+
+  saveData('tabbarList', tabs)
+  useStore().tabbarList = []
+  await flushPromises()
+  expect(app.findAll('button')).toHaveLength(4)
+  expect(icons()).toEqual([])
+})

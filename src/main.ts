@@ -1,0 +1,47 @@
+import { createApp } from 'vue'
+import App from './App.vue'
+import { StepEnded } from './api/service'
+import { firstTab } from './common/fun'
+import { launch, offerRetry, waitForStart } from './common/start-up'
+import { i18n } from './locales'
+import { followBarText } from './platform/device/status-bar'
+import { events } from './platform/events'
+import { currentUrl } from './platform/stack/history'
+import { parseUrl } from './platform/stack/url'
+import { start } from './platform/stack/stack'
+import { vedarava } from './platform/vedarava'
+import { loadScreen } from './screens'
+import './style.css'
+
+const app = createApp(App).use(i18n)
+
+/** A step that ended early was explained to the customer already; anything else is a fault of ours. */
+const report = (error: unknown) => {
+  if (error instanceof StepEnded) return
+  console.error(error)
+  vedarava.log('error', {
+    message: String(error),
+    stack: error instanceof Error ? error.stack : '',
+  })
+}
+app.config.errorHandler = report
+addEventListener('unhandledrejection', event => {
+  event.preventDefault()
+  report(event.reason)
+})
+
+const { path, query } = parseUrl(currentUrl())
+await launch({ query })
+events.on('start_failed', offerRetry)
+
+const started = waitForStart(path, query)
+start({
+  load: async screen => {
+    if (screen === path) await started
+    return loadScreen(screen)
+  },
+  beforeRelaunch: () => events.all.delete('start_index'),
+  firstScreen: firstTab,
+})
+followBarText()
+app.mount('#app')

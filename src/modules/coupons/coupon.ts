@@ -1,0 +1,25 @@
+import type { Code } from '@/store/types'
+
+/** A coupon as the server sends it, on offer or held. */
+export interface Coupon {
+  name?: string
+  /** 2 a discount, 3 a random amount, any other a fixed amount. */
+  kind?: Code
+  /** In yuan. */
+  money?: Code
+  /** In tenths: 8.5 takes 15 % off. */
+  discount?: Code
+  random_max_money?: Code
+  /** What an order has to come to; 0 for any order. */
+  min_money?: Code
+  /** Days from the claim on. */
+  lifetime?: Code
+  expired_at_str?: string
+  /** The most that it can be expanded to, and what it has been expanded to. */
+  expansion_high_money?: Code
+  amount_expansion_money?: Code
+  shop?: { name?: string; image_url?: string }
+}
+
+export const canExpand = ({ expansion_high_money, amount_expansion_money }: Coupon) =>
+  Number(expansion_high_money) > 0 && !Number(amount_expansion_money)

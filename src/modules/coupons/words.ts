@@ -1,0 +1,58 @@
+import { code } from '@/common/values'
+import type { Coupon } from './coupon'
+
+/** What a coupon asks for, and what it gives. */
+type Words = [condition: string, value: string]
+
+interface Kind {
+  above: Words
+  none: Words
+}
+
+interface Place {
+  money: Kind
+  discount: Kind
+  /** Without it a random coupon reads like one of a fixed amount. */
+  random?: Kind
+}
+
+const offers = {
+  money: { above: ['满n减', 'n'], none: ['无门槛券', '¥n'] },
+  discount: { above: ['满n元', 's折'], none: ['折扣券', 'n折'] },
+} satisfies Place
+
+/**
+ * How coupons read in each place of the app. An n is an amount without trailing zeros, an s the amount
+ * as it was sent: the threshold's in the condition, the coupon's own in the value.
+ */
+const places = {
+  /** On offer, condition and value in one line. */
+  offer: {
+    ...offers,
+    random: { above: ['满n最高可减', 'n'], none: ['最高可减', '¥n'] },
+  },
+  /** Held and not used yet. */
+  held: offers,
+  /** On offer from a shop. */
+  shop: {
+    money: { above: ['满n可用', '¥n'], none: ['无门槛券', '¥n'] },
+    discount: { above: ['满n可用', 's折'], none: ['折扣券', 's折'] },
+  },
+} satisfies Record<string, Place>
+
+export type CouponPlace = keyof typeof places
+
+function read({ kind, money, discount, random_max_money }: Coupon, place: Place) {
+  if (code(kind) === 2) return { words: place.discount, amount: discount }
+  if (code(kind) === 3 && place.random) return { words: place.random, amount: random_max_money }
+  return { words: place.money, amount: money }
+}
+
+const fill = (text: string, amount: unknown) =>
+  text.replace('n', String(Number(amount ?? 0))).replace('s', String(amount ?? ''))
+
+export function couponWords(coupon: Coupon, place: CouponPlace) {
+  const { words, amount } = read(coupon, places[place])
+  const [condition, value] = Number(coupon.min_money) > 0 ? words.above : words.none
+  return { condition: fill(condition, coupon.min_money), value: fill(value, amount) }
+}

@@ -1,0 +1,41 @@
+import { handleOssImage } from '@/common/fun'
+import type { ShareCard } from '@/platform/stack/stack'
+import { getData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import type { Code } from '@/store/types'
+import { kinds, type Draft, type ShareKind, type ShareRecord } from './kinds'
+
+export type { ShareKind, ShareRecord }
+
+export interface ShareInfo extends ShareCard {
+  min_price?: Code
+}
+
+/** Testers see who has invited them. */
+function signed(title: string | undefined, uid: Code = '') {
+  if (!systemService.IS_BETA) return title
+  return title ? `${title}（邀请人UID：${uid}）` : `邀请人UID：${uid}`
+}
+
+/**
+ * The card of a shared screen. Its query lets whoever opens it begin in the sharer's zone, as their guest.
+ * A friend's card has it in the path, any other apart.
+ */
+function init(kind: ShareKind, record: ShareRecord = {}, mode = 'friend'): ShareInfo {
+  const { uid } = getData('userInfo')
+  const { path, query, title, image, ...rest }: Draft = kinds[kind](record)
+  const items = {
+    auth_id: getData('auth_id'),
+    zone_id: getData('zoneInfo').id,
+    is_share: true,
+    market_invite_uid: uid,
+    ...query,
+  }
+  const text = Object.entries(items)
+    .map(([key, value]) => `${key}=${value ?? ''}`)
+    .join('&')
+  const card = { ...rest, title: signed(title, uid), imageUrl: handleOssImage(image, 'large') }
+  return mode === 'friend' ? { ...card, path: `${path}?${text}` } : { ...card, path, query: text }
+}
+
+export const handleSharePath = { init }

@@ -1,0 +1,175 @@
+import { campaigns } from '@/common/campaigns'
+import { home } from '@/platform/stack/routes'
+import { getData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import type { Code } from '@/store/types'
+
+/** The fields that cards are made of: those of the shared thing, or what a screen gives itself. */
+export interface ShareRecord {
+  id?: Code
+  title?: string
+  image?: string
+  name?: string
+  image_url?: string
+  image_share?: string
+  /** The card's picture that the app has drawn. */
+  miniAppShareImg?: string
+  good?: { title?: string; image?: string }
+  good_id?: Code
+  shop_id?: Code
+  long_id?: Code
+  tag_id?: Code
+  type_id?: Code
+  type?: string
+  group_key?: string
+  bargain_open_id?: Code
+  custom_page_id?: Code
+  invite_type?: string
+  min_price?: Code
+}
+
+export interface Draft {
+  path: string
+  query?: Record<string, Code | undefined>
+  title?: string
+  image?: string
+  min_price?: Code
+}
+
+/** The running invitation campaign has texts for the home screen. */
+const invitation = ({ title, image }: ShareRecord = {}) => ({
+  title: title || getData('share_title'),
+  image: image || getData('share_img'),
+})
+
+const titled = ({ title, image }: ShareRecord) => ({ title, image })
+
+const pictured = ({ title, image_share, miniAppShareImg }: ShareRecord) => ({
+  title,
+  image: image_share || miniAppShareImg,
+})
+
+const bargains = (record: ShareRecord) => ({
+  path: campaigns.bargainGoodsList.page,
+  ...titled(record),
+})
+
+/** What the card of each kind opens and shows. */
+export const kinds = {
+  index: record => ({
+    path: systemService.isDelivery ? home : '/pages/tabbar/rider-index',
+    query: record.invite_type ? { invite_type: record.invite_type } : {},
+    ...invitation(record),
+  }),
+  'take-index': () => ({ path: home, ...invitation() }),
+  'index-2': ({ custom_page_id }) => ({ path: '/pagesCommon/index-2', query: { custom_page_id } }),
+  'campus-index': () => ({ path: '/pages/tabbar/campus-index' }),
+  'drive-index': () => ({ path: '/pages/tabbar/drive-index' }),
+  'social-index': () => ({ path: '/pages/tabbar/social-index' }),
+  'rider-index': () => ({ path: '/pages/tabbar/rider-index' }),
+  'club-index': () => ({ path: '/pagesClub/club-index' }),
+
+  // The home screen goes on to the shop, so that the way back leads home.
+  shop: ({ id, name, image_url }) => ({
+    path: home,
+    query: { shop_id: id, jumpType: 'shop' },
+    title: name,
+    image: image_url,
+  }),
+  shopLicense: ({ title, shop_id, type }) => ({
+    path: '/pages/shop/license',
+    query: { shop_id, type },
+    title,
+  }),
+  goods: record => ({
+    path: '/pages/shop/goods',
+    query: { good_id: record.id },
+    ...pictured(record),
+  }),
+  goodsProxy: record => ({
+    path: '/pages/shop/goods-proxy',
+    query: { good_id: record.id, type_id: record.type_id },
+    ...pictured(record),
+  }),
+  'groupon-goods': ({ id, good_id, good }) => ({
+    path: '/pages/shop/goods',
+    query: { good_id, groupon_open_id: id },
+    title: `我正在拼单${good?.title ?? ''}，多人拼，超便宜`,
+    image: good?.image,
+  }),
+  typeList: record => ({
+    path: '/pages/shop/type_list',
+    query: { tag_id: record.tag_id },
+    ...pictured(record),
+  }),
+  'dump-goods': record => ({ path: '/pagesCommon/dump-goods', ...titled(record) }),
+  'today-hot-list': record => ({
+    path: '/pagesCommon/today-hot-list',
+    min_price: record.min_price,
+    ...titled(record),
+  }),
+
+  'social-service-detail': ({ long_id, title }) => ({
+    path: '/pagesSocialInfo/service-order-detail/service-order-detail',
+    query: { long_id },
+    title,
+  }),
+  'campus-service-detail': ({ long_id, title }) => ({
+    path: '/pagesCampusInfo/service-order-detail',
+    query: { long_id },
+    title,
+  }),
+  'rider-detail': ({ id, title }) => ({ path: '/pagesRider/rider-detail', query: { id }, title }),
+  wxgroup: record => ({ path: '/pagesChat/group-chat/group-chat', ...pictured(record) }),
+
+  // The messenger has this page and the rules without their leading "/".
+  'red-packet': record => ({
+    path: 'pagesRedPacket/red-packet-index/red-packet-index',
+    query: { group_key: record.group_key },
+    ...titled(record),
+  }),
+  'common-rule': record => ({
+    path: 'pagesCommon/common-rule',
+    query: { type: record.type },
+    ...titled(record),
+  }),
+  'cooperation-image': ({ title }) => ({
+    path: campaigns['cooperation-image'].page,
+    query: { type: 'cooperationImage' },
+    title,
+  }),
+  'cooperation-submit': ({ title }) => ({
+    path: campaigns['cooperation-submit'].page,
+    query: { type: 'cooperationSubmit' },
+    title,
+  }),
+
+  'seckill-list': record => ({ path: campaigns['seckill-list'].page, ...titled(record) }),
+  'group-list': ({ title }) => ({ path: '/pagesGroup/group-list/group-list', title }),
+  gather: record => ({ path: campaigns.gather.page, ...titled(record) }),
+  collectZan: record => ({ path: campaigns.collectZan.page, ...titled(record) }),
+  lucky: record => ({ path: campaigns.lucky.page, ...titled(record) }),
+  'local-group': record => ({ path: campaigns['local-group'].page, ...titled(record) }),
+  swell: record => ({ path: '/pagesCoupon/swell-coupon', ...titled(record) }),
+  bargainGoodsList: bargains,
+  'bargain-goods-list': bargains,
+  bargainTask: ({ title, image, bargain_open_id }) => ({
+    path: campaigns.bargainTask.page,
+    query: { bargain_open_id },
+    title,
+    image: image || '/fixed/buyer/bargain-share.png',
+  }),
+
+  'exchange-index': ({ title }) => ({
+    path: '/pagesExchange/exchange-index/exchange-index',
+    title,
+  }),
+  'exchange-shopping': ({ title }) => ({
+    path: '/pagesExchange/exchange-shopping/exchange-shopping',
+    title,
+  }),
+  vipLevel: record => ({ path: campaigns.vipLevel.page, ...titled(record) }),
+  memberCard: () => ({ path: '/pagesMember/open-member/open-member', title: '超级省钱卡' }),
+} satisfies Record<string, (record: ShareRecord) => Draft>
+
+export type ShareKind = keyof typeof kinds

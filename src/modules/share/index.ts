@@ -1,0 +1,40 @@
+import { ref } from 'vue'
+import { campaigns } from '@/common/campaigns'
+import { mixinHandleAppShare } from '@/common/mixin'
+import { onShare } from '@/platform/stack/hooks'
+import type { Code } from '@/store/types'
+import { handleSharePath, type ShareKind, type ShareRecord } from '../handleSharePath'
+
+export { inviteLink } from './invite-link'
+
+type PosterParams = Record<string, Code | undefined>
+
+/** The poster widget, as far as screens use it. */
+interface Poster {
+  init: (background?: string, kind?: string, params?: PosterParams, reset?: string) => void
+  show: () => void
+}
+
+/**
+ * Everything about sharing a screen. The record is read at each share, so it may still change:
+ *
+ *     const { poster, draw, open, send } = useShare('lucky', () => ({ title, image }))
+ *
+ *     <QvPoster ref="poster" @app-share="send" />
+ */
+export function useShare(kind: ShareKind, record: () => ShareRecord = () => ({})) {
+  const poster = ref<Poster>()
+  const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
+
+  onShare(to => handleSharePath.init(kind, record(), to === 'friend' ? 'friend' : 'friendsCircle'))
+  return {
+    poster,
+    /** Sends the card to a chat. */
+    send: () => mixinHandleAppShare(handleSharePath.init(kind, record())),
+    /** Opens the sheet that offers the card and the poster. */
+    open: () => poster.value?.show(),
+    /** Draws the poster. Only with "重置" does its code change from one time to the next. */
+    draw: (background?: string, params?: PosterParams, reset?: '重置') =>
+      poster.value?.init(background, codeKind, params, reset),
+  }
+}

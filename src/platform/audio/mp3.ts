@@ -1,0 +1,14 @@
+import { Mp3Encoder } from '@breezystack/lamejs'
+
+const sampleRate = 16_000
+const kilobits = 32
+
+/** Each phone records in a format of its own. All of them play mp3. */
+export async function toMp3(recorded: Blob) {
+  const context = new OfflineAudioContext(1, 1, sampleRate)
+  const sound = await context.decodeAudioData(await recorded.arrayBuffer())
+  const samples = Int16Array.from(sound.getChannelData(0), sample => sample * 0x7fff)
+  const encoder = new Mp3Encoder(1, sampleRate, kilobits)
+  const parts = [encoder.encodeBuffer(samples), encoder.flush()] as BlobPart[]
+  return new File(parts, 'voice.mp3', { type: 'audio/mpeg' })
+}

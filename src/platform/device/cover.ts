@@ -1,0 +1,37 @@
+import { shallowRef, type Component } from 'vue'
+import { showToast } from '../dialog/dialog'
+
+/** What stands over the whole app for a moment: a map to choose from, a picture to look at. */
+export interface Cover {
+  view: Component
+  props: object
+  close: (result?: unknown) => void
+}
+
+export const cover = shallowRef<Cover>()
+
+/** Shows a view over the app. Gives what it closes with, nothing when the customer just leaves it. */
+export async function showCover<Result>(
+  load: () => Promise<{ default: Component }>,
+  props: object,
+): Promise<Result | undefined> {
+  let view: Component
+  try {
+    view = (await load()).default
+  } catch (error) {
+    console.error('cover: not loaded', error)
+    void showToast('没有打开，请检查网络')
+    return undefined
+  }
+  cover.value?.close()
+  return new Promise(resolve => {
+    cover.value = {
+      view,
+      props,
+      close(result) {
+        cover.value = undefined
+        resolve(result as Result | undefined)
+      },
+    }
+  })
+}

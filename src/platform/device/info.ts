@@ -1,0 +1,13 @@
+import { Capacitor } from '@capacitor/core'
+
+/** What the device says of itself. */
+export const deviceInfo = () => ({
+  platform: Capacitor.getPlatform(),
+  system: navigator.userAgent,
+  language: navigator.language,
+  pixelRatio: devicePixelRatio,
+  screenWidth: screen.width,
+  screenHeight: screen.height,
+  windowWidth: innerWidth,
+  windowHeight: innerHeight,
+})

@@ -1,0 +1,17 @@
+import { Capacitor } from '@capacitor/core'
+import { showModal, showToast } from '../dialog/dialog'
+import { copyText } from './clipboard'
+
+/** A computer shows the number, since it has nothing to call with. */
+const canCall = () => Capacitor.isNativePlatform() || matchMedia('(pointer: coarse)').matches
+
+/** Opens the phone's dialler. */
+export function dial(number: string) {
+  if (canCall()) location.href = 'tel:' + number
+  else void showNumber(number)
+}
+
+async function showNumber(number: string) {
+  const { confirm } = await showModal({ title: '拨打电话', content: number, confirmText: '复制' })
+  if (confirm && (await copyText(number))) void showToast('复制成功')
+}

@@ -1,0 +1,53 @@
+import { Capacitor } from '@capacitor/core'
+import { showActionSheet } from '../dialog/dialog'
+import { offerAppSettings } from './app'
+import { chooseFiles } from './file'
+
+export type PictureSource = 'camera' | 'album'
+
+interface Options {
+  count?: number
+  /** Without it the customer chooses between the two. */
+  source?: PictureSource
+}
+
+/** Large enough for every use in the app, small enough to upload on the road. */
+const size = { quality: 80, width: 1920, height: 1920 }
+
+const sources: PictureSource[] = ['camera', 'album']
+
+/**
+ * Lets the customer take a picture or choose some. Gives local addresses, to show and to upload; none
+ * when the customer changes their mind.
+ */
+export async function choosePictures({ count = 1, source }: Options = {}): Promise<string[]> {
+  if (!Capacitor.isNativePlatform()) {
+    const files = await chooseFiles('image/*', { several: count > 1, camera: source === 'camera' })
+    return files.slice(0, count).map(file => URL.createObjectURL(file))
+  }
+  source ??= sources[await showActionSheet(['拍照', '从相册选择'])]
+  if (!source) return []
+  try {
+    return (await take(source, count)).slice(0, count)
+  } catch (error) {
+    const reason = String(error)
+    if (reason.includes('denied')) await offerAppSettings('请允许使用相机和相册')
+    // The plugin counts a change of mind among the errors.
+    else if (!/cancel/i.test(reason)) throw error
+    return []
+  }
+}
+
+async function take(source: PictureSource, limit: number) {
+  const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+  if (source === 'album') {
+    const { photos } = await Camera.pickImages({ ...size, limit })
+    return photos.map(photo => photo.webPath)
+  }
+  const photo = await Camera.getPhoto({
+    ...size,
+    source: CameraSource.Camera,
+    resultType: CameraResultType.Uri,
+  })
+  return [photo.webPath!]
+}

@@ -1,0 +1,33 @@
+import type { Point } from '../map-view/point'
+import { showCover } from './cover'
+
+export interface FoundPlace extends Point {
+  name: string
+  address: string
+}
+
+/** Where the places to choose from come from. */
+export interface PlaceFinder {
+  near(point: Point): Promise<FoundPlace[]>
+  search(keyword: string, near: Point): Promise<FoundPlace[]>
+}
+
+/** Lets the customer choose a place on the map; nothing when they leave it. */
+export const chooseLocation = (center: Point | undefined, finder: PlaceFinder) =>
+  showCover<FoundPlace>(() => import('./places/PlacePicker.vue'), { center, finder })
+
+/** Shows a place on the map, with the way to the phone's own map app. */
+export const openLocation = (place: Point & { name?: string; address?: string; zoom?: number }) =>
+  showCover(() => import('./places/PlaceView.vue'), { place })
+
+/** What opens a place in the phone's map app; nothing on a device that has none. */
+export function mapAppLink(
+  { longitude, latitude, name }: Point & { name?: string },
+  agent: string,
+) {
+  const place = `${latitude},${longitude}`
+  const label = encodeURIComponent(name || '目的地')
+  if (/Android/.test(agent)) return `geo:${place}?q=${place}(${label})`
+  if (/iPhone|iPad|Macintosh/.test(agent)) return `https://maps.apple.com/?ll=${place}&q=${label}`
+  return ''
+}

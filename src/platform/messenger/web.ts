@@ -1,0 +1,37 @@
+import { getData } from '../storage'
+import type { MessengerPlugin } from '.'
+import { openPage } from './frame'
+
+async function ask(name: string, query?: Record<string, string>) {
+  const answer = await openPage(name, query)
+  if (answer.ok) return answer
+  throw Object.assign(new Error(answer.msg || `${name}:fail cancel`), { code: '-2' })
+}
+
+/** The messenger in a browser: its own pages, laid over the app. There is no wallet to pay from. */
+export const web: Partial<MessengerPlugin> = {
+  async login() {
+    const { authResult } = await ask('login')
+    return { authResult }
+  },
+  async phoneNumber() {
+    const { code = '' } = await ask('phone', { openid: getData('userInfo').openid ?? '' })
+    return { code }
+  },
+  async share({ to, title, path, image }) {
+    // A picture that the app has drawn is too long for an address.
+    const short = image.startsWith('data:')
+      ? URL.createObjectURL(await (await fetch(image)).blob())
+      : image
+    await ask('share', { to, title, path, image: short }).finally(() => URL.revokeObjectURL(short))
+  },
+  async openMiniProgram(target) {
+    void openPage('mini-program', target)
+  },
+  async openServiceChat() {
+    void openPage('service-chat')
+  },
+  async openLiveRoom({ roomId }) {
+    void openPage('live', { room_id: roomId })
+  },
+}

@@ -1,0 +1,56 @@
+import { computed, inject, onMounted, onUnmounted, watch, type InjectionKey } from 'vue'
+import { appVisible, top, type Screen } from './stack'
+
+export interface ScreenContext {
+  screen: Screen
+  pullDown: Set<() => unknown>
+  bottom: Set<() => unknown>
+  scroll: Set<(top: number) => void>
+}
+
+export const screenKey: InjectionKey<ScreenContext> = Symbol('screen')
+
+const useContext = () => {
+  const context = inject(screenKey)
+  if (!context) throw new Error('Only a screen and its widgets have this hook')
+  return context
+}
+
+/** The screen that a component belongs to. */
+export const useScreen = () => useContext().screen
+
+export const useQuery = () => useScreen().query
+
+/** Whether the customer sees the screen now. */
+export function useShown() {
+  const screen = useScreen()
+  return computed(() => top.value === screen && appVisible.value)
+}
+
+/** Each time the screen comes to the front, the first time included. */
+export function onShow(run: () => unknown) {
+  const shown = useShown()
+  onMounted(() => shown.value && run())
+  watch(shown, now => now && run(), { flush: 'post' })
+}
+
+export function onHide(run: () => unknown) {
+  watch(useShown(), now => !now && run(), { flush: 'post' })
+}
+
+function listen<T>(set: Set<T>, run: T) {
+  onMounted(() => set.add(run))
+  onUnmounted(() => set.delete(run))
+}
+
+/** The refresh indicator turns until the promise given back has settled. */
+export const onPullDown = (run: () => unknown) => listen(useContext().pullDown, run)
+
+export const onBottom = (run: () => unknown) => listen(useContext().bottom, run)
+
+export const onPageScroll = (run: (top: number) => void) => listen(useContext().scroll, run)
+
+/** Puts a share button on the bar. `make` gives the card when the customer taps it. */
+export function onShare(make: NonNullable<Screen['share']>) {
+  useScreen().share = make
+}

@@ -1,0 +1,233 @@
+import { computed, markRaw, ref, shallowReactive, shallowRef, type Component } from 'vue'
+import * as browser from './history'
+import { home, routes, type Route } from './routes'
+import { parseUrl, type Query } from './url'
+
+export interface ShareCard {
+  title?: string
+  path: string
+  imageUrl?: string
+  query?: string
+}
+
+/** One open screen. It lives, with its state and its scroll place, until it is closed. */
+export interface Screen {
+  id: number
+  url: string
+  route: Route
+  query: Query
+  component?: Component
+  failed: boolean
+  /** What the screen's component exposes, for the screen above it. */
+  exposed?: Record<string, unknown>
+  title: string
+  barColor: string
+  barText: 'black' | 'white'
+  homeButton: boolean
+  /** Out of sight and not drawn. */
+  covered: boolean
+  scroller?: HTMLElement
+  /** Makes the card when the customer shares the screen. */
+  share?: (to: 'friend' | 'timeline') => ShareCard | Promise<ShareCard>
+}
+
+export class Refused extends Error {
+  constructor(
+    readonly reason: 'tab' | 'unknown' | 'not a tab',
+    url: string,
+  ) {
+    super(`${url}: ${reason}`)
+  }
+}
+
+type Loader = (path: string) => Promise<Component>
+
+/** Everything that is open, in the order of opening: an element that is moved loses its scroll place. */
+export const screens = shallowRef<Screen[]>([])
+/** The screens a customer can go back through, the visible one last. Other tabs stay open beside them. */
+const stack = shallowRef<Screen[]>([])
+
+export const top = computed<Screen | undefined>(() => stack.value[stack.value.length - 1])
+export const depth = computed(() => stack.value.length)
+export const below = () => stack.value[stack.value.length - 2]
+
+/** How the next change is shown. */
+export const motion = ref<'push' | 'pop' | 'none'>('none')
+
+const pageVisible = ref(document.visibilityState === 'visible')
+document.addEventListener('visibilitychange', () => {
+  pageVisible.value = document.visibilityState === 'visible'
+})
+
+/** True while another app's page lies over this one, as the messenger's does in a browser. */
+export const appCovered = ref(false)
+
+/** False while the customer sees another app. */
+export const appVisible = computed(() => pageVisible.value && !appCovered.value)
+
+let loader: Loader
+let nextId = 1
+let relaunching = () => {}
+let firstScreen = () => home
+
+const find = (url: string) => {
+  const { path, query } = parseUrl(url)
+  const route = routes.get(path)
+  if (!route) throw new Refused('unknown', url)
+  return { route, query }
+}
+
+function create(url: string): Screen {
+  const { route, query } = find(url)
+  const screen = shallowReactive<Screen>({
+    id: nextId++,
+    url,
+    route,
+    query,
+    failed: false,
+    title: route.title,
+    barColor: route.barColor,
+    barText: route.barText,
+    homeButton: true,
+    covered: false,
+  })
+  load(screen)
+  return screen
+}
+
+export async function load(screen: Screen) {
+  screen.failed = false
+  try {
+    screen.component = markRaw(await loader(screen.route.path))
+  } catch (error) {
+    console.error('screen: not loaded', screen.url, error)
+    screen.failed = true
+  }
+}
+
+/** What a screen's frame knows once it is drawn. */
+export const attach = (screen: Screen, parts: Pick<Screen, 'scroller' | 'exposed'>) =>
+  Object.assign(screen, parts)
+
+function show(next: Screen[], how: typeof motion.value) {
+  motion.value = how
+  const gone = stack.value.filter(screen => !next.includes(screen) && !screen.route.isTab)
+  screens.value = [
+    ...screens.value.filter(screen => !gone.includes(screen)),
+    ...next.filter(screen => !screens.value.includes(screen)),
+  ]
+  stack.value = next
+  next[next.length - 1].covered = false
+  if (how !== 'push') settle()
+}
+
+/** Stops drawing what is out of sight, once nothing moves any more. */
+export function settle() {
+  for (const screen of screens.value) screen.covered = screen !== top.value
+}
+
+const closeTabs = () => (screens.value = screens.value.filter(screen => !screen.route.isTab))
+
+let openedAt = 0
+
+export function push(url: string) {
+  if (find(url).route.isTab) throw new Refused('tab', url)
+  // The second tap of a double tap still hits the screen below.
+  if (top.value?.url === url && performance.now() - openedAt < 500) return
+  openedAt = performance.now()
+  show([...stack.value, create(url)], 'push')
+  browser.add(url)
+}
+
+export function replace(url: string) {
+  if (find(url).route.isTab) throw new Refused('tab', url)
+  const replaced = top.value
+  show([...stack.value.slice(0, -1), create(url)], 'none')
+  if (replaced?.route.isTab) screens.value = screens.value.filter(screen => screen !== replaced)
+  browser.rewind(0, url)
+}
+
+function begin(url: string) {
+  relaunching()
+  const screen = create(url)
+  closeTabs()
+  show([screen], 'none')
+}
+
+export function relaunch(url: string) {
+  find(url)
+  begin(url)
+  browser.restart(url)
+}
+
+function openTab(url: string) {
+  const { route } = find(url)
+  if (!route.isTab) throw new Refused('not a tab', url)
+  show([screens.value.find(screen => screen.route === route) ?? create(url)], 'none')
+}
+
+export function switchTab(url: string) {
+  openTab(url)
+  browser.restart(url)
+}
+
+export function back(count = 1) {
+  const steps = Math.min(count, stack.value.length - 1)
+  if (steps > 0) {
+    show(stack.value.slice(0, -steps), 'pop')
+    browser.rewind(steps)
+  } else if (browser.canGoBack()) {
+    // After a reload the screens below are only known to the browser.
+    history.back()
+  }
+}
+
+const holders: (() => boolean)[] = []
+
+/** Asks before the customer's own step back, newest first; true means that it was used up. */
+export function holdBack(holder: () => boolean) {
+  holders.push(holder)
+  return () => holders.splice(holders.indexOf(holder), 1)
+}
+
+function moved(steps: number, url: string) {
+  if (steps < 0 && holders.toReversed().some(holder => holder())) {
+    browser.undo(steps)
+  } else if (steps < 0 && -steps < stack.value.length) {
+    show(stack.value.slice(0, steps), 'pop')
+  } else {
+    const route = routes.get(parseUrl(url).path)
+    if (route?.isTab) openTab(url)
+    else if (steps > 0 && route) show([...stack.value, create(url)], 'push')
+    else begin(route ? url : home)
+  }
+}
+
+/** The phone's back button. Says whether there was anything to close. */
+export function pressBack() {
+  if (holders.toReversed().some(holder => holder())) return true
+  if (!browser.canGoBack()) return false
+  history.back()
+  return true
+}
+
+/** Where the home button leads. */
+export const goHome = () => relaunch(firstScreen())
+
+interface Options {
+  load: Loader
+  beforeRelaunch: () => void
+  firstScreen: () => string
+}
+
+/** Opens the address that the app was started with, else the home. */
+export function start(options: Options) {
+  loader = options.load
+  firstScreen = options.firstScreen
+  browser.follow(moved)
+  const asked = browser.currentUrl()
+  const url = routes.has(parseUrl(asked).path) ? asked : home
+  begin(url)
+  browser.rewind(0, url)
+  relaunching = options.beforeRelaunch
+}

@@ -1,0 +1,28 @@
+import type { Component } from 'vue'
+import NotBuilt from '@/components/not-built.vue'
+import Home from './pages/index/index.vue'
+
+type Module = { default: Component }
+
+const screens = import.meta.glob<Module>(['./**/*.vue', '!./**/components/**', '!./pages/index/*'])
+
+/** Groups of screens whose code is fetched ahead of use, by the tab that leads to them. */
+const soonNeeded: Record<string, string[] | undefined> = {
+  '/pages/index/index': ['./pages/tabbar/', './pagesLogin/'],
+  '/pages/tabbar/rider-index': ['./pages/rider/'],
+}
+
+function preload(folders: string[]) {
+  for (const [file, load] of Object.entries(screens)) {
+    if (folders.some(folder => file.startsWith(folder))) load()
+  }
+}
+
+/** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
+export async function loadScreen(path: string): Promise<Component> {
+  const folders = soonNeeded[path]
+  if (folders) setTimeout(preload, 2000, folders)
+  if (path === '/pages/index/index') return Home
+  const load = screens[`.${path}.vue`]
+  return load ? (await load()).default : NotBuilt
+}

@@ -1,0 +1,42 @@
+import { goto, goto_good, goto_shop, goZoneList, urlAnalysis } from '@/common/fun'
+import { route } from '@/common/route'
+import { userIsLogin } from '@/common/session'
+import { useStore } from '@/store'
+
+interface Linked {
+  jump_address?: string
+}
+
+const openSearch = () => goto('/pages/shop/search?shop_id=0')
+
+async function openLink({ jump_address = '' }: Linked) {
+  const isMiniProgram = /^appid/i.test(jump_address)
+  if (isMiniProgram || (await userIsLogin())) urlAnalysis(jump_address)
+}
+
+/** The tag of a link to a shop list, wherever it stands among the parameters. */
+const tagOf = (link: string) => /tag_id=([^&]*)/.exec(link)?.[1] ?? link.split('=')[1]
+
+async function openCategory(item: Linked & { classify_title?: string }) {
+  const link = item.jump_address ?? ''
+  if (link.includes('tag_id')) {
+    goto(route('/pages/shop/type_list', { tag_id: tagOf(link), title: item.classify_title }))
+  } else if (await userIsLogin()) {
+    urlAnalysis(link)
+  }
+}
+
+/** What a tap on the blocks of the home does. */
+export const blockHandlers = {
+  changeZone() {
+    if (Number(useStore().settings.zone_jmp_limit) !== 1) goZoneList()
+  },
+  changePreAddress: () => goto('/pagesCommon/pre-address-list?type=select'),
+  search: openSearch,
+  clickHold: (keyword: string) => goto(route('/pages/shop/search', { keyword })),
+  clickItem: openLink,
+  clickClassify: openCategory,
+  clickShop: (shop: { id: number; url?: string }) =>
+    shop.url ? urlAnalysis(shop.url) : goto_shop(shop.id),
+  clickGood: (goods: { id: number }) => goto_good(goods.id),
+}

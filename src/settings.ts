@@ -1,0 +1,70 @@
+import type values from '../settings.example.json'
+
+/** The lists that are empty in the example, which therefore can't tell what they hold. */
+interface Lists {
+  ownZoneUserIds: string[]
+  bottomLogoEditions: { appId: string; logo: string }[]
+  noPhoneAuthAppIds: string[]
+  noLoadingLogoAppIds: string[]
+  phoneBindExemptAppIds: string[]
+  aboutHiddenAuthIds: string[]
+}
+
+/** The build's own settings: settings.json laid over settings.example.json, put in by the bundler. */
+declare const __SETTINGS__: Omit<typeof values, keyof Lists> & Lists
+
+interface Edition {
+  wxAppId: string
+  wxOriginalId: string
+}
+
+interface DebugInfo {
+  appId?: string
+  IS_BETA?: number
+  userLocation?: string
+  zone_id?: string | number
+  userInfo?: Record<string, unknown>
+}
+
+const build = __SETTINGS__
+
+/** A host left empty is the server that the app itself came from. */
+const host = (value: string, folder = '') => value || location.origin + folder
+
+const fileHost = host(build.ossHost, '/oss')
+
+/** The build's configuration. The fields below `ossHost` change while the app runs. */
+export const systemService = {
+  ...build,
+  apiHost: host(build.apiHost),
+  apiHostBeta: host(build.apiHostBeta),
+  fileHost,
+  imageHost: host(build.imageHost, '/oss-image'),
+  bucketHost: host(build.bucketHost, '/oss-bucket'),
+  shareHost: host(build.shareHost),
+  shareHostBeta: host(build.shareHostBeta),
+  messengerHost: host(build.messengerHost, '/messenger'),
+  amapHost: host(build.amapHost, '/amap'),
+  qqMapHost: host(build.qqMapHost, '/qqmap'),
+  tileUrl: build.tileUrl || location.origin + '/tiles/{z}/{x}/{y}.svg',
+
+  ossHost: fileHost,
+  debugInfo: build.debugInfo as DebugInfo,
+  isDelivery: false,
+  isRider: false,
+  isCompany: false,
+  isSchool: false,
+  isDrive: false,
+  isClub: false,
+  isInvite: false,
+  isExchange: false,
+  isPartner: false,
+  isSign: false,
+  isMonthCard: false,
+  isRecharge: false,
+  isRedPacket: false,
+  isCollectZan: false,
+  isBargain: false,
+}
+
+export const editionTable: Record<number, Edition | undefined> = build.editionTable

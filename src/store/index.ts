@@ -1,0 +1,192 @@
+import { createPinia, defineStore } from 'pinia'
+import { getData } from '@/platform/storage'
+import { vedarava } from '@/platform/vedarava'
+import { withPresetLists } from './preset-lists'
+import { defaultShopSorts, statusTables } from './status-tables'
+import type {
+  Code,
+  NavbarStyle,
+  PageConfig,
+  Place,
+  PresetAddress,
+  RiderLocationInfo,
+  Settings,
+  SpecialSetting,
+  TabBarItem,
+  UserInfo,
+  WeatherInfo,
+  ZoneInfo,
+  ZoneListItem,
+} from './types'
+
+type ZoneLoader = (zone: { zone_id?: Code }) => Promise<void>
+
+let loadZone: ZoneLoader
+
+/** Loading a zone takes the server, which stands above the store. */
+export const provideZoneLoader = (loader: ZoneLoader) => (loadZone = loader)
+
+const pinia = createPinia()
+
+const useAppStore = defineStore('app', {
+  state: () => ({
+    ...statusTables,
+    shopNavList: defaultShopSorts,
+
+    isAudit: false,
+    userInfo: {} as Partial<UserInfo>,
+    sysinfo: { provider: 3 } as Record<string, unknown>,
+
+    zone_id: 0 as Code,
+    zoneInfo: {} as Partial<ZoneInfo>,
+    zoneList: [] as ZoneListItem[],
+    /** The zone was chosen: by hand, by a link, or by the start-up. */
+    isHandChangeZone: false,
+    settings: (getData('settings') || {}) as Settings,
+    specialSetting: { custom_balance_name: '余额' } as SpecialSetting,
+
+    pageConfig: {} as PageConfig,
+    customNavbarStyle: {
+      type: 'color',
+      colors: ['#F37A1F', '#F37A1F'],
+      titleColor: '#333333',
+    } as NavbarStyle,
+    tabbarList: [] as TabBarItem[],
+    tabbarIndexs: {} as Record<string, number>,
+    topNavbar: '',
+    showTabbar: false,
+    skeletonShow: true,
+    indexSkeletonShow: true,
+
+    locationTitle: '',
+    locationPois: [] as Place[],
+    locationFailModalContent: '',
+    isRegainLocation: false,
+    riderLocationInfo: {} as Partial<RiderLocationInfo>,
+    weatherInfo: {} as Partial<WeatherInfo>,
+    isGetweatherInfo: true,
+    indexPageAddressName: '',
+    showPreAddressName: false,
+    addressCustomizeAddition: {} as Record<string, unknown>,
+
+    printFileInfo: {} as Record<string, unknown>,
+    chatMsgCount: 0,
+    wechatPublisher: {} as Record<string, unknown>,
+  }),
+
+  actions: {
+    /** Moves the app to a zone. Only its `zone_id` counts; the server gives the rest. */
+    setZoneInfo(zone: { zone_id?: Code }) {
+      return loadZone(zone)
+    },
+    setZoneID(id: Code) {
+      this.zone_id = id
+    },
+    setZoneList(list: ZoneListItem[]) {
+      this.zoneList = list
+    },
+    setIsHandChangeZone(flag: boolean) {
+      this.isHandChangeZone = flag
+    },
+    setSettings(settings: Settings) {
+      if (settings.buyer_shop_navs?.length) this.shopNavList = settings.buyer_shop_navs
+      this.settings = withPresetLists(settings)
+    },
+    setSpecialSetting(setting: SpecialSetting) {
+      this.specialSetting = setting
+    },
+    changeOrderPresetList(list: PresetAddress[]) {
+      this.settings.lh_order_preset_list = list
+    },
+    changeRunPresetList(list: PresetAddress[]) {
+      this.settings.lh_run_preset_list = list
+    },
+    changeRunFetchPresetList(list: PresetAddress[]) {
+      this.settings.lh_run_fetch_preset_list = list
+    },
+
+    setUserInfo(user: Partial<UserInfo>) {
+      this.userInfo = user
+      vedarava.setGlobalInfo(user.uid)
+    },
+    setIsAudit(flag: boolean) {
+      this.isAudit = flag
+    },
+    setSysinfo(info: Record<string, unknown>) {
+      this.sysinfo = info
+    },
+
+    setIndexPageConfig(config: PageConfig) {
+      this.pageConfig = config
+    },
+    setTopNavbarStyle(style: NavbarStyle) {
+      this.customNavbarStyle = style
+    },
+    setTopNavbar(title: string) {
+      this.topNavbar = title
+    },
+    setTabbarList(list: TabBarItem[]) {
+      this.tabbarList = list
+    },
+    setTabbarIndexs(positions: Record<string, number>) {
+      this.tabbarIndexs = positions
+    },
+    setShowTabbar(flag: boolean) {
+      this.showTabbar = flag
+    },
+    setSkeletonShow(flag: boolean) {
+      this.skeletonShow = flag
+    },
+    setIndexSkeletonShow(flag: boolean) {
+      this.indexSkeletonShow = flag
+    },
+
+    /** Without a title: the last place found, else the zone's name. */
+    setLocationTitle(title = '') {
+      const zone = getData('zoneInfo')
+      this.locationTitle = title || getData('wmLocationTitle') || zone.site_name || zone.name || ''
+    },
+    setLocationPois(places: Place[]) {
+      this.locationPois = places
+    },
+    setLocationFailModalContent(text: string) {
+      this.locationFailModalContent = text
+    },
+    setRegainLocation(flag: boolean) {
+      this.isRegainLocation = flag
+    },
+    setRiderLocatioInfo(info: RiderLocationInfo) {
+      this.riderLocationInfo = info
+    },
+    setWeatherInfo(info: WeatherInfo) {
+      this.weatherInfo = info
+    },
+    setIsGetweatherInfo(flag: boolean) {
+      this.isGetweatherInfo = flag
+    },
+    /** The name of the delivery point in use in this zone. */
+    setIndexPageAddressName() {
+      const points = getData('wmCurUsedAddressInfo') || {}
+      this.indexPageAddressName = points[getData('zone_id')]?.indexPageAddressName ?? ''
+    },
+    setShowPreAddressName(flag: boolean) {
+      this.showPreAddressName = flag
+    },
+    setAddressCustomizeAddition(addition: Record<string, unknown>) {
+      this.addressCustomizeAddition = addition
+    },
+
+    setPrintFileInfo(info: Record<string, unknown>) {
+      this.printFileInfo = info
+    },
+    setChatMsgCount(count: number) {
+      this.chatMsgCount = count
+    },
+    setWechatPublisher(ids: Record<string, unknown>) {
+      this.wechatPublisher = ids
+    },
+  },
+})
+
+/** The app has one store, and not only its components use it. */
+export const useStore = () => useAppStore(pinia)

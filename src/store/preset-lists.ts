@@ -1,0 +1,56 @@
+import { getData } from '@/platform/storage'
+import type { Position, PresetAddress, Settings } from './types'
+
+const entry = (area: string, position: Position): PresetAddress => ({
+  name: '',
+  phone: '',
+  area,
+  position,
+  content: '',
+  addition_text: '',
+  is_default: false,
+})
+
+/** The settings with one entry for each of the operator's places: the customer's own where there is one. */
+export function withPresetLists(settings: Settings): Settings {
+  const build = (
+    open: unknown,
+    positions: Position[] = [],
+    names: string[] = [],
+    saved: PresetAddress[] | '',
+  ) =>
+    Number(open) === 1 && positions.length
+      ? positions.map(
+          (position, i) =>
+            (saved || []).find(address => address.position === position) ??
+            entry(names[i], position),
+        )
+      : undefined
+
+  const order = build(
+    settings.open_order_default_address,
+    settings.order_default_address_pos,
+    settings.order_default_address_name,
+    getData('orderPresetList'),
+  )
+  const run = build(
+    settings.open_run_default_address,
+    settings.run_default_address_pos,
+    settings.run_default_address_name,
+    getData('runPresetList'),
+  )
+  // Pick-up places keep the operator's present name.
+  const fetch = build(
+    settings.open_run_default_fetch_address,
+    settings.run_default_fetch_address_pos,
+    settings.run_default_fetch_address_name,
+    getData('runFetchPresetList'),
+  )?.map((address, i) => ({ ...address, area: settings.run_default_fetch_address_name?.[i] ?? '' }))
+
+  return {
+    ...settings,
+    lh_order_preset_list: order ?? settings.lh_order_preset_list,
+    lh_run_preset_list: run ?? settings.lh_run_preset_list,
+    lh_run_fetch_preset_list: fetch ?? settings.lh_run_fetch_preset_list,
+  }
+}

@@ -1,0 +1,43 @@
+import { execFileSync } from 'node:child_process'
+import { accessSync, constants } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+
+function isProgram(file: string) {
+  try {
+    accessSync(file, constants.X_OK)
+    return true
+  } catch {
+    return false
+  }
+}
+
+function onPath() {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return folders.flatMap(folder => names.map(name => join(folder, name))).find(isProgram)
+}
+
+/** As root of a Debian machine, such as a CI runner, the browser can simply be installed. */
+function install() {
+  if (process.getuid?.() !== 0) return
+  console.log('Installing Chromium ...')
+  try {
+    execFileSync('apt-get', ['update'], { stdio: 'ignore' })
+    const packages = ['chromium', 'fonts-noto-cjk']
+    execFileSync('apt-get', ['install', '-y', '--no-install-recommends', ...packages], {
+      stdio: 'ignore',
+    })
+  } catch {
+    // What to do is said below.
+  }
+}
+
+/** The browser of the tests: the one that CHROMIUM names, one on the PATH, or one installed now. */
+export function findChromium(): string {
+  const program = process.env.CHROMIUM ?? onPath() ?? (install(), onPath())
+  if (program) return program
+  throw new Error(
+    'The browser tests need Chromium. Install it, or set CHROMIUM to the full path of a Chromium or Chrome.',
+  )
+}

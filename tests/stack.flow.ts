@@ -1,0 +1,74 @@
+import { afterEach, expect, it } from 'vitest'
+import { openApp, useBrowser, type App } from './app'
+
+useBrowser()
+
+let app: App
+afterEach(() => app.close())
+
+const route = () => new URL(app.page.url()).hash.slice(1)
+const screens = () => app.page.locator('.screen').count()
+const scrolled = () => app.page.evaluate(() => document.querySelector('.top .page')!.scrollTop)
+
+it('goes back through screens as a phone does, and finds each as it was left', async () => {
+  app = await openApp()
+  const { page } = app
+  await page.getByRole('img', { name: '公告' }).waitFor()
+  await page.addStyleTag({
+    content: '.page::after { content: ""; display: block; height: 2000px }',
+  })
+  await page.evaluate(() => (document.querySelector('.top .page')!.scrollTop = 300))
+
+  await page.getByRole('img', { name: '公告' }).click()
+  await expect.poll(route).toBe('/pagesCommon/announce-list?type=0')
+  await page.goBack()
+  await expect.poll(route).toBe('/pages/index/index')
+  await expect.poll(screens).toBe(1)
+  expect(await scrolled()).toBe(300)
+
+  await page.goForward()
+  await expect.poll(screens).toBe(2)
+  await page.reload()
+  await app.sees('公告列表')
+  expect(route()).toBe('/pagesCommon/announce-list?type=0')
+  await page.goBack()
+  await page.getByRole('img', { name: '公告' }).waitFor()
+})
+
+it('switches between tabs, which stay as they are and are never piled up', async () => {
+  app = await openApp()
+  const { page } = app
+  for (const tab of ['跑腿', '我的', '外卖', '跑腿']) await app.tap(tab)
+  await expect.poll(route).toBe('/pages/tabbar/rider-index')
+  expect(await screens()).toBe(3)
+  expect(await page.evaluate(() => history.state.index)).toBe(0)
+})
+
+it('opens a shared link in its zone, with the way to the home in place of the way back', async () => {
+  app = await openApp('/#/pagesCommon/announce-list?is_share=true&zone_id=102')
+  await app.sees('公告列表')
+  await app.page.getByRole('button', { name: '首页' }).click()
+  await expect.poll(route).toBe('/pages/index/index')
+})
+
+it('leaves nothing behind after fifty screens', async () => {
+  app = await openApp()
+  const { page } = app
+  const bar = page.getByRole('img', { name: '公告' })
+  const debug = await page.context().newCDPSession(page)
+  const measure = async () => {
+    await debug.send('HeapProfiler.collectGarbage')
+    const { nodes, jsEventListeners } = await debug.send('Memory.getDOMCounters')
+    return nodes + jsEventListeners
+  }
+  const visit = async () => {
+    await bar.click()
+    await expect.poll(screens).toBe(2)
+    await page.goBack()
+    await expect.poll(screens).toBe(1)
+  }
+  for (let i = 0; i < 5; i++) await visit()
+  const before = await measure()
+  for (let i = 0; i < 50; i++) await visit()
+  expect(await measure()).toBeLessThan(before * 1.05)
+})
