@@ -17,14 +17,14 @@ it('goes back through screens as a phone does, and finds each as it was left', a
   await page.addStyleTag({
     content: '.page::after { content: ""; display: block; height: 2000px }',
   })
-  await page.evaluate(() => (document.querySelector('.top .page')!.scrollTop = 300))
+  await page.evaluate(() => (document.querySelector('.top .page')!.scrollTop = 60))
 
   await page.getByRole('img', { name: '公告' }).click()
   await expect.poll(route).toBe('/pagesCommon/announce-list?type=0')
   await page.goBack()
   await expect.poll(route).toBe('/pages/index/index')
   await expect.poll(screens).toBe(1)
-  expect(await scrolled()).toBe(300)
+  expect(await scrolled()).toBe(60)
 
   await page.goForward()
   await expect.poll(screens).toBe(2)
@@ -71,4 +71,16 @@ it('leaves nothing behind after fifty screens', async () => {
   const before = await measure()
   for (let i = 0; i < 50; i++) await visit()
   expect(await measure()).toBeLessThan(before * 1.05)
+})
+
+it('closes what is open on the first screen before it leaves the app', async () => {
+  app = await openApp()
+  const { page } = app
+  await page.getByRole('button', { name: '分享' }).first().click()
+  await app.sees('发送给朋友')
+  await page.goBack()
+  await page.getByText('发送给朋友').waitFor({ state: 'hidden' })
+  expect(route()).toBe('/pages/index/index')
+  await page.goBack()
+  await expect.poll(() => page.url()).toBe('about:blank')
 })

@@ -154,7 +154,7 @@ function reportReply(reply: ApiReply, request: Request) {
   } else if (reply.status === -1) {
     useStore().setSkeletonShow(false)
     hideLoading()
-    if (!silent && !getData('changeToken') && !getData('showTokenLose')) void askToLogin(reply.msg)
+    if (!silent && !getData('changeToken') && !getData('showTokenLose')) askToLogin(reply.msg)
     log('登录失效', reply, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
     tell(`${withUid(path)} ${JSON.stringify(reply.msg || reply)}`)
@@ -211,7 +211,7 @@ function leaveReviewMode() {
 
 async function offerCopy(content: string, details: unknown) {
   const { confirm } = await showModal({ title: '提示', content, confirmText: '一键复制' })
-  if (confirm && (await copyText(JSON.stringify(details)))) void showToast('复制成功')
+  if (confirm && (await copyText(JSON.stringify(details)))) showToast('复制成功')
 }
 
 const record = (result: unknown, { path, fields, headers }: Request) => ({

@@ -1,6 +1,11 @@
 import { ref } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
-import { showModal, showToast, type ModalOptions } from '@/platform/dialog/dialog'
+import {
+  showModal,
+  showToast,
+  type ModalOptions,
+  type ToastOptions,
+} from '@/platform/dialog/dialog'
 import { userIsLogin } from './session'
 
 export { busy } from '@/platform/dialog/dialog'
@@ -55,6 +60,5 @@ export function accepted<T>(reply: ApiReply<T> | undefined): T {
 }
 
 /** Leaves a toast time to be read before the next step. */
-export async function told(text: string, duration = 1500) {
-  await showToast(text, { duration })
-}
+export const told = (text: string, options: ToastOptions = {}) =>
+  showToast(text, { duration: 1500, ...options })

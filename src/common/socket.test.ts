@@ -151,7 +151,7 @@ describe('another customer', () => {
   it('does not get credentials that were still on their way', async () => {
     let answer = (_: ReturnType<typeof credentials>) => {}
     vi.mocked(contactInfo).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
-    void socket.init()
+    socket.init()
     socket.forget()
     signIn(8)
     vi.mocked(contactInfo).mockResolvedValue(credentials(8))

@@ -26,7 +26,7 @@ export async function upload(image: Upload) {
   if (reply.status === -1) {
     useStore().setSkeletonShow(false)
     hideLoading()
-    void askToLogin(reply.msg)
+    askToLogin(reply.msg)
   } else {
     showToast('获取图片上传失败1：' + JSON.stringify(reply.msg))
     vedarava.log('获取图片上传失败', reply)

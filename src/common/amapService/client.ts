@@ -5,8 +5,8 @@ import { known, type AmapPlace, type Regeocode, type Tip } from './answers'
 
 let key = systemService.amapClientKey
 
-/** Puts the operator's key in place of the last one, for every later call. */
-export const initKey = (given: string) => void (key = given)
+/** Puts the operator's key, if there is one, in place of the last, for every later call. */
+export const initKey = (given?: string) => void (key = given || key)
 
 export const get = <T>(path: string, query: Record<string, string>) =>
   ask<T>(systemService.amapHost + path, { key, ...query })

@@ -23,7 +23,7 @@ const get = <T>(path: string, query: Record<string, string>) =>
 const locate = (location: Position) => get<Reverse>('/v3/geocode/regeo', { location })
 
 const showError = (error: unknown) =>
-  void showToast(JSON.stringify({ errMsg: 'request:fail ' + error }))
+  showToast(JSON.stringify({ errMsg: 'request:fail ' + error }))
 
 /** Where a written address lies. */
 export const getGeocodegeo = (address: string, answered?: Answered<Geocodes>) =>

@@ -33,7 +33,8 @@ const finder: PlaceFinder = {
   },
   async search(keyword, near) {
     const city = getData('zoneInfo').city ?? ''
-    return onMap(await searchPlaces(await geoKey(), { keyword, city, location: writePoint(near) }))
+    const location = near ? writePoint(near) : ''
+    return onMap(await searchPlaces(await geoKey(), { keyword, city, location }))
   },
 }
 
@@ -45,6 +46,6 @@ export async function getChooseLocation(
   const center = readPoint(`${longitude},${latitude}`) ?? readPoint(getUserZoneLocation())
   const place = await chooseLocation(center, finder)
   if (place?.name || place?.address) return place
-  void showToast('未选择地址！')
+  showToast('未选择地址！')
   return false
 }

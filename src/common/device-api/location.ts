@@ -63,7 +63,7 @@ async function fix(): Promise<Fix> {
     const allowed = await authorizeLocation()
     const text = allowed ? '手机GPS功能未开启，请开启后重试' : '小程序未授权定位，请开启授权后重试'
     store.setLocationFailModalContent(text)
-    void offerRetry(text, allowed)
+    offerRetry(text, allowed)
     return { status, location: '' }
   }
 }
@@ -75,5 +75,5 @@ async function offerRetry(content: string, allowed: boolean) {
     return
   }
   const { confirm } = await showModal({ title: '定位失败', content, confirmText: '重试' })
-  if (confirm) void getLocationMain()
+  if (confirm) getLocationMain()
 }

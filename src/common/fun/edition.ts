@@ -5,7 +5,7 @@ import { editionTable, systemService } from '@/settings'
 /** The app id of this build's edition, or that of the preset while debugging. */
 export function getAppId() {
   const { debug, debugInfo, appUid } = systemService
-  if (debug) void getProvider()
+  if (debug) getProvider()
   const appId = (debug ? debugInfo.appId : editionTable[appUid]?.wxAppId) ?? ''
   saveData('appId', appId)
   return appId

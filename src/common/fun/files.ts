@@ -47,4 +47,4 @@ export const downloadFile = (url: string, callback: OnDownload) => void download
 
 /** Fetches a picture for good. */
 export const saveWebImage = (url: string, callback: OnDownload) =>
-  void saveImage(url).then(callback)
+  saveImage(url).then(callback)

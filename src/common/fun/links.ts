@@ -12,7 +12,7 @@ export function openUrl(url: string, title = '') {
 
 export function makePhoneCall(number: string | number = '') {
   if (number) dial(String(number))
-  else void alert('无效的电话号码')
+  else alert('无效的电话号码')
 }
 
 /** Other mini-programs open only inside the messenger: from the app none can be reached. */

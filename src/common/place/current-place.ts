@@ -107,5 +107,5 @@ export function updateUserLocation(flag?: boolean) {
   const { area_index_style, user_position_type } = getData('settings')
   const isShown = (area_index_style === 'location' && flag) || Number(user_position_type) === 2
   if (!isShown || getData('isMyAddress')) return
-  void getGeoKey({ location: getData('userLocation'), type: 'area_index_style' })
+  getGeoKey({ location: getData('userLocation'), type: 'area_index_style' })
 }

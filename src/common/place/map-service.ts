@@ -24,12 +24,9 @@ export async function tell<T>(
   answered?: Answered<NonNullable<T>>,
   failed: (error: unknown) => void = error => console.error('map service:', error),
 ): Promise<T | undefined> {
-  try {
-    const answer = await request
-    if (answer) answered?.(answer)
-    return answer
-  } catch (error) {
+  const answer = await request.catch((error): undefined => {
     failed(error)
-    return undefined
-  }
+  })
+  if (answer) answered?.(answer)
+  return answer
 }

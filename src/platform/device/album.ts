@@ -13,11 +13,11 @@ export async function savePicture(url: string) {
     if ((error as { code?: string }).code === 'accessDenied') {
       await offerAppSettings('小程序未开启保存到相册权限')
     } else {
-      void showToast('图片保存失败')
+      showToast('图片保存失败')
     }
     return false
   }
-  void showToast('图片保存成功', { icon: 'success' })
+  showToast('图片保存成功', { icon: 'success' })
   return true
 }
 

@@ -15,14 +15,10 @@ export async function showCover<Result>(
   load: () => Promise<{ default: Component }>,
   props: object,
 ): Promise<Result | undefined> {
-  let view: Component
-  try {
-    view = (await load()).default
-  } catch (error) {
-    console.error('cover: not loaded', error)
-    void showToast('没有打开，请检查网络')
-    return undefined
-  }
+  const { default: view } = await load().catch(error => {
+    showToast('没有打开，请检查网络')
+    throw error
+  })
   cover.value?.close()
   return new Promise(resolve => {
     cover.value = {

@@ -25,7 +25,7 @@ export async function download(url: string, onProgress: (share: number) => void 
     })
     return path!
   } finally {
-    void progress.remove()
+    progress.remove()
   }
 }
 
@@ -56,8 +56,8 @@ export async function installPages(url: string): Promise<() => void> {
   const path = await write(files)
   return () => {
     // The first call leaves this page, so nobody can wait for it.
-    void WebView.setServerBasePath({ path })
-    void WebView.persistServerBasePath()
+    WebView.setServerBasePath({ path })
+    WebView.persistServerBasePath()
   }
 }
 

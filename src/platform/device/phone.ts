@@ -8,10 +8,10 @@ const canCall = () => Capacitor.isNativePlatform() || matchMedia('(pointer: coar
 /** Opens the phone's dialler. */
 export function dial(number: string) {
   if (canCall()) location.href = 'tel:' + number
-  else void showNumber(number)
+  else showNumber(number)
 }
 
 async function showNumber(number: string) {
   const { confirm } = await showModal({ title: '拨打电话', content: number, confirmText: '复制' })
-  if (confirm && (await copyText(number))) void showToast('复制成功')
+  if (confirm && (await copyText(number))) showToast('复制成功')
 }

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { Capacitor } from '@capacitor/core'
-import type { Point } from '../map-view/point'
+import { toPoint, type Point } from '../map-view/point'
 
 const timeLimit = 10_000
 
@@ -20,12 +20,8 @@ export async function locate(): Promise<Point> {
     Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: timeLimit }),
     afterPatience(),
   ])
-  const [longitude, latitude] = gcoord.transform(
-    [coords.longitude, coords.latitude],
-    gcoord.WGS84,
-    gcoord.GCJ02,
-  )
-  return (ownPosition.value = { longitude, latitude })
+  const place = gcoord.transform([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.GCJ02)
+  return (ownPosition.value = toPoint(place[0], place[1]))
 }
 
 const afterPatience = () =>

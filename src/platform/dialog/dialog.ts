@@ -85,14 +85,16 @@ function show(next: Notice | undefined) {
   ended = undefined
 }
 
+export interface ToastOptions {
+  icon?: ToastIcon
+  duration?: number
+  mask?: boolean
+}
+
 /** Takes the place of the toast or the loading indicator that is there. Settles when it is gone. */
 export function showToast(
   text: string,
-  {
-    icon = 'none',
-    duration = 2000,
-    mask = false,
-  }: { icon?: ToastIcon; duration?: number; mask?: boolean } = {},
+  { icon = 'none', duration = 2000, mask = false }: ToastOptions = {},
 ) {
   show({ text, icon, mask })
   timer = window.setTimeout(show, duration)

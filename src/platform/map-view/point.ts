@@ -4,6 +4,14 @@ export interface Point {
   latitude: number
 }
 
+const round = (degrees: number) => Math.round(degrees * 1e6) / 1e6
+
+/** A measured place, to the breadth of a hand. */
+export const toPoint = (longitude: number, latitude: number): Point => ({
+  longitude: round(longitude),
+  latitude: round(latitude),
+})
+
 /** Reads "longitude,latitude"; nothing when that isn't a place. */
 export function readPoint(text = ''): Point | undefined {
   const [longitude, latitude, ...rest] = text.split(',').map(parseFloat)

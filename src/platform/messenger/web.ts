@@ -26,12 +26,12 @@ export const web: Partial<MessengerPlugin> = {
     await ask('share', { to, title, path, image: short }).finally(() => URL.revokeObjectURL(short))
   },
   async openMiniProgram(target) {
-    void openPage('mini-program', target)
+    openPage('mini-program', target)
   },
   async openServiceChat() {
-    void openPage('service-chat')
+    openPage('service-chat')
   },
   async openLiveRoom({ roomId }) {
-    void openPage('live', { room_id: roomId })
+    openPage('live', { room_id: roomId })
   },
 }

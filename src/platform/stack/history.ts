@@ -4,6 +4,9 @@
  */
 const stateIndex = () => (history.state as { index?: number } | null)?.index
 
+/** An entry below the first screen, so that a step back can still close what is open on that screen. */
+const floor = -1
+
 let index = 0
 let arrived: (() => void) | undefined
 let last = Promise.resolve()
@@ -45,10 +48,14 @@ export const currentUrl = () => location.hash.slice(1)
 
 export const canGoBack = () => index > 0
 
+/** The customer has gone back from the first screen. */
+export const isLeaving = () => index === floor
+
 /** Tells of the customer's own steps (back is negative), with the address that they lead to. */
 export function follow(moved: (steps: number, url: string) => void) {
-  index = stateIndex() ?? 0
+  index = stateIndex() ?? floor
   history.replaceState({ index }, '')
+  if (index === floor) history.pushState({ index: ++index }, '')
   addEventListener('popstate', () => {
     if (arrived) {
       arrived()

@@ -193,6 +193,8 @@ export function holdBack(holder: () => boolean) {
 function moved(steps: number, url: string) {
   if (steps < 0 && holders.toReversed().some(holder => holder())) {
     browser.undo(steps)
+  } else if (browser.isLeaving()) {
+    history.back()
   } else if (steps < 0 && -steps < stack.value.length) {
     show(stack.value.slice(0, steps), 'pop')
   } else {

@@ -1,5 +1,5 @@
-import type { Point } from '../map-view/point'
-import { showCover } from './cover'
+import type { Point } from '../../map-view/point'
+import { showCover } from '../cover'
 
 export interface FoundPlace extends Point {
   name: string
@@ -9,16 +9,16 @@ export interface FoundPlace extends Point {
 /** Where the places to choose from come from. */
 export interface PlaceFinder {
   near(point: Point): Promise<FoundPlace[]>
-  search(keyword: string, near: Point): Promise<FoundPlace[]>
+  search(keyword: string, near?: Point): Promise<FoundPlace[]>
 }
 
 /** Lets the customer choose a place on the map; nothing when they leave it. */
 export const chooseLocation = (center: Point | undefined, finder: PlaceFinder) =>
-  showCover<FoundPlace>(() => import('./places/PlacePicker.vue'), { center, finder })
+  showCover<FoundPlace>(() => import('./PlacePicker.vue'), { center, finder })
 
 /** Shows a place on the map, with the way to the phone's own map app. */
 export const openLocation = (place: Point & { name?: string; address?: string; zoom?: number }) =>
-  showCover(() => import('./places/PlaceView.vue'), { place })
+  showCover(() => import('./PlaceView.vue'), { place })
 
 /** What opens a place in the phone's map app; nothing on a device that has none. */
 export function mapAppLink(

@@ -1,0 +1,53 @@
+import { places } from '../maps/city'
+import { records } from '../protocol/operator'
+
+export interface Address {
+  id: number
+  kind: number
+  name: string
+  gender: number
+  phone: string
+  area: string
+  content: string
+  addition_text: string
+  addition_label: string
+  remarks: string
+  position: string
+  is_default: string
+  address: string
+}
+
+const saved = (id: number, at: number, address: Partial<Address>): Address => {
+  const place = places[at]
+  return {
+    id,
+    kind: 10,
+    name: '林小满',
+    gender: 2,
+    phone: '13800138000',
+    area: `${place.address}，${place.name}`,
+    content: '',
+    addition_text: '',
+    addition_label: '',
+    remarks: '',
+    position: `${place.lng},${place.lat}`,
+    is_default: '0',
+    address: place.address,
+    ...address,
+  }
+}
+
+/** Every customer begins with the same two, so that there is something to choose from. */
+const first = () => [
+  saved(1, 3, { content: '3幢2单元501', remarks: '家', kind: 0, is_default: '1' }),
+  saved(2, 12, { content: 'A座18楼前台', remarks: '公司', kind: 1 }),
+]
+
+const books = records('addresses', () => new Map<number, Address[]>())
+
+/** The address book of a customer. */
+export function bookOf(operator: Parameters<typeof books>[0], uid: number) {
+  const all = books(operator)
+  if (!all.has(uid)) all.set(uid, first())
+  return all.get(uid)!
+}

@@ -1,0 +1,42 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { post } from '@/api/service'
+import { events } from '@/platform/events'
+import { clearData, getData, saveData } from '@/platform/storage'
+import { provideZoneLoader, useStore } from '@/store'
+import { beginRun } from './run'
+
+vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
+vi.mock('../socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))
+
+const replies: Record<string, unknown> = {
+  '/agency/getMiniInfo': { default_zone_id: 1 },
+  '/customer/getMyProfile': { zone_id: 2 },
+  '/customer/getSettings': {},
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  clearData()
+  useStore().setIsHandChangeZone(false)
+  vi.mocked(post).mockImplementation(async path => ({
+    status: path in replies ? 1 : 0,
+    msg: '',
+    data: replies[path],
+  }))
+})
+
+it.each([
+  ['the operator', false, {}, 1],
+  ['the customer', true, {}, 2],
+  ['a scanned code', true, { q: 'https://share.example/rule/buyer/a7?type=shop&zone_id=3' }, '3'],
+])('begins in the zone of %s', async (_, login, query, zone_id) => {
+  const loadZone = vi.fn(async () => {})
+  provideZoneLoader(loadZone)
+  saveData('userInfo', { login, token: 't' })
+  const started = new Promise(resolve => events.on('start_index', resolve))
+  beginRun(query)
+  await started
+  expect(loadZone).toHaveBeenCalledExactlyOnceWith({ zone_id })
+  expect(getData('zone_id')).toBe(zone_id)
+  vi.runAllTimers()
+})

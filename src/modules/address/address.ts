@@ -1,0 +1,70 @@
+import type { Code, Position } from '@/store/types'
+
+export interface Address {
+  /** Missing on a fixed entry that the customer has not set yet. */
+  id?: Code
+  /** 10 an ordinary one; 0 and 1 are fixed entries, whose alias the server sets. */
+  kind: Code
+  name: string
+  /** 1 先生, 2 女士, 0 保密. */
+  gender: Code
+  phone: string
+  /** The place: its address and its name, joined by "，". */
+  area: string
+  /** Door number. */
+  content: string
+  /** The value of the operator's own field, and its label when it was filled in. */
+  addition_text: string
+  addition_label?: string
+  /** Alias. */
+  remarks: string
+  position: Position
+  is_default: Code
+  address?: string
+}
+
+/** The operator's own field of an address form. */
+export interface Addition {
+  address_customize_addition?: Code
+  address_customize_addition_label?: string
+  address_customize_addition_must?: Code
+}
+
+declare module '@/store/types' {
+  interface Settings {
+    /** 0: a door number may be left out. */
+    open_require_address?: Code
+    /** 0: no smart fill. */
+    open_ai_address?: Code
+  }
+}
+
+export const newAddress = (): Address => ({
+  kind: 10,
+  name: '',
+  gender: 1,
+  phone: '',
+  area: '',
+  content: '',
+  addition_text: '',
+  remarks: '',
+  position: '',
+  is_default: 0,
+})
+
+export const genders = [
+  { value: 1, text: '先生' },
+  { value: 2, text: '女士' },
+  { value: 0, text: '保密' },
+]
+
+export const isSaved = ({ id }: Pick<Address, 'id'>) => Number(id) > 0
+
+/** A place as addresses write it. */
+export const areaOf = (place: { address: string; name: string }) =>
+  `${place.address}，${place.name}`
+
+export const withDetail = (area: string, detail?: string) => area + (detail ? `「${detail}」` : '')
+
+export const addressText = ({ area, content, addition_text }: Address) =>
+  withDetail(area, content) + (addition_text || '')

@@ -1,0 +1,41 @@
+import { code, isOne } from '@/common/values'
+import type { Settings } from '@/store/types'
+import type { Addition } from './address'
+
+interface Contact {
+  name?: string
+  phone?: string
+  content?: string
+  addition_text?: string
+}
+
+/** What the forms say of a contact that is not complete. */
+export interface ContactWords {
+  name: string
+  phone: string
+  detail: string
+  /** Some places want a mobile number, others any number that could be called. */
+  isPhone: (phone: string) => boolean
+}
+
+export const addressWords: ContactWords = {
+  name: '联系人不能为空',
+  phone: '请输入正确的联系电话',
+  detail: '详细地址不能为空',
+  isPhone: phone => phone.length >= 7,
+}
+
+/** The first thing that is wrong with a contact, in words for the customer. */
+export function contactFault(
+  { name, phone = '', content, addition_text }: Contact,
+  words: ContactWords,
+  settings: Settings,
+  addition: Addition = {},
+): string | undefined {
+  const mustAdd =
+    isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
+  if (!name) return words.name
+  if (!words.isPhone(phone)) return words.phone
+  if (!content && code(settings.open_require_address) !== 0) return words.detail
+  if (mustAdd && !addition_text) return addition.address_customize_addition_label + '不能为空'
+}
