@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs'
-import { startDemo } from './start'
+import { built, startDemo } from './start'
 
 const port = Number(process.env.PORT || 8080)
 
@@ -8,8 +8,7 @@ function stop(message: string): never {
   process.exit(1)
 }
 
-if (!existsSync(new URL('../dist/index.html', import.meta.url)))
-  stop('The app is not built yet. Run: npm start')
+if (!existsSync(new URL('index.html', built))) stop('The app is not built yet. Run: npm start')
 
 const demo = await startDemo({ port }).catch(error =>
   stop(

@@ -7,19 +7,25 @@ export const modes = {
   city: {},
   /** A start on the campus, where runners deliver to preset points only. */
   campus: { miniInfo: { default_zone_id: 102 } },
-  /** The zone list opens at every start. */
-  list: { agency: { force_choose_zone: 1 } },
+  /** The zone list opens at every start, and its zones stand above the tabs afterwards. */
+  list: { agency: { force_choose_zone: 1 }, settings: { area_index_style_mode: 1 } },
   /** The zone is found from a place. */
   hand: {
     miniInfo: { show_mode: 'hand', default_zone_id: '', show_cooperation: 1 },
     agency: { force_location: 1 },
+    maps: 'amap',
   },
+  /** The app looks at the start whether its zone serves the visitor's place. */
+  located: { miniInfo: { show_cooperation: 1 }, agency: { open_mini_app_location: 1 } },
   /** Ordering is closed; the visitor may still look around. */
   closed: {
     settings: { od_allow: 0, od_allow_tips: '台风天气，骑手小哥先避避风，明早八点恢复接单&&&home' },
   },
   /** Other zones are visited on application only. */
   visit: { settings: { open_zone_visit_apply: 1 } },
+  /** Customers prove their phone first: by a text message, or by what the messenger tells. */
+  sms: { settings: { prior_mobile_login: 1, get_phone_mode: 'sms' } },
+  phone: { settings: { prior_mobile_login: 1 } },
   /** The operator has not opened yet. */
   absent: { miniInfo: { status: 2 } },
   /** The app is under store review. */
@@ -30,6 +36,8 @@ interface ModeChanges {
   miniInfo?: object
   agency?: object
   settings?: object
+  /** The map service that finds addresses, where it is not Tencent's. */
+  maps?: 'amap'
   review?: true
 }
 

@@ -1,10 +1,16 @@
 import { once } from 'node:events'
 import type { Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { pathToFileURL } from 'node:url'
 import { createAdaptorServer } from '@hono/node-server'
 import { assets } from './assets'
 import { modeCookie } from './modes'
 import { createOperator } from './operator'
+
+/** The folder with the built app. Another one lets two people test side by side. */
+export const built = process.env.DIST
+  ? pathToFileURL(process.env.DIST + '/')
+  : new URL('../dist/', import.meta.url)
 
 /** Starts the built app and a fresh operator on one port (0: any free one). */
 export async function startDemo({ port = 0 } = {}) {
@@ -14,7 +20,7 @@ export async function startDemo({ port = 0 } = {}) {
     const cookie = modeCookie(c.req.url)
     if (cookie) c.header('set-cookie', cookie)
   })
-  app.route('/', assets(new URL('../dist/', import.meta.url)))
+  app.route('/', assets(built))
 
   const server = createAdaptorServer({
     fetch: app.fetch,

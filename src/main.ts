@@ -34,10 +34,10 @@ const { path, query } = parseUrl(currentUrl())
 await launch({ query })
 events.on('start_failed', offerRetry)
 
-const started = waitForStart(path, query)
+let started = waitForStart(path, query)
 start({
   load: async screen => {
-    if (screen === path) await started
+    await started?.finally(() => (started = undefined))
     return loadScreen(screen)
   },
   beforeRelaunch: () => events.all.delete('start_index'),
@@ -45,3 +45,5 @@ start({
 })
 followBarText()
 app.mount('#app')
+
+if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')

@@ -1,17 +1,11 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, beforeAll } from 'vitest'
 import type { Command } from '../demo/protocol/control'
+import { appId } from '../demo/protocol/settings'
 import { startDemo } from '../demo/start'
+import { signIn, users } from '../demo/users/records'
 import { findChromium } from './chromium'
-
-const phone: BrowserContextOptions = {
-  viewport: { width: 375, height: 812 },
-  deviceScaleFactor: 2,
-  isMobile: true,
-  hasTouch: true,
-  locale: 'zh-CN',
-  timezoneId: 'Asia/Shanghai',
-}
+import { phone } from './phone'
 
 let browser: Browser
 
@@ -38,10 +32,27 @@ export interface App {
 
 type Fields = Record<string, string>
 
+interface Phone extends BrowserContextOptions {
+  /** Its owner, 云小澜, has signed in before. */
+  signedIn?: boolean
+}
+
 /** The built app on a phone of its own, with an operator of its own. */
-export async function openApp(address = '', options: BrowserContextOptions = {}): Promise<App> {
+export async function openApp(address = '', { signedIn, ...options }: Phone = {}): Promise<App> {
   const demo = await startDemo()
   const context = await browser.newContext({ ...phone, ...options })
+  if (signedIn) {
+    const userInfo = { ...signIn(demo.operator, users(demo.operator)[0]), login: true }
+    // The app forgets everything that another edition has stored.
+    await context.addInitScript(
+      stored => {
+        for (const [key, value] of Object.entries(stored)) {
+          localStorage['tovira.' + key] ??= JSON.stringify(value)
+        }
+      },
+      { appId, userInfo },
+    )
+  }
   const page = await context.newPage()
   const faults: Error[] = []
   page.on('pageerror', fault => faults.push(fault))

@@ -35,7 +35,8 @@ describe('whatever the server answers, the customer can go on', () => {
     ['a web page', { reply: '<!DOCTYPE html>' }, '请求错误啦'],
     ['broken JSON', { reply: '{"status":' }, 'getDiyInfo'],
     ['missing fields', { reply: { status: 1 } }, ''],
-    ['HTTP 500', { reply: '', http: 500 }, '服务器开小差了'],
+    // The first failure is made good by asking again.
+    ['HTTP 500', { reply: '', http: 500, times: 2 }, '服务器开小差了'],
   ]
 
   it.each(cases)('%s', async (_, reply, dialog) => {

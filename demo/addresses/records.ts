@@ -51,3 +51,10 @@ export function bookOf(operator: Parameters<typeof books>[0], uid: number) {
   if (!all.has(uid)) all.set(uid, first())
   return all.get(uid)!
 }
+
+/** The operator's own field of an address form; there is none until one is switched on. */
+export const addition = records('addition', () => ({
+  address_customize_addition: 0,
+  address_customize_addition_label: '',
+  address_customize_addition_must: 0,
+}))

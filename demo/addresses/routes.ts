@@ -1,6 +1,7 @@
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
-import { bookOf, type Address } from './records'
+import { candidatesOf, readText } from './read-text'
+import { addition, bookOf, type Address } from './records'
 
 const mine = (call: Call) => bookOf(call.operator, signedIn(call).uid)
 
@@ -51,9 +52,10 @@ export default {
     return id
   },
 
-  '/address/addition': () => ({
-    address_customize_addition: 0,
-    address_customize_addition_label: '',
-    address_customize_addition_must: 0,
-  }),
+  '/address/addition': ({ operator }) => addition(operator),
+
+  '/customer2/aiAddress': ({ fields }) => {
+    const info = readText(fields.address ?? '')
+    return { info, list: candidatesOf(info.address) }
+  },
 } satisfies Endpoints

@@ -21,6 +21,10 @@ export default {
   '/update/latestV2': ({ operator, fields }) =>
     packages(operator)[fields.hu === '1' ? 'resource' : 'full'],
 
+  '/customer2/getMiniTemplates': () => [
+    { template_id: 'order-accepted', title: '商家接单通知' },
+    { template_id: 'order-arrived', title: '订单送达提醒' },
+  ],
   '/customer2/getSalesManager': () => ({
     name: '周经理',
     phone: '13800002025',

@@ -73,10 +73,12 @@ function home(operator: Operator) {
     components: [
       block('search', {
         opacity: 0,
+        paddingLeftValue: 0,
+        paddingRightValue: 0,
         placeholder: '搜搜今天想吃什么',
         list: ['牛肉面', '奶茶', '小龙虾', '草莓', '感冒药'].map(value => ({ value })),
-        hotBgColor: '#FFFFFFCC',
-        hotTextColor: '#7A4A22',
+        hotBgColor: '#FFFFFF38',
+        hotTextColor: '#FFFFFF',
       }),
       block('slide', {
         opacity: 0,

@@ -10,7 +10,7 @@ import {
   serviceChatPage,
   sharePage,
 } from './pages'
-import type { Answer, AuthResult, Payment } from './messages'
+import { noPicture, type Answer, type AuthResult, type Payment } from './messages'
 
 export interface Person {
   openid: string
@@ -54,7 +54,7 @@ const newPhone = () => `1390000${String(randomInt(10_000)).padStart(4, '0')}`
 const stranger = (): Person => ({
   openid: `oDemo-${randomInt(1e9)}`,
   nick_name: '微信用户',
-  avatar_url: '/avatars/guest.png',
+  avatar_url: noPicture,
 })
 
 function readPayment(text: unknown): Payment | undefined {

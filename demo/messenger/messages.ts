@@ -38,3 +38,6 @@ export interface Payment {
   kind: string
   orderInfo: Record<string, unknown>
 }
+
+/** The picture of everybody who has chosen none. */
+export const noPicture = '/fixed/buyer/user/avatar.png'

@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import type { Bill, Person } from './index'
+import { noPicture } from './messages'
 
 type Html = ReturnType<typeof html>
 
@@ -54,7 +55,7 @@ export const loginPage = (people: Person[]) =>
       <h2>申请使用你的昵称和头像</h2>
       <div class="card">
         ${people.map((one, i) => person(one, i === 0))}
-        ${person({ openid: '', nick_name: '新用户', avatar_url: '/avatars/guest.png' }, false)}
+        ${person({ openid: '', nick_name: '新用户', avatar_url: noPicture }, false)}
       </div>
       ${buttons('允许', '拒绝')}
     </form>`,

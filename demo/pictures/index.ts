@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto'
 import { Hono } from 'hono'
+import { banner } from './banners'
 import { fixed } from './fixed'
 import { subject } from './menu'
-import { avatar, banner, categoryIcon, shopSign } from './signs'
+import { avatar, categoryIcon, shopSign } from './signs'
 import { dice, svg, type Dice } from './svg'
 
 const scene = (name: string, dice: Dice) => svg(400, 400, subject(name)(dice))

@@ -4,11 +4,15 @@ import { refuse, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { uploads } from './records'
 
+const LARGEST = 10 * 1024 * 1024
+
 export default {
   '/upload_img/start': call => {
     signedIn(call)
     const { file, fields } = call
     if (!file?.size) return refuse('没有收到文件')
+    if (!file.type.startsWith('image/')) return refuse('只能上传图片')
+    if (file.size > LARGEST) return refuse('图片不能超过 10 MB')
     if (!fields._name_) return refuse('缺少上传用途')
     const path = `/uploads/${randomBytes(8).toString('hex')}${extname(file.name) || '.png'}`
     uploads(call.operator).set(path, file)

@@ -9,6 +9,8 @@ it('keeps an uploaded picture and gives it back in any style', async () => {
     file: new File(['pixels'], 'a.png', { type: 'image/png' }),
   }
   expect((await ask('/upload_img/start', sent)).status).toBe(-1)
+  const text = { ...sent, file: new File(['text'], 'a.txt', { type: 'text/plain' }) }
+  expect((await ask('/upload_img/start', text, await signIn())).msg).toBe('只能上传图片')
 
   const { data } = await ask('/upload_img/start', sent, await signIn())
   const picture = await app.request(`/oss${data.path1}@!mini`)

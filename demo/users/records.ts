@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Person } from '../messenger'
+import { noPicture } from '../messenger/messages'
 import { refuse, type Call } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
 
@@ -23,7 +24,7 @@ const user = (seed: Partial<User>): User => ({
   uid: 0,
   openid: '',
   nick_name: '微信用户',
-  avatar_url: '/avatars/guest.png',
+  avatar_url: noPicture,
   gender: 0,
   mobile: '',
   mobile_verify: 0,

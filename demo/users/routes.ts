@@ -16,7 +16,7 @@ const phones = records('phones', () => ({
 
 function provedPhone({ operator, fields: { phone = '', code } }: Call) {
   if (!phones(operator).asked.has(phone)) refuse('请先获取验证码')
-  if (code !== SMS_CODE) refuse('验证码不正确')
+  if (code !== SMS_CODE) refuse(`验证码不正确，演示请填 ${SMS_CODE}`)
   return phone
 }
 
@@ -49,7 +49,7 @@ export default {
       ({ username, password }) => username === fields.username && password === fields.password,
     )
     const user = users(operator).find(({ uid }) => uid === account?.uid)
-    return signIn(operator, user ?? refuse('账号或密码不正确'))
+    return signIn(operator, user ?? refuse('账号或密码不正确，演示账号 demo，密码 123456'))
   },
 
   '/login/mini_mobile': call => relate(call, sharedPhone(call)),

@@ -68,7 +68,7 @@ export const zones = records('zones', () => [
         run_delivery_address: campusPoints,
       },
     }),
-    site_banner: '/banners/campus.png',
+    site_banner: '/banners/university-town.png',
   },
   zone(103, ['柳湾镇', '柳湾镇', '石桥区'], [-900, -2400], { tabs: ['wm', 'valet', 'user'] }),
   zone(104, ['石桥区', '石桥新城', '石桥区'], [-2500, -100], {

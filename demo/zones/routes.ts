@@ -1,4 +1,5 @@
 import { readPosition } from '../maps/position'
+import { changesOf } from '../modes'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
@@ -7,6 +8,9 @@ import { shown, zoneById, zones, zonesAround } from './records'
 import { settingsOf } from './settings'
 
 const visits = records('visits', () => [] as object[])
+
+/** The zone that each phone was in last. */
+const whereabouts = records('whereabouts', (): Record<string, number> => ({}))
 
 const NEARBY = 12_000
 
@@ -59,7 +63,10 @@ export default {
     const zone = zoneById(call, call.fields.zone_id) ?? refuse('该区域不存在')
     const user = visitor(call)
     if (user && !settingsOf(call).open_zone_visit_apply) user.zone_id = zone.zone_id
-    return { zone_id: zone.zone_id, mini_jump: zone.plan.mini_jump }
+    const last = whereabouts(call.operator)
+    const arrives = last[call.device] !== zone.zone_id
+    last[call.device] = zone.zone_id
+    return { zone_id: zone.zone_id, mini_jump: arrives ? zone.plan.mini_jump : {} }
   },
 
   '/zone/visit_apply': call => {
@@ -76,8 +83,8 @@ export default {
   '/agency/getOrderPreinstallAddresses': call => settingsOf(call).wm_delivery_address,
 
   /** Which map service finds addresses; a caller may ask for one of the two. */
-  '/agency/getGeoKey': ({ fields }) => {
-    const type = fields.type === 'amap' ? 'amap' : 'qq'
+  '/agency/getGeoKey': ({ fields, mode }) => {
+    const type = (fields.type || changesOf(mode).maps) === 'amap' ? 'amap' : 'qq'
     return { type, key: mapKeys[type], amap_key: mapKeys.amap }
   },
 

@@ -97,9 +97,6 @@ export const settings = records('settings', () => ({
   // addresses and users
   open_require_address: 1,
   open_ai_address: 1,
-  door_number_hint: '',
-  contact_phone_hint: '',
-  address_contact_hint: '',
   prior_mobile_login: 0,
   get_phone_mode: 'wx',
   open_bind_user_phone: 0,

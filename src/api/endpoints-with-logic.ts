@@ -1,4 +1,4 @@
-import { showLoading } from '@/platform/dialog/dialog'
+import { busy } from '@/platform/dialog/dialog'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -21,10 +21,8 @@ export async function getWithShops<T extends OrderDetail>(fields: Fields, option
   return reply
 }
 
-export function orderComplex<T>(fields: Fields) {
-  showLoading('创建中...', true)
-  return post<T>('/order/complex', fields)
-}
+export const orderComplex = <T>(fields: Fields) =>
+  busy('创建中...', () => post<T>('/order/complex', fields))
 
 /** The price of an order; nothing is asked for an order without goods. */
 export async function calculatePrice<T>(fields: Fields): Promise<ApiReply<T> | undefined> {
@@ -72,15 +70,20 @@ export function turntableConfig(pageKey: string): Promise<boolean>
 export async function turntableConfig(pageKey = '') {
   const reply = await post<TurntableConfig>('/turntable/config')
   if (!pageKey) return reply
-  const { status, show_page = [] } = reply.data ?? {}
-  return Number(status) !== 0 && show_page.includes(pageKey)
+  const { status, show_page } = reply.data ?? {}
+  return Number(status) !== 0 && Boolean(show_page?.includes(pageKey))
 }
 
 /** Shops of the zone, from where the customer is. */
 export function searchShops<T>(fields: Fields = {}) {
   const position = getData('userLocation')
   const location = position.includes(',') ? position : (getData('zoneInfo').coordinate ?? '')
-  return post<T>('/home/searchShops2', { location, limit: 10, name: '', ...fields })
+  return post<T>('/home/searchShops2', {
+    location,
+    limit: 10,
+    ...fields,
+    name: fields.name ?? '',
+  })
 }
 
 /** Every reply carries the server's time; this one is asked for nothing else. */

@@ -6,7 +6,8 @@ import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
-import { onLoginExpired, post, StepEnded } from './service'
+import { onLoginExpired } from './reports'
+import { post, StepEnded } from './service'
 import { encrypt, type Fields } from './signJiami'
 
 const answer = (body: unknown, init: ResponseInit = {}) =>
@@ -104,6 +105,7 @@ describe('what the customer reads', () => {
     ['web page', '/order/all', html, failed, 1],
     ['broken JSON', '/order/all', '{"status":1', '(UID：5) /order/all "{\\"status\\":1"', 1],
     ['nothing', '/order/all', 'null', '(UID：5) /order/all {}', 1],
+    ['refusal without words', '/order/all', { status: 0 }, '(UID：5) /order/all\n\r ', 1],
   ])('%s', async (_, path, body, dialog, entries) => {
     answer(body)
     useStore().userInfo = { uid: 5 }
@@ -138,6 +140,13 @@ describe('what the customer reads', () => {
     expect(dialogs()).toHaveLength(1)
   })
 
+  it('hears of a refusal once where a call repeats', async () => {
+    answer({ status: 0, msg: '不行' })
+    for (let turn = 0; turn < 3; turn++) await post('/order/all', {}, { repeats: true })
+    expect(dialogs()).toHaveLength(1)
+    expect(log).toHaveBeenCalledTimes(3)
+  })
+
   it('says nothing of a time-out, which ends review mode', async () => {
     vi.spyOn(globalThis, 'fetch').mockRejectedValue(new DOMException('', 'TimeoutError'))
     useStore().setIsAudit(true)
@@ -169,15 +178,39 @@ describe('an expired login', () => {
     await post('/a')
     expect(dialogs()).toEqual([])
   })
+
+  it('is not asked about when the customer has logged in anew meanwhile', async () => {
+    answer({ status: -1 })
+    saveData('userInfo', { login: true, token: 'old' })
+    const late = post('/a')
+    saveData('userInfo', { login: true, token: 'new' })
+    await late
+    expect(dialogs()).toEqual([])
+  })
 })
 
-it('keeps secrets out of the log and the clipboard', async () => {
-  answer({ status: 0, msg: 'x', data: { token: 'tok1', user: { mobile: '13800001111' } } })
-  saveData('userInfo', { login: true, token: 'tok2' })
+it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
+  log.mockRestore()
+  const logged = vi.spyOn(console, 'info').mockImplementation(() => {})
+  const copied = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
+  saveData('userInfo', { login: true, token: 'tok1' })
+  const data = {
+    token: 'tok2',
+    orders: [{ fetch_phone: 13800001111, params: '{"link":"13800002222"}', id: '20241226000123' }],
+    note: '身份证33010619900307123x',
+  }
+
+  answer({ status: -7, data })
   await post('/login/account', { password: 'pw3', code: '4444', id_card: '5555' })
-  answer('', { status: 500 })
+  answer(JSON.stringify({ status: 1, data }).slice(0, -1))
+  await post('/order/all')
+  answer({ data }, { status: 500 })
   await post('/login/app', { json: 'auth6', driver_license_no: '7777' }).catch(() => {})
-  const written = JSON.stringify(log.mock.calls)
-  expect(written).toContain('/login/account')
-  expect(written).not.toMatch(/tok1|13800001111|tok2|pw3|4444|5555|auth6|7777/)
+  const shown = dialogs()
+  modals.value[2].close({ confirm: true })
+  await vi.waitFor(() => expect(copied).toHaveBeenCalled())
+
+  const written = JSON.stringify([logged.mock.calls, shown, copied.mock.calls])
+  expect(written).toContain('20241226000123')
+  expect(written).not.toMatch(/tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|7777/)
 })

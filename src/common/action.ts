@@ -59,6 +59,9 @@ export function accepted<T>(reply: ApiReply<T> | undefined): T {
   return reply.data
 }
 
+export const pause = (milliseconds: number) =>
+  new Promise<void>(resolve => setTimeout(resolve, milliseconds))
+
 /** Leaves a toast time to be read before the next step. */
 export const told = (text: string, options: ToastOptions = {}) =>
   showToast(text, { duration: 1500, ...options })

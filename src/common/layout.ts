@@ -12,11 +12,8 @@ interface LayoutReply {
   order: PageConfig
 }
 
-const asked = latest()
-
-/** Loads the zone's home layout into the store. */
-export async function getDiyInfo(params: Fields) {
-  const isNewest = asked()
+/** The zone's home layout, ready to be shown; nothing when the server refuses. */
+export async function askForLayout(params: Fields): Promise<PageConfig | undefined> {
   const scene = getData<Fields>('zarvoSceneInfo') || {}
   const diy_config_id = getData('diyConfigId')
   const usesOperatorsLayout = !Object.keys(scene).length && diy_config_id
@@ -25,15 +22,28 @@ export async function getDiyInfo(params: Fields) {
     ...scene,
     ...(usesOperatorsLayout && { diy_config_id }),
   })
-  if (reply.status !== 1) return
+  if (reply.status !== 1) return undefined
   const layout = reply.data.order
-  const blocks = layout.components ?? []
-  await handleShoppingLogs(blocks)
-  if (!isNewest()) return
+  await handleShoppingLogs(layout.components ?? [])
+  return { ...layout, isLoad: true }
+}
+
+const asked = latest()
+
+export function showLayout(layout: PageConfig) {
+  // An answer still under way belongs to what was shown before.
+  asked()
   const store = useStore()
   store.setTopNavbarStyle(handleIndexPageNavbar(layout.config?.[0] ?? {}, 'index'))
-  store.setIndexPageConfig({ ...layout, isLoad: true })
-  if (blocks.some(block => block.component === 'weather')) lookUpWeather()
+  store.setIndexPageConfig(layout)
+  if (layout.components?.some(block => block.component === 'weather')) lookUpWeather()
+}
+
+/** Brings the home's layout up to date. */
+export async function getDiyInfo(params: Fields) {
+  const isNewest = asked()
+  const layout = await askForLayout(params)
+  if (layout && isNewest()) showLayout(layout)
 }
 
 /** Another layout of the operator, for a screen of its own. */

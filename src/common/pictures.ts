@@ -1,5 +1,11 @@
+import { choosePictures } from '@/platform/device/pictures'
 import { busy } from '@/platform/dialog/dialog'
+import { commonPermissionWindows } from './device-api'
 import { upload } from './upload'
+
+/** Lets the customer pick pictures, once they know what for. None when they would rather not. */
+export const pickPictures = async (options?: Parameters<typeof choosePictures>[0]) =>
+  (await commonPermissionWindows('appChooseImage')) ? choosePictures(options) : []
 
 /** A picture of a form. `stored` is where the server keeps it, as the form sends it; a new one has none yet. */
 export interface Picture {

@@ -132,22 +132,31 @@ function complete<T extends object>(
 
 const isMissing = (value: unknown) => value === undefined || value === null
 
-/** The zone's settings, completed and kept; nothing when the server refuses. */
-export async function getSettings(params: Fields = {}, updateLocation = true, source = '') {
-  console.debug('settings: asked by', source)
+/** The zone's settings, completed; nothing when the server refuses. */
+export async function askForSettings(params: Fields = {}) {
   saveData('changeZoneTime', Date.now())
   const reply = await post<Settings>('/customer/getSettings', params, {
     zone_id: params.zone_id as Code | undefined,
   })
   if (reply.status !== 1) return undefined
-  const settings = complete(
+  return complete(
     complete(reply.data, whenEmpty, value => !value),
     whenMissing,
     isMissing,
   )
+}
+
+export function keepSettings(settings: Settings, updateLocation = true) {
   saveData('settings', settings)
   useStore().setSettings(settings)
   if (!isOne(getData('agency').open_mini_app_location)) updateUserLocation(updateLocation)
+}
+
+/** Brings the zone's settings up to date. */
+export async function getSettings(params: Fields = {}, updateLocation = true, source = '') {
+  console.debug('settings: asked by', source)
+  const settings = await askForSettings(params)
+  if (settings) keepSettings(settings, updateLocation)
   return settings
 }
 
@@ -241,6 +250,6 @@ export async function findZone(zone_id: Code): Promise<ZoneInfo | undefined> {
     '/user/getZoneInfo',
     { zone_id },
   ).catch(() => null)
-  if (reply?.status !== 1 || !reply.data.zones) return undefined
+  if (reply?.status !== 1 || !reply.data?.zones) return undefined
   return { ...reply.data.zones, diy_page_style: reply.data.diy_page_style }
 }

@@ -2,6 +2,7 @@ import { onUnmounted, ref, watch } from 'vue'
 import { StepEnded } from '@/api/service'
 import { events, once, type AppEvents } from '@/platform/events'
 import { onShow, useQuery, useScreen, useShown } from '@/platform/stack/hooks'
+import { back, goHome, top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import './start-up/events'
 import type { EntryQuery } from './start-up/events'
@@ -27,17 +28,49 @@ export function useEvent<K extends keyof AppEvents>(
   onUnmounted(() => events.off(event, run))
 }
 
-/** Runs something later, unless the screen is closed before. Gives a function that calls it off. */
+/**
+ * For an answer that comes as an event, once for each time it was asked for: gives a function that
+ * waits for the next one, until the screen is closed.
+ */
+export function useAnswer<K extends keyof AppEvents>(event: K) {
+  let stop = () => {}
+  onUnmounted(() => stop())
+  return (run: (payload: AppEvents[K]) => unknown) => {
+    stop()
+    stop = once(event, run)
+  }
+}
+
+/**
+ * Runs something later, unless the screen is closed before; asked for after that, it never runs. Gives a
+ * function that calls it off.
+ */
 export function useDelay() {
   const timers = new Set<number>()
-  onUnmounted(() => timers.forEach(clearTimeout))
+  let closed = false
+  onUnmounted(() => {
+    closed = true
+    timers.forEach(clearTimeout)
+  })
   return (milliseconds: number, run: () => unknown) => {
+    if (closed) return () => {}
     const timer = window.setTimeout(() => {
       timers.delete(timer)
       run()
     }, milliseconds)
     timers.add(timer)
     return () => clearTimeout(timer)
+  }
+}
+
+/**
+ * Steps back from the screen, unless the customer has left it meanwhile. One that was opened by its
+ * address has nothing to go back to and leads home.
+ */
+export function useLeave() {
+  const screen = useScreen()
+  return (count = 1) => {
+    if (top.value === screen && !back(count)) goHome()
   }
 }
 
@@ -49,18 +82,21 @@ export function useRepeat(milliseconds: number, run: () => unknown) {
   const shown = useShown()
   const delay = useDelay()
   const active = ref(false)
+  let running = false
   let callOff = () => {}
 
   const next = () => {
     callOff()
-    if (active.value && shown.value) callOff = delay(milliseconds, turn)
+    if (active.value && shown.value && !running) callOff = delay(milliseconds, turn)
   }
   async function turn() {
+    running = true
     try {
       if ((await run()) === false) active.value = false
     } catch (error) {
       if (!(error instanceof StepEnded)) throw error
     } finally {
+      running = false
       next()
     }
   }

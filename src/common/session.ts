@@ -1,8 +1,9 @@
 import { apiZoneChange, rtoken } from '@/api/api-list'
-import { onLoginExpired, post, StepEnded } from '@/api/service'
+import { onLoginExpired } from '@/api/reports'
+import { post, StepEnded } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { quit } from '@/platform/device/app'
-import { hideLoading, showLoading, showModal, showToast } from '@/platform/dialog/dialog'
+import { busy, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { messenger, type MessengerError } from '@/platform/messenger'
 import { getData, removeData, saveData } from '@/platform/storage'
@@ -12,12 +13,14 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { confirm } from './fun/messages'
-import { wgoto } from './fun/navigation'
+import { rgoto } from './fun/navigation'
 import { goLogin } from './login'
+import { forgetPerson, keepRecordsOf } from './personal'
 import { getSettings } from './records'
 import { route } from './route'
 import { socket } from './socket'
 import { isOne, same } from './values'
+import { switchZone } from './zone'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -29,7 +32,8 @@ declare module '@/platform/events' {
 /** The one place that writes the customer's record: storage, store and what hangs on the person. */
 export function setUser(user: Partial<UserInfo>) {
   if (!user.login || !same(user.uid, useStore().userInfo.uid)) socket.forget()
-  saveData('userInfo', user as UserInfo)
+  if (user.login) keepRecordsOf(user.uid)
+  saveData('userInfo', user)
   useStore().setUserInfo(user)
 }
 
@@ -40,15 +44,17 @@ onLoginExpired(() => {
   goLogin({ api_status: -1 })
 })
 
-export const signOut = () => setUser({ uid: 0, ...signedOut })
-
-export function exitlogin() {
-  confirm('确定要退出登录吗?', result => {
-    if (!result.confirm) return
-    signOut()
-    wgoto('/pages/tabbar/user-index')
-  })
+/** Everything that is open closes, so that no screen goes on showing what was the customer's. */
+export function signOut() {
+  setUser({ uid: 0, ...signedOut })
+  forgetPerson()
+  rgoto('/pages/tabbar/user-index')
 }
+
+export const exitlogin = () =>
+  confirm('确定要退出登录吗?', result => {
+    if (result.confirm) signOut()
+  })
 
 interface GateOptions {
   /** False only looks and never asks. */
@@ -90,19 +96,20 @@ export async function userIsLogin(options?: GateOptions) {
 }
 
 /** Signs in with the messenger's account. */
-export async function commonAuthLogin() {
-  showLoading('登录中...', true)
-  const authResult = await messenger.login().catch(async (error: MessengerError) => {
-    hideLoading()
-    if (error.code === '-8') showToast('客户端未安装，请安装微信后再试')
-    else {
-      const content = '登录失败，错误码' + JSON.stringify(error)
-      await showModal({ title: '提示', content, showCancel: false })
-    }
-    throw new StepEnded(error)
+export const commonAuthLogin = () =>
+  busy('登录中...', async () => {
+    const authResult = await messenger.login().catch(explainRefusal)
+    return loginApp({ json: JSON.stringify({ authResult }) })
   })
+
+async function explainRefusal(error: MessengerError): Promise<never> {
   hideLoading()
-  return loginApp({ json: JSON.stringify({ authResult }) })
+  if (error.code === '-8') showToast('客户端未安装，请安装微信后再试')
+  else {
+    const content = '登录失败，错误码' + JSON.stringify(error)
+    await showModal({ title: '提示', content, showCancel: false })
+  }
+  throw new StepEnded(error)
 }
 
 export async function loginApp(fields: Fields) {
@@ -110,7 +117,7 @@ export async function loginApp(fields: Fields) {
   if (reply.status !== 1) return undefined
   hideLoading()
   await enterAs(reply.data)
-  if (belongsToZone()) useStore().setZoneInfo(useStore().zoneInfo)
+  goToOwnZone()
   events.emit('refreshShop')
   return true
 }
@@ -120,8 +127,7 @@ export async function loginMini(fields: Fields, type: string) {
   const reply = await post<UserInfo>('/login/mini', fields)
   if (reply.status !== 1) return false
   hideLoading()
-  const { token: _token, ...user } = reply.data
-  if (!systemService.IS_BETA) vedarava.log(`UID-${user.uid}登录返回数据`, { ...reply, data: user })
+  if (!systemService.IS_BETA) vedarava.log(`UID-${reply.data.uid}登录返回数据`, reply)
   if (mustBindPhone(reply.data)) {
     setUser({ ...reply.data, login: false })
     const bySms = useStore().settings.get_phone_mode === 'sms'
@@ -134,8 +140,7 @@ export async function loginMini(fields: Fields, type: string) {
   }
   await enterAs(reply.data)
   if (belongsToZone()) {
-    saveData('isShare', true)
-    useStore().setZoneInfo(useStore().zoneInfo)
+    switchZone(useStore().zoneInfo, { byHand: false, stays: true })
   } else {
     await apiZoneChange()
   }
@@ -152,10 +157,31 @@ const mustBindPhone = (user: UserInfo) =>
 
 const belongsToZone = () => isOne(useStore().settings.open_zone_visit_apply)
 
+/** Some operators keep everybody in their own zone. Who is there already stays on the present screen. */
+function goToOwnZone() {
+  const { userInfo, zoneInfo } = useStore()
+  const stays = same(userInfo.zone_id, zoneInfo.zone_id)
+  if (belongsToZone()) switchZone(zoneInfo, { byHand: false, stays })
+}
+
 async function enterAs(user: UserInfo) {
   setUser({ ...user, login: true })
   socket.init()
-  await getSettings()
+  // The customer is signed in by now: settings that don't come must not look like a failed login.
+  await getSettings().catch(() => {})
+}
+
+/** Takes over what the server answers to a name and a password, and leads to the customer's zone. */
+export function loginAccount(user: UserInfo) {
+  setUser({ ...user, login: true })
+  const home = useStore().zoneList.find(({ zone_id }) => same(zone_id, user.zone_id))
+  if (home) switchZone(home, { stays: true })
+}
+
+/** A login may wait for a phone to be bound. */
+export function setPhoneBound(bound: boolean) {
+  setUser({ ...getData('userInfo'), login: bound })
+  if (bound) goToOwnZone()
 }
 
 /** The customer's record, fresh from the server where it gives one. */

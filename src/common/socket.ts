@@ -136,7 +136,7 @@ async function start() {
   try {
     if (!socket.wsUrl && !socket.contactInfo.uid) {
       const { status, data } = await contactInfo<{ url: string; info: Credentials }>()
-      if (signal.aborted || status !== 1) return
+      if (signal.aborted || status !== 1 || !data?.url) return
       socket.contactInfo = data.info
       socket.wsUrl = data.url
     }

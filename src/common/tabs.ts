@@ -61,15 +61,20 @@ export const askForTabs = () => {
   return post<{ config?: TabBarItem[] }>(isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav', {
     isAudit: isAudit ? 1 : 0,
     isApp: 1,
-  })
+  }).catch(() => undefined)
 }
 
+type TabsReply = Awaited<ReturnType<typeof askForTabs>>
+
 /** Loads the operator's tabs. The user centre ("userIndex") only wants to know which there are. */
-export async function getDiyNav(mode?: 'userIndex', asked = askForTabs()) {
+export async function getDiyNav(
+  mode?: 'userIndex',
+  asked: TabsReply | Promise<TabsReply> = askForTabs(),
+) {
   const store = useStore()
   store.setIndexSkeletonShow(true)
   setTimeout(() => store.setIndexSkeletonShow(false), 5000)
-  const reply = await asked.catch(() => null)
+  const reply = await asked
   if (reply?.data?.config) {
     for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {
       systemService[flag] = false

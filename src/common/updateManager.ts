@@ -24,7 +24,7 @@ export async function __checkUpdate(showTips = false) {
   for (const [hu, install] of steps.entries()) {
     const reply = await updateLatestBuyer<Update>({ version: systemService.appVersion, hu })
     if (reply.status !== 1) return void tell(reason(reply))
-    if (Number(reply.data.is_update) === 1) return install(reply.data)
+    if (Number(reply.data?.is_update) === 1) return install(reply.data)
   }
   tell('当前已是最新版本')
 }

@@ -1,5 +1,6 @@
 import { apiHost, getCommonParams } from '@/api/common-params'
-import { askToLogin, encode, StepEnded, type ApiReply } from '@/api/service'
+import { askToLogin } from '@/api/reports'
+import { encode, StepEnded, type ApiReply } from '@/api/service'
 import { busy, hideLoading, showToast } from '@/platform/dialog/dialog'
 import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'

@@ -3,10 +3,9 @@ import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import type { Code, PageConfig, ZoneInfo } from '@/store/types'
-import { handleIndexPageNavbar } from './fun/navbar-style'
 import { latest } from './latest'
-import { getDiyInfo } from './layout'
-import { findZone } from './records'
+import { askForLayout, showLayout } from './layout'
+import { askForSettings, findZone, keepSettings } from './records'
 import { askForTabs, getDiyNav } from './tabs'
 import { isOne, same } from './values'
 
@@ -49,43 +48,109 @@ function chooseZone(requested: Code | undefined): Code {
   return (!store.isHandChangeZone && ownZone && user.zone_id) || zoneId
 }
 
+/** The zone's settings, fresh unless they are at hand. */
+async function settingsOf(zone_id: Code) {
+  const known = getData('settings')
+  if (known && same(known.zone_id, zone_id)) return known
+  return askForSettings().catch(() => undefined)
+}
+
+const layoutOf = async ({ zone_id, diy_page_style }: Partial<ZoneInfo>) =>
+  diy_page_style?.style === 'custom'
+    ? askForLayout({ zone_id }).catch(() => undefined)
+    : plainLayout
+
+function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
+  const store = useStore()
+  const zone_id = zone.zone_id ?? ''
+  saveData('zone_id', zone_id)
+  saveData('zoneInfo', zone)
+  store.setZoneID(zone_id)
+  store.zoneInfo = zone
+  if (layout) showLayout(layout)
+}
+
+/** The first zone since the app was started. What can't be had is done without. */
+async function begin(zoneId: Code, isNewest: () => boolean) {
+  const [found, tabs] = await Promise.all([findZone(zoneId), askForTabs()])
+  if (!isNewest()) return false
+  const zone: Partial<ZoneInfo> = found ?? (getData('zoneInfo') || {})
+  const wasHere = !found && zone.zone_id
+  // The customer is where they were the last time, with everything that belongs to it.
+  if (wasHere) saveData('zone_id', wasHere)
+  await getDiyNav(undefined, wasHere ? askForTabs() : tabs)
+  const layout = await layoutOf(zone)
+  if (isNewest()) settle(zone, layout)
+  return Boolean(found)
+}
+
+/** Another zone comes whole or not at all. */
+async function move(zoneId: Code, isNewest: () => boolean) {
+  const [zone, settings, tabs] = await Promise.all([
+    findZone(zoneId),
+    settingsOf(zoneId),
+    askForTabs(),
+  ])
+  const layout = zone && (await layoutOf(zone))
+  if (!(layout && settings && tabs?.data?.config) || !isNewest()) return false
+  keepSettings(settings)
+  settle(zone, layout)
+  await getDiyNav(undefined, tabs)
+  return true
+}
+
 const asked = latest()
 
-/** Brings a zone with its tabs and its layout in. A later choice wins over one still under way. */
+/** What the home shows, put away while another zone is under way. */
+let shownBefore: PageConfig | undefined
+
+/** Brings the app into a zone. A later choice wins over one still under way. */
 async function loadZone(requested: { zone_id?: Code }) {
   const isNewest = asked()
   const store = useStore()
+  const zoneId = chooseZone(requested.zone_id)
+  // Requests name the new zone from now on.
+  saveData('zone_id', zoneId)
+  shownBefore ??= store.pageConfig
   store.setIndexPageConfig({})
 
-  const former = getData('zoneInfo')
-  const zoneId = chooseZone(requested.zone_id)
-  saveData('zone_id', zoneId)
-  let tabs = askForTabs()
-  let zone: Partial<ZoneInfo> | undefined = await findZone(zoneId)
-  if (!isNewest()) return
-  if (!zone && former && former.zone_id) {
-    // The customer stays where they were, with everything that belongs to it.
-    zone = former
-    saveData('zone_id', former.zone_id)
-    tabs = askForTabs()
+  const here = store.zoneInfo.zone_id
+  const isThere = await (here ? move : begin)(zoneId, isNewest)
+  if (!isNewest()) return false
+  if (here && !isThere) {
+    saveData('zone_id', here)
+    store.setIndexPageConfig(shownBefore)
   }
-  zone ??= {}
-  saveData('zoneInfo', zone as ZoneInfo)
-  await getDiyNav(undefined, tabs)
-  if (!isNewest()) return
-
-  if (zone.diy_page_style?.style === 'custom') {
-    await getDiyInfo({ zone_id: zone.zone_id }).catch(() => {})
-    if (!isNewest()) return
-  } else {
-    store.setTopNavbarStyle(handleIndexPageNavbar({}))
-    store.setIndexPageConfig(plainLayout)
-  }
-
-  saveData('zone_id', zone.zone_id ?? '')
-  store.setZoneID(zone.zone_id ?? '')
-  store.zoneInfo = zone
+  shownBefore = undefined
   events.emit('changeZoneInfo')
+  return isThere
 }
 
 provideZoneLoader(loadZone)
+
+/** After a choice that came to nothing requests name the zone again that the customer is in. */
+export function keepToZone() {
+  const { zone_id } = useStore().zoneInfo
+  if (zone_id && !shownBefore) saveData('zone_id', zone_id)
+}
+
+interface SwitchOptions {
+  /** Later start-ups leave the choice alone. */
+  byHand?: boolean
+  /** The present screen stays while the new tabs come in; a tab stays in any case. */
+  stays?: boolean
+}
+
+/**
+ * The one way into another zone. True once the customer is there; false when something of the zone was
+ * missing and they are where they were before.
+ */
+export function switchZone(
+  zone: { zone_id?: Code },
+  { byHand = true, stays = false }: SwitchOptions = {},
+) {
+  if (stays) saveData('isShare', true)
+  const switched = useStore().setZoneInfo(zone)
+  if (byHand) useStore().setIsHandChangeZone(true)
+  return switched
+}

@@ -14,6 +14,11 @@ type Missing<T> = T extends readonly unknown[]
     ? '' & { [K in keyof T]?: undefined }
     : ''
 
+/** What a key takes: its record, perhaps not yet whole, or nothing. */
+type Storable<K> = K extends keyof Stored
+  ? (Stored[K] extends readonly unknown[] ? Stored[K] : Partial<Stored[K]>) | '' | undefined
+  : unknown
+
 const prefix = 'tovira.'
 
 /** Values that the phone had no room for. They live until the app ends. */
@@ -36,9 +41,7 @@ export function getData(key: string, once = false) {
 }
 
 /** Says whether the phone has kept the value. It is there for the rest of the run in any case. */
-export function saveData<K extends keyof Stored>(key: K, value: Stored[K] | ''): boolean
-export function saveData(key: string, value: unknown): boolean
-export function saveData(key: string, value: unknown) {
+export function saveData<K extends string>(key: K, value: Storable<K>): boolean {
   const text = JSON.stringify(value ?? '')
   try {
     localStorage.setItem(prefix + key, text)

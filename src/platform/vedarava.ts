@@ -1,4 +1,5 @@
 import { systemService } from '@/settings'
+import { redact } from './redact'
 
 interface Options {
   key: string
@@ -12,11 +13,6 @@ interface Options {
 let options: Options | undefined
 let uid: unknown
 
-const send = (entry: object) => {
-  if (!systemService.logHost) return
-  navigator.sendBeacon(systemService.logHost, JSON.stringify({ ...options, ...entry }))
-}
-
 /** Keeps the app's own records of what went wrong. Nobody waits for it, and it never fails. */
 export const vedarava = {
   init(given: Options) {
@@ -26,9 +22,10 @@ export const vedarava = {
     uid = user
   },
   log(tag: string, payload: unknown) {
-    console.info('[log]', tag, payload)
     try {
-      send({ tag, uid, at: Date.now(), payload })
+      const entry = redact({ ...options, tag, uid, at: Date.now(), payload })
+      console.info('[log]', tag, redact(payload))
+      if (systemService.logHost) navigator.sendBeacon(systemService.logHost, entry)
     } catch (error) {
       console.error(error)
     }

@@ -19,7 +19,8 @@ import type {
   ZoneListItem,
 } from './types'
 
-type ZoneLoader = (zone: { zone_id?: Code }) => Promise<void>
+/** Says whether the customer is in the zone now. */
+type ZoneLoader = (zone: { zone_id?: Code }) => Promise<boolean>
 
 let loadZone: ZoneLoader
 

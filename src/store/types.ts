@@ -103,6 +103,8 @@ export interface Settings {
   prior_mobile_login?: Code | null
   get_phone_mode?: string
   open_bind_user_phone?: Code
+  /** 0: nobody is asked for a name and a picture. */
+  open_set_user_info?: Code
   open_zone_visit_apply?: Code
   zone_jmp_limit?: Code
 

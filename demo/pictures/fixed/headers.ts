@@ -53,7 +53,7 @@ const rows: Record<string, Row> = {
 const dialogs: Record<string, Row> = {
   'coupon/batch-top': ['red', '送你一份优惠券', '', 260, 'wrapped-gift', 'confetti-ball'],
   'coupon/batch-top-new': ['orange', '新人大礼包', '', 260, 'party-popper', 'red-envelope'],
-  'coupon/shop-top': ['orange', '本店专属优惠', '', 260, 'convenience-store', 'admission-tickets'],
+  'coupon/shop-top': ['orange', '街坊好店送券', '', 260, 'convenience-store', 'admission-tickets'],
 }
 
 const draw = (list: Record<string, Row>, width: number): Table =>

@@ -46,6 +46,8 @@ export const scenes: Table = {
         ['bubble-tea', 580, 480, 160],
       ],
     }),
+  'login/phone': () =>
+    quiet(['mobile-phone', 190, 150, 150], ['speech-balloon', 282, 92, 84], ['key', 110, 190, 54]),
   'common/no-data': () =>
     quiet(['fork-and-knife-with-plate', 200, 148, 150], ['leaf-fluttering-in-wind', 304, 92, 50]),
   'common/close-order': () =>

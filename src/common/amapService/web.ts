@@ -22,8 +22,7 @@ const get = <T>(path: string, query: Record<string, string>) =>
 
 const locate = (location: Position) => get<Reverse>('/v3/geocode/regeo', { location })
 
-const showError = (error: unknown) =>
-  showToast(JSON.stringify({ errMsg: 'request:fail ' + error }))
+const showError = (error: unknown) => showToast(JSON.stringify({ errMsg: 'request:fail ' + error }))
 
 /** Where a written address lies. */
 export const getGeocodegeo = (address: string, answered?: Answered<Geocodes>) =>

@@ -46,5 +46,4 @@ async function saveImage(url: string): Promise<Download> {
 export const downloadFile = (url: string, callback: OnDownload) => void download(url).then(callback)
 
 /** Fetches a picture for good. */
-export const saveWebImage = (url: string, callback: OnDownload) =>
-  saveImage(url).then(callback)
+export const saveWebImage = (url: string, callback: OnDownload) => saveImage(url).then(callback)

@@ -1,14 +1,15 @@
 import { showModal } from '@/platform/dialog/dialog'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
+import { code, isOne } from '../values'
 import { rgoto } from './navigation'
 
 /** Tells the customer that ordering is closed. Whoever asked goes on all the same. */
 export function isCanOrder(kind: 'takeOut' | 'run') {
   const { od_allow, od_order_stop, od_run_stop } = useStore().settings
   const notice = getData('settings').od_allow_tips?.split('&&&')[0]
-  const closed = od_allow !== undefined && Number(od_allow) === 0
-  const stopped = Number(kind === 'takeOut' ? od_order_stop : od_run_stop) === 1
+  const closed = code(od_allow) === 0
+  const stopped = isOne(kind === 'takeOut' ? od_order_stop : od_run_stop)
   if (closed) {
     if (getData('jumpCloseOrder') !== 'noJump') rgoto('/pagesCommon/close-order')
   } else if (stopped) {

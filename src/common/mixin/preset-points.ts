@@ -34,34 +34,42 @@ declare module '@/platform/storage' {
 const byId = (points: DeliveryPoint[] | undefined, id: Code) =>
   points?.find(point => same(point.id, id))
 
+/** A place of the tree, or one of those it is divided into. */
+export const pickPoint = (place: DeliveryPoint, part?: DeliveryPoint): PickedPoint =>
+  part
+    ? { ...part, pid: place.id, sid: part.id, area: `${place.name}-${part.name}` }
+    : { ...place, pid: place.id, sid: '', area: place.name }
+
 /** The point that a choice names. One that is divided into others takes no deliveries itself. */
 export function findPoint(
   tree: DeliveryPoint[] | undefined,
   { pid, sid }: PointChoice,
 ): PickedPoint | undefined {
-  const parent = byId(tree, pid)
-  if (!parent) return undefined
-  if (!sid) {
-    const isDivided = Boolean(parent.son?.length)
-    return isDivided ? undefined : { ...parent, pid: parent.id, sid: '', area: parent.name }
-  }
-  const child = byId(parent.son, sid)
-  return child && { ...child, pid: parent.id, sid: child.id, area: `${parent.name}-${child.name}` }
+  const place = byId(tree, pid)
+  if (!sid) return place && !place.son?.length ? pickPoint(place) : undefined
+  const part = byId(place?.son, sid)
+  return place && part && pickPoint(place, part)
 }
 
 const isSamePoint = (one: PointChoice, other: PointChoice) =>
   same(one.pid, other.pid) && same(one.sid, other.sid)
 
-/** The point with the contact that the customer has entered for it. */
-export function withSavedContact(point: PickedPoint): UsedPoint {
-  const used = (getData('wmUsedPreAddressList') || []).find(entry => isSamePoint(entry, point))
-  const { userName = '', phone = '', gender = '0', content = '', addition_text = '' } = used ?? {}
-  return { ...point, userName, phone, gender, content, addition_text }
+const usedPoints = () => getData('wmUsedPreAddressList') || []
+
+/** The point with the customer's contact there, as far as it is among those that are known. */
+export function withSavedContact(
+  point: PickedPoint,
+  known: UsedPoint[] = usedPoints(),
+  usualGender: Code = '0',
+): UsedPoint {
+  const used = known.find(entry => isSamePoint(entry, point))
+  const { userName = '', phone = '', content = '', addition_text = '' } = used ?? {}
+  return { ...point, userName, phone, gender: used?.gender ?? usualGender, content, addition_text }
 }
 
 /** Remembers a point and the contact there, in place of what was known of it. */
 export function saveUsedPoint(point: UsedPoint) {
-  const points = getData('wmUsedPreAddressList') || []
+  const points = usedPoints()
   const known = points.findIndex(entry => isSamePoint(entry, point))
   points.splice(known < 0 ? points.length : known, 1, point)
   saveData('wmUsedPreAddressList', points)
@@ -76,6 +84,12 @@ function saveChoice(choice: ZonePointChoice) {
 /** Makes it the point in use in this zone. */
 export const setPointInUse = ({ pid, sid, area }: PickedPoint) =>
   saveChoice({ pid, sid, indexPageAddressName: area })
+
+/** Puts back what was in use before a point was scanned. */
+export function restorePoint() {
+  saveChoice(getData('cacheCurZoneUsedAddressObj') || { pid: '', sid: '' })
+  useStore().setIndexPageAddressName()
+}
 
 /**
  * The point in use in this zone with the customer's contact there, or nothing. A scanned choice takes

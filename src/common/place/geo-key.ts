@@ -19,7 +19,9 @@ declare module '@/platform/storage' {
 
 /** Fetches the operator's keys; false when the server gives none. */
 export async function getGeoKey2(fields: Fields = {}): Promise<GeoKey | false> {
-  const reply = await post<GeoKey>('/agency/getGeoKey', fields).catch(() => undefined)
+  const reply = await post<GeoKey>('/agency/getGeoKey', fields, { repeats: true }).catch(
+    () => undefined,
+  )
   if (reply?.status !== 1) return false
   saveData('geoKeyInfo', reply.data)
   return reply.data

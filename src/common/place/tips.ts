@@ -1,11 +1,11 @@
 import { getData } from '@/platform/storage'
-import type { GeoKey } from './geo-key'
+import { anyGeoKey } from './geo-key'
 import { searchPlaces } from './surroundings'
 
 /** Places that a typed text may mean, seen from where the customer is. */
-export const getMapInputTips = ({ keyword }: { keyword: string }) =>
-  searchPlaces(getData('geoKeyInfo') as GeoKey, {
-    keyword,
-    city: getData('zoneInfo').city ?? '',
-    location: getData('userLocation'),
-  })
+export async function getMapInputTips({ keyword }: { keyword: string }) {
+  const key = await anyGeoKey()
+  if (!key) return []
+  const city = getData('zoneInfo').city ?? ''
+  return searchPlaces(key, { keyword, city, location: getData('userLocation') })
+}

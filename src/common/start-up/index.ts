@@ -1,8 +1,9 @@
-import { events, once } from '@/platform/events'
+import { events } from '@/platform/events'
 import { routes } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
+import { beginRun } from './run'
 import './events'
 import '../zone'
 
@@ -17,12 +18,9 @@ export async function comeToFront() {
 
 /**
  * A screen that doesn't take part in the start-up, opened by its address as after a reload, finds
- * everything that it would find in a running app.
+ * everything that it would find in a running app. Settles when the start-up is over, wherever it led.
  */
-export async function waitForStart(path: string, query: Query) {
+export function waitForStart(path: string, query: Query) {
   const route = routes.get(path)
-  if (!route || route.isTab || query.is_share) return
-  const started = new Promise<void>(resolve => once('start_index', resolve))
-  events.emit('initInfo', { isShare: true })
-  await started
+  return route && !route.isTab && !query.is_share ? beginRun({ isShare: true }) : undefined
 }

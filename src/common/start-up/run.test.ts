@@ -5,7 +5,11 @@ import { clearData, getData, saveData } from '@/platform/storage'
 import { provideZoneLoader, useStore } from '@/store'
 import { beginRun } from './run'
 
-vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
+vi.mock('@/api/service', async load => ({
+  ...(await load<object>()),
+  sendEarly: vi.fn(),
+  post: vi.fn(),
+}))
 vi.mock('../socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))
 
 const replies: Record<string, unknown> = {
@@ -30,7 +34,7 @@ it.each([
   ['the customer', true, {}, 2],
   ['a scanned code', true, { q: 'https://share.example/rule/buyer/a7?type=shop&zone_id=3' }, '3'],
 ])('begins in the zone of %s', async (_, login, query, zone_id) => {
-  const loadZone = vi.fn(async () => {})
+  const loadZone = vi.fn(async () => true)
   provideZoneLoader(loadZone)
   saveData('userInfo', { login, token: 't' })
   const started = new Promise(resolve => events.on('start_index', resolve))

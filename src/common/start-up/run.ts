@@ -1,18 +1,22 @@
 import { getGuestCommonGettime } from '@/api/api-list'
+import { sendEarly } from '@/api/service'
 import { events } from '@/platform/events'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Code, UserInfo } from '@/store/types'
 import { goZoneList, rgoto, tips } from '../fun'
-import { mixinMatchingPreAddress, zoneOfCode } from '../mixin'
+import { hasPointInUse, pointChooser } from '../landing'
+import { zoneOfCode } from '../mixin'
 import { getAuditVersion, getMiniInfo, getSettings } from '../records'
 import { getProfile, setUser } from '../session'
 import { socket } from '../socket'
 import { __checkUpdate } from '../updateManager'
 import type { EntryQuery } from './events'
+import { askEarly } from './early'
 import { checkLocation } from './location-check'
-import { isOne } from '../values'
+import { isOne, same } from '../values'
+import { switchZone } from '../zone'
 
 /** How the phone says that the app was opened. */
 export const launched = { scene: 0 }
@@ -29,12 +33,14 @@ export function beginRun(query: EntryQuery | void) {
     return
   }
   running = window.setTimeout(() => (running = undefined), 3000)
-  getInitAllInfo(query ?? {}).catch(error => {
+  const run = getInitAllInfo(query ?? {})
+  run.catch(error => {
     clearTimeout(running)
     running = undefined
     events.emit('start_failed')
     throw error
   })
+  return run
 }
 
 async function getInitAllInfo(query: EntryQuery) {
@@ -42,6 +48,10 @@ async function getInitAllInfo(query: EntryQuery) {
   saveData('isShare', query.isShare === true)
   getGuestCommonGettime().catch(() => {})
   if (systemService.debug) useDebugPreset()
+  if (!store.isHandChangeZone) {
+    if (getData('userInfo').login) sendEarly('/customer/getMyProfile')
+    askEarly()
+  }
   const [operator] = await Promise.all([getMiniInfo(), getAuditVersion()])
   if (operator.status === 1 && Number(operator.data.status) === 2) {
     rgoto('/pagesCommon/attract-investment')
@@ -54,12 +64,14 @@ async function getInitAllInfo(query: EntryQuery) {
     // Neither the operator's zone nor the customer's own counts against that of a scanned code.
     const scanned = query.q && zoneOfCode(query.q)
     if (scanned) saveData('zone_id', scanned)
+    askEarly()
     if (getData('zone_id')) await getSettings({}, true, 'getInitAllInfo')
     ready = getEssentialApi(scanned)
   }
   if (query.zone_id) {
     saveData('isShare', true)
     saveData('zone_id', query.zone_id)
+    if (!same(getData('settings').zone_id, query.zone_id)) await getSettings({}, true, 'link')
     ready = getEssentialApi(query.zone_id)
     if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
   }
@@ -90,7 +102,6 @@ async function getUserInfo() {
 
 /** Puts the app into its zone. False where the customer has to choose something first. */
 function getEssentialApi(zoneId?: Code) {
-  const store = useStore()
   const agency = getData('agency')
   if (isOne(agency.force_choose_zone) && !zoneId) {
     goZoneList('redirectTo')
@@ -102,24 +113,8 @@ function getEssentialApi(zoneId?: Code) {
     goZoneList('reLaunch')
     return false
   }
-  store.setZoneInfo({ zone_id })
-  store.setIsHandChangeZone(true)
-  return handleJumpDefaultAddress()
-}
-
-/** Some operators deliver to their own points only: one of them has to be in use. */
-function handleJumpDefaultAddress() {
-  const settings = getData('settings')
-  if (!isOne(settings.force_choice_order_default_address)) return true
-  const point = mixinMatchingPreAddress('wm')
-  if (!point?.id) {
-    rgoto('/pagesCommon/pre-address-list')
-    return false
-  }
-  if (Number(settings.user_position_type) === 2) {
-    saveData('userLocation', point.address_pos)
-    saveData('isMyAddress', true)
-  }
-  useStore().setIndexPageAddressName()
-  return true
+  switchZone({ zone_id })
+  const ready = hasPointInUse()
+  if (!ready) rgoto(pointChooser)
+  return ready
 }

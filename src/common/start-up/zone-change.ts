@@ -1,11 +1,11 @@
 import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-list'
-import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { getData } from '@/platform/storage'
-import { goZoneList, openMiniProgram } from '../fun'
+import { goZoneList } from '../fun'
+import { offerMiniJump } from '../mini-jump'
 import { updateUserLocation } from '../place'
 import { getSettings, getSpecialSetting } from '../records'
-import { isOne, same } from '../values'
+import { same } from '../values'
 
 /** Screens wait for the end of this, so no step that fails may hold up the next one. */
 export async function afterZoneChange() {
@@ -25,12 +25,5 @@ export async function afterZoneChange() {
 }
 
 async function handleForcedJumpMiniApp(jump?: MiniJump) {
-  if (!jump || !Object.keys(jump).length) return
-  const { confirm } = await showModal({
-    title: '提示',
-    content: jump.notice_content,
-    showCancel: !isOne(jump.force_jump),
-  })
-  if (confirm) openMiniProgram(jump.target_app_id ?? '', jump.path, jump.extra_data ?? {})
-  else goZoneList('redirectTo')
+  if ((await offerMiniJump(jump)) === false) goZoneList('redirectTo')
 }

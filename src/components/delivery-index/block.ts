@@ -7,6 +7,8 @@ export interface BlockProps<Value = BlockValue> {
   opacity?: Code
   /** "index-2" on the second layout screen. */
   from?: string
+  /** Begins the layout, with the bar's picture behind it. */
+  first?: boolean
   /** The page is being pulled down to load anew. */
   isPullDown?: boolean
 }

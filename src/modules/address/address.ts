@@ -1,3 +1,4 @@
+import { same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 
 export interface Address {
@@ -57,6 +58,9 @@ export const genders = [
   { value: 2, text: '女士' },
   { value: 0, text: '保密' },
 ]
+
+export const genderText = (gender: Code) =>
+  genders.find(({ value }) => same(value, gender))?.text ?? '保密'
 
 export const isSaved = ({ id }: Pick<Address, 'id'>) => Number(id) > 0
 

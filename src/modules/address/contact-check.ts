@@ -2,10 +2,12 @@ import { code, isOne } from '@/common/values'
 import type { Settings } from '@/store/types'
 import type { Addition } from './address'
 
-interface Contact {
+export interface Contact {
   name?: string
   phone?: string
+  /** Door number. */
   content?: string
+  /** The value of the operator's own field. */
   addition_text?: string
 }
 
@@ -23,6 +25,17 @@ export const addressWords: ContactWords = {
   phone: '请输入正确的联系电话',
   detail: '详细地址不能为空',
   isPhone: phone => phone.length >= 7,
+}
+
+/** For the contact of an order that is under way. */
+export const orderWords: ContactWords = { ...addressWords, name: '请填写联系人' }
+
+/** For the contact at one of the operator's delivery points. */
+export const pointWords: ContactWords = {
+  name: '请填写联系人',
+  phone: '联系电话有误',
+  detail: '请填写详细地址',
+  isPhone: phone => phone.length === 11,
 }
 
 /** The first thing that is wrong with a contact, in words for the customer. */

@@ -16,8 +16,8 @@ export interface ModalOptions {
   cancelColor?: string
   /** Buttons one below the other in place of the two; the answer is the position of the one tapped. */
   buttons?: ModalButton[]
-  /** Asks for a text. */
-  input?: { placeholder?: string; maxLength?: number; value?: string }
+  /** Asks for a text. With `required`, the toast for an empty one, there has to be some. */
+  input?: { placeholder?: string; maxLength?: number; value?: string; required?: string }
 }
 
 export interface ModalResult {

@@ -1,4 +1,5 @@
-import { ref, watch, type Ref } from 'vue'
+import { ref, type Ref } from 'vue'
+import { isScrolled } from '../drag-off'
 
 const reach = 60
 
@@ -10,18 +11,21 @@ export function usePull(
 ) {
   const pulled = ref(0)
   const refreshing = ref(false)
-  let start: number | undefined
+  let start: { x: number; y: number } | undefined
 
-  function begin(event: TouchEvent) {
-    const idle = enabled() && !refreshing.value && page.value?.scrollTop === 0
-    start = idle && event.touches.length === 1 ? event.touches[0].clientY : undefined
+  function begin({ touches, target }: TouchEvent) {
+    const [{ clientX, clientY }] = touches
+    const idle = enabled() && !refreshing.value && touches.length === 1
+    const isAtTop = idle && !isScrolled(target as Element, page.value!.parentElement)
+    start = isAtTop ? { x: clientX, y: clientY } : undefined
   }
 
-  function move(event: TouchEvent) {
-    if (start === undefined) return
-    if (page.value?.scrollTop) return void (start = undefined)
-    const way = event.touches[0].clientY - start
-    pulled.value = way > 0 ? Math.min(way / 2, reach * 1.5) : 0
+  function move({ touches: [{ clientX, clientY }] }: TouchEvent) {
+    if (!start) return
+    const down = clientY - start.y
+    const aside = Math.abs(clientX - start.x)
+    if (!pulled.value && down <= aside) return void (start = undefined)
+    pulled.value = Math.min(Math.max(down, 1) / 2, reach * 1.5)
   }
 
   async function end() {
@@ -34,16 +38,5 @@ export function usePull(
     refreshing.value = false
   }
 
-  watch(page, (element, _, cleanUp) => {
-    if (!element) return
-    const listening = new AbortController()
-    const options = { passive: true, signal: listening.signal }
-    element.addEventListener('touchstart', begin, options)
-    element.addEventListener('touchmove', move, options)
-    element.addEventListener('touchend', end, options)
-    element.addEventListener('touchcancel', end, options)
-    cleanUp(() => listening.abort())
-  })
-
-  return { pulled, refreshing }
+  return { pulled, refreshing, begin, move, end }
 }

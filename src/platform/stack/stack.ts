@@ -24,6 +24,8 @@ export interface Screen {
   barColor: string
   barText: 'black' | 'white'
   homeButton: boolean
+  /** Something lies below it: a screen or, after a reload, an entry of the browser's history. */
+  canGoBack: boolean
   /** Out of sight and not drawn. */
   covered: boolean
   scroller?: HTMLElement
@@ -89,6 +91,7 @@ function create(url: string): Screen {
     barColor: route.barColor,
     barText: route.barText,
     homeButton: true,
+    canGoBack: browser.depth() > 0,
     covered: false,
   })
   load(screen)
@@ -132,54 +135,61 @@ let openedAt = 0
 
 export function push(url: string) {
   if (find(url).route.isTab) throw new Refused('tab', url)
-  // The second tap of a double tap still hits the screen below.
+  // The second tap of a double tap may still have hit the screen below.
   if (top.value?.url === url && performance.now() - openedAt < 500) return
   openedAt = performance.now()
-  show([...stack.value, create(url)], 'push')
   browser.add(url)
+  show([...stack.value, create(url)], 'push')
 }
 
 export function replace(url: string) {
   if (find(url).route.isTab) throw new Refused('tab', url)
   const replaced = top.value
+  browser.rewind(0, url)
   show([...stack.value.slice(0, -1), create(url)], 'none')
   if (replaced?.route.isTab) screens.value = screens.value.filter(screen => screen !== replaced)
-  browser.rewind(0, url)
 }
 
-function begin(url: string) {
+function begin(url: string, how: typeof motion.value = 'none') {
   relaunching()
   const screen = create(url)
   closeTabs()
-  show([screen], 'none')
+  show([screen], how)
 }
 
 export function relaunch(url: string) {
   find(url)
-  begin(url)
   browser.restart(url)
+  begin(url)
 }
 
-function openTab(url: string) {
+function openTab(url: string, how: typeof motion.value = 'none') {
   const { route } = find(url)
-  if (!route.isTab) throw new Refused('not a tab', url)
-  show([screens.value.find(screen => screen.route === route) ?? create(url)], 'none')
+  show([screens.value.find(screen => screen.route === route) ?? create(url)], how)
 }
 
 export function switchTab(url: string) {
-  openTab(url)
+  if (!find(url).route.isTab) throw new Refused('not a tab', url)
   browser.restart(url)
+  openTab(url)
 }
 
+/** Opens what an entry of the browser's history stands for, where no screen of it is left. */
+function reopen(url: string) {
+  const route = routes.get(parseUrl(url).path)
+  if (!route) relaunch(home)
+  else if (route.isTab) openTab(url, 'pop')
+  else begin(url, 'pop')
+}
+
+/** Closes screens. Says whether there was one below. */
 export function back(count = 1) {
-  const steps = Math.min(count, stack.value.length - 1)
-  if (steps > 0) {
-    show(stack.value.slice(0, -steps), 'pop')
-    browser.rewind(steps)
-  } else if (browser.canGoBack()) {
-    // After a reload the screens below are only known to the browser.
-    history.back()
-  }
+  const steps = Math.min(count, browser.depth())
+  if (steps === 0) return false
+  const arrived = browser.rewind(steps)
+  if (steps < stack.value.length) show(stack.value.slice(0, -steps), 'pop')
+  else arrived.then(() => reopen(browser.currentUrl()))
+  return true
 }
 
 const holders: (() => boolean)[] = []
@@ -190,27 +200,20 @@ export function holdBack(holder: () => boolean) {
   return () => holders.splice(holders.indexOf(holder), 1)
 }
 
-function moved(steps: number, url: string) {
-  if (steps < 0 && holders.toReversed().some(holder => holder())) {
-    browser.undo(steps)
-  } else if (browser.isLeaving()) {
-    history.back()
-  } else if (steps < 0 && -steps < stack.value.length) {
-    show(stack.value.slice(0, steps), 'pop')
-  } else {
-    const route = routes.get(parseUrl(url).path)
-    if (route?.isTab) openTab(url)
-    else if (steps > 0 && route) show([...stack.value, create(url)], 'push')
-    else begin(route ? url : home)
-  }
-}
+const held = () => holders.toReversed().some(holder => holder())
 
 /** The phone's back button. Says whether there was anything to close. */
-export function pressBack() {
-  if (holders.toReversed().some(holder => holder())) return true
-  if (!browser.canGoBack()) return false
-  history.back()
-  return true
+export const pressBack = () => held() || back()
+
+function moved({ steps, url, isShown }: browser.Step) {
+  const route = routes.get(parseUrl(url).path)
+  if (steps < 0 && -steps < stack.value.length) {
+    show(stack.value.slice(0, steps), isShown ? 'none' : 'pop')
+  } else if (steps > 0 && route && !route.isTab) {
+    show([...stack.value, create(url)], isShown ? 'none' : 'push')
+  } else {
+    reopen(url)
+  }
 }
 
 /** Where the home button leads. */
@@ -226,10 +229,10 @@ interface Options {
 export function start(options: Options) {
   loader = options.load
   firstScreen = options.firstScreen
-  browser.follow(moved)
+  browser.follow(moved, held)
   const asked = browser.currentUrl()
   const url = routes.has(parseUrl(asked).path) ? asked : home
-  begin(url)
   browser.rewind(0, url)
+  begin(url)
   relaunching = options.beforeRelaunch
 }

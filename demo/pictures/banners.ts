@@ -1,0 +1,78 @@
+import { subject } from './menu'
+import { tones } from './signs'
+import { circle, rect, run, svg, text, type Dice } from './svg'
+
+type Tone = keyof typeof tones
+
+/** The promotions, by a word of their names. */
+const promotions: [word: string, title: string, line: string, shown: string, tone: Tone][] = [
+  ['home', '云澜生活', '好吃的都在这里', 'takeout-box', 'orange'],
+  ['benefits', '福利社', '省下来的都是赚的', 'gift', 'red'],
+  ['summer', '清凉一夏', '外卖满30减12', 'watermelon', 'orange'],
+  ['tea', '奶茶星期五', '第二杯半价', 'bubble-tea', 'pink'],
+  ['fruit', '当季鲜果', '坏果包赔 30分钟到', 'fresh-fruit', 'green'],
+  ['barbecue', '深夜食堂', '烧烤夜宵 营业到3点', 'barbecue', 'purple'],
+  ['flash', '限时秒杀', '每天10点开抢', 'crayfish', 'red'],
+  ['new-shops', '新店尝鲜', '首单立减8元', 'spicy-hot-pot', 'red'],
+  ['errand', '跑腿帮帮忙', '帮买帮送 全城30分钟', 'motor-scooter', 'blue'],
+  ['savings', '超级省钱卡', '一杯奶茶钱 省一个月', 'credit-card', 'brown'],
+  ['invite', '邀请好友', '各得8元红包', 'red-envelope', 'red'],
+  ['old-town', '云澜老城', '街坊都在点的味道', 'xiaolongbao', 'orange'],
+  ['university-town', '云澜大学城', '一直送到宿舍楼下', 'school', 'green'],
+  ['partner-story', '一起点亮小城', '合作伙伴的故事', 'handshake', 'blue'],
+  ['partner-plan', '合伙人计划', '轻投入 全程扶持', 'rocket', 'orange'],
+  ['breakfast', '元气早餐', '6点开始配送', 'soup-dumplings', 'gold'],
+  ['coupon', '天天领神券', '先领券再下单', 'admission-tickets', 'red'],
+  ['campus', '校园生活圈', '同学帮同学', 'school', 'green'],
+  ['club', '社团招新', '找到同好', 'guitar', 'purple'],
+]
+
+const bubbles = (dice: Dice, height: number) =>
+  [0, 1, 2, 3, 4]
+    .map(() => {
+      const [x, y] = [dice.between(0, 750), dice.between(0, height)]
+      return circle(x, y, dice.between(20, 90), '#fff', 'opacity=".1"')
+    })
+    .join('')
+
+/** What lies behind the app's bar and the first blocks: it fades into the page below them. */
+const backdrop = ([light, dark]: string[], dice: Dice) =>
+  svg(
+    750,
+    560,
+    `<defs>${run('tone', [dark, light])}${run('end', ['#fff', '#fff', '#000'])}` +
+      `<mask id="fade">${rect(0, 0, 750, 560, 'url(#end)')}</mask></defs>` +
+      `<g mask="url(#fade)">${rect(0, 0, 750, 560, 'url(#tone)')}${bubbles(dice, 300)}</g>`,
+  )
+
+/** A promotion; a Chinese name in the path is its title. */
+export function banner(name: string, dice: Dice): string {
+  const [, title, line, shown, tone] = promotions.find(([word]) => name.includes(word)) ?? [
+    '',
+    /\p{Script=Han}/u.test(name) ? name : '好吃不贵',
+    '云澜人的生活平台',
+    name,
+    dice.pick(['orange', 'red', 'green', 'blue', 'purple'] as const),
+  ]
+  const colours = tones[tone]
+  if (name.endsWith('-background')) return backdrop(colours, dice)
+
+  const ground =
+    `<defs>${run('house', colours, 'x2="1" y2="1"')}</defs>` +
+    rect(0, 0, 750, 300, 'url(#house)') +
+    bubbles(dice, 300)
+  if (name.endsWith('-top')) return svg(750, 300, ground)
+  return svg(
+    750,
+    300,
+    ground +
+      `<defs><clipPath id="ring">${circle(200, 200, 196, '#000')}</clipPath></defs>` +
+      circle(590, 158, 142, '#0002') +
+      circle(586, 150, 142, '#fff') +
+      `<g transform="translate(586 150)scale(.68)translate(-200 -200)" clip-path="url(#ring)">${subject(shown)(dice)}</g>` +
+      text(title, 46, 126, 60, '#fff', '') +
+      text(line, 48, 176, 27, '#fff', 'opacity=".92"') +
+      rect(46, 204, 156, 50, '#fff', 25) +
+      text('去看看 ›', 124, 238, 24, colours[1]),
+  )
+}

@@ -1,0 +1,131 @@
+import { copyText } from '@/platform/device/clipboard'
+import { dialogOpen, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
+import { events } from '@/platform/events'
+import { redact } from '@/platform/redact'
+import { getData, saveData } from '@/platform/storage'
+import { vedarava } from '@/platform/vedarava'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import {
+  briefMessageEndpoints,
+  replyCodeExceptions,
+  silentEndpoints,
+  startupEndpoints,
+} from './path-lists'
+import type { Answer, ApiReply, Failure, Request } from './service'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** Review mode was switched. */
+    isAudit: boolean
+  }
+}
+
+/** Tells the customer and the log of every reply but a plain yes. */
+export function reportReply(answer: Answer, request: Request) {
+  const { path } = request
+  const reply = answer.body as ApiReply
+  const silent = silentEndpoints.has(path)
+  if (reply.status === 1) {
+    if (path.includes('/login/mini'))
+      log(`UID-${(reply.data as { uid?: number })?.uid}`, answer, request)
+  } else if (reply.status === 0) {
+    const { msg = '' } = reply
+    const brief = !systemService.IS_BETA && briefMessageEndpoints.has(path)
+    if (!silent) tell(brief ? msg : `${withUid(path)}\n\r ${msg}`, request)
+    log(path, answer, request)
+  } else if (reply.status === -1) {
+    useStore().setSkeletonShow(false)
+    hideLoading()
+    const isAsked = getData('changeToken') || getData('showTokenLose')
+    if (!silent && !isAsked && isPresentLogin(request)) askToLogin(reply.msg)
+    log('登录失效', answer, request)
+  } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
+    tell(`${withUid(path)} ${redact(reply.msg || reply)}`, request)
+    log(path, answer, request)
+  }
+}
+
+/** A late reply says nothing of the login that has taken the place of its own. */
+const isPresentLogin = ({ headers }: Request) =>
+  headers['VY-Token'] === (getData('userInfo').token ?? '')
+
+function withUid(path: string) {
+  const { uid } = useStore().userInfo
+  return uid ? `(UID：${uid}) ${path}` : path
+}
+
+const addsNoDialog = ({ repeats }: Request) => repeats && dialogOpen.value
+
+function tell(content: string, request: Request) {
+  if (addsNoDialog(request)) return
+  hideLoading()
+  showModal({ title: '提示', content, showCancel: false })
+}
+
+let loginExpired: () => void
+
+/** What happens when the customer agrees to log in anew. */
+export const onLoginExpired = (handler: () => void) => (loginExpired = handler)
+
+/** Several calls often expire together: one question is enough. */
+export async function askToLogin(message: string) {
+  saveData('showTokenLose', true)
+  const { confirm } = await showModal({
+    title: '温馨提示',
+    content: message || '登录失效，请重新登录',
+  })
+  saveData('showTokenLose', false)
+  if (confirm) loginExpired()
+}
+
+/** Tells of a call that got no reply, or a page in place of one. */
+export function reportFailure(failure: Failure, request: Request) {
+  const { path } = request
+  hideLoading()
+  useStore().setSkeletonShow(false)
+  if (/fail.*time.*out|ERR_TIMED_OUT/s.test(failure.errMsg)) {
+    leaveReviewMode()
+    if (startupEndpoints.has(path)) startAnew()
+    else log(path, failure, request)
+    return
+  }
+  log(path, failure, request)
+  if (addsNoDialog(request)) return
+  const message = (failure.statusCode ?? 0) >= 500 ? '服务器开小差了' : '请求错误啦'
+  offerCopy(`${path}${message}，请将信息复制给开发人员查看`, record(failure, request))
+}
+
+function leaveReviewMode() {
+  events.emit('isAudit', false)
+  saveData('isAudit', false)
+  useStore().setIsAudit(false)
+}
+
+let startsAnew = false
+
+/** Several calls often wait in vain together: one notice is enough. */
+function startAnew() {
+  if (startsAnew) return
+  startsAnew = true
+  alert('接口超时！')
+  location.reload()
+}
+
+async function offerCopy(content: string, details: unknown) {
+  const { confirm } = await showModal({ title: '提示', content, confirmText: '一键复制' })
+  if (confirm && (await copyText(redact(details)))) showToast('复制成功')
+}
+
+/** What came, and the request that it came to, without codes that let somebody in. */
+function record(result: Answer | Failure, { path, fields, headers }: Request) {
+  const secrets = path === '/login/app' ? ['code', 'json'] : ['code']
+  const hidden = secrets.filter(name => fields[name]).map(name => [name, '***'])
+  return {
+    ...result,
+    request: { path, fields: { ...fields, ...Object.fromEntries(hidden) }, headers },
+  }
+}
+
+const log = (tag: string, result: Answer | Failure, request: Request) =>
+  vedarava.log(tag, record(result, request))

@@ -1,0 +1,248 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { getGoodDump } from '@/api/api-list'
+import { notice } from '@/platform/dialog/dialog'
+import { clearData, getData, saveData } from '@/platform/storage'
+import type { Goods, Shop } from '../goods'
+import { add, lines, noodles, open, shop, special } from './fixture'
+import { cartsOf } from './store'
+
+vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
+const bought = (dump_buys: number, dump_limit: number) =>
+  vi.mocked(getGoodDump).mockResolvedValue({
+    status: 1,
+    msg: '',
+    data: { dump_buys, dump_limit },
+  })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  saveData('userInfo', { uid: 1, login: true, token: 't', is_first: 1 })
+  cartsOf('shoppingCart').load()
+})
+afterEach(() => {
+  vi.advanceTimersByTime(5000)
+  vi.clearAllMocks()
+  clearData()
+})
+
+describe('the price of each piece', () => {
+  const cap = '特价商品限购2份，超出部分按原价购买'
+  const limit = '当前商品限购2碗，超过2碗恢复原价'
+  const tiers = {
+    discount_rules: [
+      { count: 2, discount: 0.9, price: '9.00' },
+      { count: 3, discount: 0.8, price: '8.00' },
+    ],
+  }
+  it.each<[string, Partial<Goods>, Partial<Shop>, number, string[], string?]>([
+    ['is special without end', {}, {}, 3, ['7_dump: 3 × 8.00'], '已加入购物车'],
+    [
+      'is special up to the limit of an order',
+      { dump_limit: '2', dump_order: 1 },
+      {},
+      3,
+      ['7: 1 × 10.00', '7_dump: 2 × 8.00'],
+    ],
+    [
+      'is special up to what is left of earlier orders',
+      { dump_limit: 9 },
+      {},
+      2,
+      ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
+      limit,
+    ],
+    [
+      'is special up to the cap of the shop',
+      {},
+      { dump_good_limit_buy_num: 2 },
+      3,
+      ['7: 1 × 10.00', '7_dump: 2 × 8.00'],
+      cap,
+    ],
+    [
+      'is the members’',
+      { shop_vip_money: 7 },
+      { open_shop_vip: 1, is_shop_vip: 1 },
+      1,
+      ['7_dump: 1 × 7.00'],
+    ],
+    [
+      'falls with the number of pieces',
+      { is_dump: 0, buyMoreDiscount: tiers },
+      {},
+      3,
+      ['7: 3 × 8.00'],
+    ],
+  ])('%s', async (_, goods, record, times, expected, toast) => {
+    bought(1, 2)
+    const cart = open({ ...shop, ...record })
+    await add(cart, { ...special, ...goods }, times)
+    expect(lines(cart)).toEqual(expected)
+    if (toast) expect(notice.value?.text).toBe(toast)
+  })
+
+  it('tells how many more pieces make them cheaper', async () => {
+    const cart = open()
+    const tips = []
+    for (let time = 0; time < 3; time++) {
+      await add(cart, { ...noodles, buyMoreDiscount: tiers })
+      tips.push(cart.entry.value!.goodslist[7].duomaiTipsText)
+    }
+    cart.move(noodles)
+    tips.push(cart.entry.value!.goodslist[7].duomaiTipsText)
+    expect(tips).toEqual([
+      '再买1件，享9.0折优惠',
+      '目前已享9.0折优惠，再买1件，可享8.0折优惠',
+      '已享8.0折优惠',
+      '目前已享9.0折优惠，再买1件，可享8.0折优惠',
+    ])
+  })
+})
+
+describe('the fewest pieces of goods', () => {
+  const three = { ...noodles, good_starts: 3 }
+  const two = { ...special, dump_starts: 2 }
+  const limited = { ...special, dump_order: 1, dump_limit: 1 }
+  it.each<[string, Goods, number, number, string[]]>([
+    ['come at once', three, 1, 0, ['7: 3 × 10.00']],
+    ['are followed by single ones', three, 2, 0, ['7: 4 × 10.00']],
+    ['go at once', three, 1, 1, []],
+    ['hold for special prices too', two, 1, 0, ['7_dump: 2 × 8.00']],
+    ['keep special pieces above them in the cart', two, 2, 1, ['7_dump: 3 × 8.00']],
+    ['let special ones go at once', two, 1, 1, []],
+    ['give way one by one without a minimum', special, 2, 1, ['7_dump: 1 × 8.00']],
+    ['cost the ordinary piece first', limited, 3, 1, ['7: 1 × 10.00', '7_dump: 1 × 8.00']],
+  ])('%s', async (_, goods, added, removed, expected) => {
+    const cart = open()
+    await add(cart, goods, added)
+    for (let time = 0; time < removed; time++) cart.move(goods)
+    expect(lines(cart)).toEqual(expected)
+  })
+
+  it('takes one piece from one line only', async () => {
+    const cart = open()
+    const goods = { ...special, dump_starts: 1, dump_order: 1, dump_limit: 1 }
+    const spec = (id: number) => ({ specs: [{ id, name: '' }], tastes: {} })
+    await add(cart, goods)
+    await cart.add_uuid(goods, spec(1))
+    await cart.add_uuid(goods, spec(2))
+    cart.move_uuid(cart.entry.value!.goodslist[72])
+    expect(lines(cart)).toEqual(['71: 1 × 10.00', '7_dump: 1 × 8.00'])
+  })
+})
+
+describe('a line', () => {
+  it('goes on at the ordinary price when no more are to be had at the special one', async () => {
+    const cart = open()
+    await add(cart, { ...special, dump_order: 1, dump_limit: 1 })
+    await cart.inside_add(cart.entry.value!.goodslist['7_dump'])
+    expect(lines(cart)).toEqual(['7: 1 × 10.00', '7_dump: 1 × 8.00'])
+  })
+
+  it('never takes the pieces of another, however their keys come out', async () => {
+    const cart = open()
+    const [five, fiftyOne] = [5, 51].map(id => ({ ...noodles, id }))
+    const choice = { specs: [{ id: 1, name: '大', price: 3 }], tastes: {} }
+    await cart.add_uuid(five, choice)
+    await add(cart, fiftyOne, 2)
+    await cart.add_uuid(five, choice)
+    cart.move(fiftyOne)
+    expect(lines(cart)).toEqual(['51: 2 × 13.00', '51---: 1 × 10.00'])
+  })
+
+  it.each<[string, Goods, string]>([
+    ['is for new customers', { ...noodles, is_new_buy: 1 }, '仅限新用户购买'],
+    [
+      'has no stock left',
+      { ...noodles, good_starts: 1, open_good_stocks: 1, good_stocks: 0 },
+      '库存不足',
+    ],
+    ['has no number', { ...noodles, id: 0 }, '初始化购物车失败，商品信息有误'],
+  ])('is not made where the goods %s', async (_, goods, text) => {
+    const cart = open()
+    await add(cart, goods)
+    expect(notice.value?.text).toBe(text)
+    expect(cart.entry.value).toBeUndefined()
+  })
+})
+
+it('keeps the shop and the goods of an addition while the server counts', async () => {
+  let answer!: () => void
+  vi.mocked(getGoodDump).mockReturnValue(
+    new Promise(resolve => {
+      answer = () => resolve({ status: 1, msg: '', data: { dump_buys: 0, dump_limit: 0 } })
+    }),
+  )
+  const record = { ...shop }
+  const cart = open(record)
+  const adding = cart.add({ ...special, dump_limit: 1 })
+  record.id = 4
+  answer()
+  await adding
+  expect(getData('shoppingCart')).toMatchObject([{ id: 3, goodslist: { '7_dump': { count: 1 } } }])
+})
+
+describe('the sums', () => {
+  const rules = [
+    { min: 50, money: 10 },
+    { min: 30, money: 5 },
+  ]
+  const packs = { packfee: 1, packfee_type: 1, packfee_scenes: ['platform'], self_send: 0 }
+  const reduced = (min: string, money: string, missing: string) => ({
+    sub_yx_min: min,
+    sub_yx_money: money,
+    sub_must_add_money: missing,
+  })
+  it.each<[string, number[], Partial<Shop>, Partial<Goods>, object]>([
+    ['reach a reduction to the cent', [5.1, 11.2, 13.7], {}, {}, reduced('30.00', '5.00', '20.00')],
+    [
+      'reach the highest reduction',
+      [55],
+      {},
+      {},
+      { ...reduced('50.00', '10.00', '0.00'), cPrice: '45.00' },
+    ],
+    [
+      'have none with a special price',
+      [40],
+      {},
+      { is_dump: 1, dump_money: 39 },
+      reduced('0.00', '0.00', '0.00'),
+    ],
+    [
+      'leave out special goods, once',
+      [40, 40],
+      { special_goods: [1] },
+      {},
+      reduced('30.00', '5.00', '10.00'),
+    ],
+    ['contain the packing', [10], packs, {}, { total_packfee: '1.00', cPrice: '11.00' }],
+    [
+      'contain no hidden packing',
+      [10],
+      { ...packs, shop_hide_packfee: 1 },
+      {},
+      { cPrice: '10.00' },
+    ],
+    [
+      'contain the packing of each piece',
+      [10, 10],
+      { ...packs, packfee_type: 2 },
+      { packfee: 0.5 },
+      { cPrice: '21.00' },
+    ],
+    [
+      'say what is missing to an order',
+      [15.5],
+      { start_price: 20 },
+      {},
+      { start_price_cha: '4.50' },
+    ],
+  ])('%s', async (_, prices, record, goods, expected) => {
+    const cart = open({ ...shop, break: { rules }, ...record })
+    for (const [index, price] of prices.entries()) {
+      await add(cart, { ...noodles, ...goods, id: index + 1, price })
+    }
+    expect(cart.entry.value).toMatchObject(expected)
+  })
+})

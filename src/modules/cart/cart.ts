@@ -1,0 +1,123 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { agreed } from '@/common/action'
+import { deepCopy, goto_shop } from '@/common/fun'
+import { latest } from '@/common/latest'
+import { onShow } from '@/common/screen'
+import { same } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
+import { top } from '@/platform/stack/stack'
+import type { Code } from '@/store/types'
+import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
+import { countPrice } from './bar'
+import { useCounts } from './counts'
+import { handOver } from './hand-over'
+import { floorPrice } from './price'
+import type { CartProfile } from './profile'
+import type { Picking } from './picker'
+import { refusal, usePurchase, type CartHost } from './purchase'
+import { useSettlement } from './settlement'
+import { askAllowance, handle_dump } from './special'
+import { cartsOf } from './store'
+import { linesOf } from './totals'
+import { getCurGoodsSumCount } from './units'
+
+export interface CartScreen extends CartHost {
+  /** On the screen of single goods, a cart that is too small for an order leads to the shop. */
+  from?: 'goodsDetail'
+  /** Opens required goods that the customer has to choose something for. */
+  requiresGoodAdd?: (goodsId: Code) => void
+  /** Shows a category of which something must be ordered. */
+  jumpCate?: (cateId: Code) => void
+}
+
+/** The cart of a screen's shop, with all that the screen, the bar and the list do with it. */
+export function useCart(profile: CartProfile, screen: CartScreen) {
+  const carts = cartsOf(profile.storage)
+  onShow(carts.load)
+
+  const purchase = usePurchase(profile, screen)
+  const entry = computed(() => carts.of(screen.shop_id()))
+  const shopInfo = computed(() => entry.value ?? screen.shop())
+  const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))
+
+  const showShoppingCartList = ref(false)
+  watch(entry, now => {
+    if (!now) showShoppingCartList.value = false
+  })
+
+  function openShoppingCartList() {
+    if (entry.value && !isClosed.value) showShoppingCartList.value = !showShoppingCartList.value
+  }
+
+  const picking = shallowRef<Picking>()
+  const isPicking = ref(false)
+  const pick = latest()
+
+  /** Opens the picker once it is known what the goods cost this customer. */
+  async function showSpecsWindow(goods: Goods) {
+    const isNewest = pick()
+    const before = purchase.init_shop(goods)
+    const decision = handle_dump(goods, before, await askAllowance(goods))
+    if (!isNewest()) return
+    picking.value = {
+      goods: deepCopy(goods),
+      floorPrice: floorPrice(goods, before, decision.dump),
+      isInCart: getCurGoodsSumCount(before, goods) > 0,
+    }
+    isPicking.value = true
+    if (decision.refusedBy === 'goods') showToast(refusal(decision, before, goods))
+  }
+
+  function openShop() {
+    const { route, query } = top.value!
+    const isThere = route.path === '/pages/shop/shop' && same(query.shop_id, screen.shop_id())
+    if (!isThere) goto_shop(screen.shop_id())
+  }
+
+  const settlement = useSettlement(profile, {
+    shopInfo: () => shopInfo.value,
+    cart: () => entry.value,
+    add: purchase.add,
+    requiresGoodAdd: screen.requiresGoodAdd,
+    jumpCate: screen.jumpCate,
+    goOnShopping: () => screen.from === 'goodsDetail' && openShop(),
+    openCheckout(shopId) {
+      showShoppingCartList.value = false
+      profile.openCheckout(shopId)
+    },
+  })
+
+  async function emptyShoppingCart_shop() {
+    const { id, name } = entry.value!
+    await agreed(`确定要清空「${name}」的商品吗？`, { title: '友情提醒:' })
+    const [line] = linesOf(carts.of(id))
+    if (!line) return showToast('清空失败！')
+    carts.remove(id)
+    handOver(id, line, false)
+    showToast('清空完成')
+  }
+
+  return {
+    ...purchase,
+    ...useCounts(() => entry.value),
+    profile,
+    entry,
+    shopInfo,
+    isClosed,
+    bar: computed(() => countPrice(entry.value)),
+    showShoppingCartList,
+    openShoppingCartList,
+    picking,
+    isPicking,
+    showSpecsWindow,
+    openShop,
+    settlement,
+    emptyShoppingCart_shop,
+    /** The plus beside goods in a menu. */
+    plus: (goods: Goods) => (needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)),
+    /** The minus: of goods with choices, the customer says which. */
+    minus: (goods: Goods) => (hasChoices(goods) ? openShoppingCartList() : purchase.move(goods)),
+  }
+}
+
+export type ShoppingCart = ReturnType<typeof useCart>

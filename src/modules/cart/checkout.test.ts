@@ -1,0 +1,128 @@
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { goto, goto_shop } from '@/common/fun/navigation'
+import { modals, notice } from '@/platform/dialog/dialog'
+import { clearData, saveData } from '@/platform/storage'
+import type { Goods, Shop } from '../goods'
+import { add, noodles, open, shop } from './fixture'
+import { cartsOf } from './store'
+
+vi.mock('@/common/fun/navigation', async load => ({
+  ...(await load<object>()),
+  goto: vi.fn(),
+  goto_shop: vi.fn(),
+}))
+vi.mock('@/platform/stack/stack', async load => ({
+  ...(await load<object>()),
+  top: { value: { route: { path: '/pages/shop/goods' }, query: {} } },
+}))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  saveData('userInfo', { uid: 1, login: true, token: 't' })
+  cartsOf('shoppingCart').load()
+})
+afterEach(() => {
+  vi.advanceTimersByTime(5000)
+  vi.clearAllMocks()
+  modals.value = []
+  clearData()
+})
+
+const checkout = '/pages/orders/settlement/settlement?shop_id=3'
+
+describe('goods of a deal', () => {
+  const deals: [string, Partial<Goods>, string, string][] = [
+    ['a flash sale', { is_open_seckill: 1, seckill: { price: 1 } }, '1.00', '&from=seckill'],
+    ['a gathering', { is_open_gather: 1, gather_discount: { price: 2 } }, '2.00', '&from=gather'],
+    [
+      'a bargain',
+      { is_open_bargain: 1, bargain: { bargain_open: { price: 3 } } },
+      '3.00',
+      '&from=bargain',
+    ],
+    [
+      'a group',
+      { is_open_groupon: 1, groupon_open_id: 8, groupon: { price: 4 } },
+      '4.00',
+      '&from=groupon&groupon_open_id=8',
+    ],
+    [
+      'the neighbourhood',
+      { is_open_local_group: 1, local_group_good: { price: 5 } },
+      '5.00',
+      '&common_from=localGroup',
+    ],
+    ['no deal', { is_alone_buy: 1, market_type: 3 }, '10.00', '&is_alone_buy=true'],
+  ]
+  it.each(deals)('go on to the checkout once, from %s', async (_, goods, price, query) => {
+    const cart = open()
+    await add(cart, { ...noodles, good_starts: 3, ...goods })
+    expect(Object.values(cart.entry.value!.goodslist)).toMatchObject([{ count: 3, cuPrice: price }])
+    expect(goto).not.toHaveBeenCalled()
+    vi.advanceTimersByTime(100)
+    expect(vi.mocked(goto).mock.calls).toEqual([[checkout + query]])
+    expect(notice.value).toBeUndefined()
+  })
+})
+
+describe('the buy button', () => {
+  const rice = { ...noodles, id: 8, title: '米饭' }
+  const tea = { ...noodles, id: 9, title: '茶', specs: [{ id: 1, name: '大' }] }
+
+  async function settle(record: Partial<Shop>, goods: Partial<Goods> = {}, from?: 'goodsDetail') {
+    const jumpCate = vi.fn()
+    const requiresGoodAdd = vi.fn()
+    const cart = open({ ...shop, ...record }, { from, jumpCate, requiresGoodAdd })
+    await add(cart, { ...noodles, ...goods })
+    const settling = cart.settlement()
+    await flushPromises()
+    return { cart, settling, jumpCate, requiresGoodAdd }
+  }
+
+  it.each<[string, Partial<Shop>, Partial<Goods>, string, string?]>([
+    ['leads to the checkout', {}, {}, '去结算', checkout],
+    ['waits for more pieces', { start_num: 3 }, {}, '差2份起送'],
+    ['refuses what is not delivered alone', {}, { is_single_no_send: 1 }, '单点不配送'],
+    [
+      'leads from a closed shop to others like it',
+      { status: 4, tags: [{ id: 5, name: '粉面&粥' }] },
+      {},
+      '去结算',
+      '/pages/shop/type_list?tag_id=5&title=%E7%B2%89%E9%9D%A2%26%E7%B2%A5',
+    ],
+    ['does nothing below the smallest order', { start_price: 20 }, {}, '去结算'],
+  ])('%s', async (_, record, goods, text, url) => {
+    const { cart } = await settle(record, goods)
+    expect(cart.bar.value.settlementText).toBe(text)
+    expect(vi.mocked(goto).mock.calls).toEqual(url ? [[url]] : [])
+    expect(goto_shop).not.toHaveBeenCalled()
+  })
+
+  it('leads from single goods to the shop, below the smallest order', async () => {
+    await settle({ start_price: 20 }, {}, 'goodsDetail')
+    expect(goto_shop).toHaveBeenCalledWith(3)
+  })
+
+  it('offers each of the missing goods, and asks for the choices of others', async () => {
+    const { cart, requiresGoodAdd } = await settle({ requires: [rice, tea] })
+    expect(cart.bar.value.settlementText).toBe('未加必选品')
+    expect(modals.value[0].content).toBe('【 米饭 】是必选商品')
+    modals.value[0].close({ confirm: true })
+    await flushPromises()
+    expect(cart.select_goods.get('8')).toBe(1)
+    expect(modals.value[0].content).toBe('【 茶 】是必选商品，请先手动选择')
+    modals.value[0].close({ confirm: true })
+    await flushPromises()
+    expect(requiresGoodAdd).toHaveBeenCalledWith(9)
+    expect(goto).not.toHaveBeenCalled()
+  })
+
+  it('shows the first category of which something is missing', async () => {
+    const { jumpCate } = await settle({
+      required_cate_goods: { 12: [tea], 2: [rice], 1: [noodles] },
+    })
+    expect(jumpCate.mock.calls).toEqual([['2']])
+    expect(goto).not.toHaveBeenCalled()
+  })
+})

@@ -1,0 +1,5 @@
+export * from './cart'
+export * from './picker'
+export * from './profile'
+export * from './records'
+export { emptyShoppingCart1, myMixinDeleteMarketGoods } from './store'

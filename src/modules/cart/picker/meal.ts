@@ -1,0 +1,47 @@
+import { computed, ref } from 'vue'
+import { need } from '@/common/action'
+import { cents } from '@/common/values'
+import type { MealGroup } from '../../goods'
+
+const open = (group: MealGroup) => ({
+  ...group,
+  sum_checked_count: 0,
+  group_items: group.group_items.map(item => ({ ...item, checked_count: 0 })),
+})
+
+/** A group of a set meal, with what is chosen of it. */
+export type OpenGroup = ReturnType<typeof open>
+export type OpenItem = OpenGroup['group_items'][number]
+
+export const isFull = ({ freedom_count, sum_checked_count }: OpenGroup) =>
+  Number(freedom_count) > 0 && sum_checked_count >= Number(freedom_count)
+
+export function useMeal(groups: MealGroup[]) {
+  const ofType = (type: MealGroup['type']) => groups.filter(group => group.type === type).map(open)
+  const good_groups = ref({ FIX: ofType('FIX'), FREEDOM: ofType('FREEDOM') })
+
+  const freedomPrice = computed(() =>
+    good_groups.value.FREEDOM.flatMap(({ group_items }) => group_items).reduce(
+      (sum, { add_price, checked_count }) => sum + cents(add_price) * checked_count,
+      0,
+    ),
+  )
+
+  function change(group: OpenGroup, item: OpenItem, by: 1 | -1) {
+    const fits = by < 0 || !isFull(group)
+    need(fits, `最多可选${group.freedom_count}件，变更请取消后重新选择`)
+    item.checked_count += by
+    group.sum_checked_count += by
+  }
+
+  return {
+    good_groups,
+    freedomPrice,
+    freedomItemAdd: (group: OpenGroup, item: OpenItem) => change(group, item, 1),
+    freedomItemDec: (group: OpenGroup, item: OpenItem) => change(group, item, -1),
+    /** Takes one of an item, or takes the only one back. Several are changed by their stepper. */
+    checkedFreedomItem(group: OpenGroup, item: OpenItem) {
+      if (item.checked_count < 2) change(group, item, item.checked_count ? -1 : 1)
+    },
+  }
+}

@@ -1,0 +1,60 @@
+import { cents, isOne, yuan } from '@/common/values'
+import { campaigns, type GoodsRecord, type Shop } from '../goods'
+import type { CartLine, Choice } from './records'
+
+const isShopVip = (goods: GoodsRecord, shop: Shop) =>
+  isOne(shop.open_shop_vip) && isOne(shop.is_shop_vip) && Number(goods.shop_vip_money) > 0
+
+function specialPrice(goods: GoodsRecord, shop: Shop) {
+  if (!isOne(goods.is_dump)) return undefined
+  if (isShopVip(goods, shop)) return goods.shop_vip_money
+  return Number(goods.dump_money) > 0 ? goods.dump_money : undefined
+}
+
+/** What one piece costs this customer before anything that is chosen with it, in cents. */
+export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1) {
+  const deals = Object.values(campaigns)
+    .filter(({ flag }) => goods[flag])
+    .map(({ price }) => price(goods))
+  const prices = [goods.price, dump ? specialPrice(goods, shop) : undefined, ...deals]
+  return cents(prices.findLast(price => price !== undefined))
+}
+
+/** What spec and tastes add to the price of one piece, in yuan. */
+export function good_calculation_specs_tastes_Price({ specs, tastes }: Choice) {
+  const chosen = [...specs, ...Object.values(tastes)]
+  return (
+    Math.max(
+      0,
+      chosen.reduce((sum, { price }) => sum + cents(price), 0),
+    ) / 100
+  )
+}
+
+type Priced =
+  'dump' | 'original_price' | 'specs_tastes_Price' | 'cuPrice' | 'cPrice' | 'original_total_price'
+
+type Unpriced = Omit<CartLine, Priced> & Partial<Pick<CartLine, Priced>>
+
+/** The line with the price that it has in this shop, at the special price or not. */
+export function good_dump(line: Unpriced, shop: Shop, dump: 0 | 1): CartLine {
+  const original_price = line.original_price ?? Number(line.price)
+  const specs_tastes_Price = line.specs_tastes_Price ?? good_calculation_specs_tastes_Price(line)
+  const extras = cents(line.freedomPrice) + cents(specs_tastes_Price)
+  const cuPrice = floorPrice(line, shop, dump) + extras
+  return {
+    ...line,
+    dump,
+    original_price,
+    specs_tastes_Price,
+    cuPrice: yuan(cuPrice),
+    cPrice: yuan(cuPrice * line.count),
+    original_total_price: yuan(cents(original_price) + extras),
+  }
+}
+
+export const withCount = (line: CartLine, count: number): CartLine => ({
+  ...line,
+  count,
+  cPrice: yuan(cents(line.cuPrice) * count),
+})

@@ -1,0 +1,40 @@
+import { isOne } from '@/common/values'
+import type { GoodsRecord } from '../goods'
+import type { Cart, PickedGoods } from './records'
+import { getCurGoodsSumCount } from './units'
+
+/** How many pieces a purchase puts into a cart; 0 when the stock is used up. */
+
+const isOrdinary = ({ dump_starts, is_dump }: GoodsRecord) =>
+  !(Number(dump_starts) > 0) && !isOne(is_dump)
+
+const exceedsStock = ({ open_good_stocks, good_stocks }: GoodsRecord, count: number) =>
+  isOne(open_good_stocks) && count > Number(good_stocks)
+
+/** The fewest that a first purchase takes. */
+export const startQuantity = (goods: GoodsRecord) =>
+  Number(isOrdinary(goods) ? goods.good_starts : goods.dump_starts) || 1
+
+/** By the plus beside the goods. */
+export function plainQuantity(goods: GoodsRecord, cart?: Cart) {
+  const there = getCurGoodsSumCount(cart, goods)
+  if (isOrdinary(goods) && Number(goods.good_starts) > 0 && exceedsStock(goods, there + 1)) return 0
+  return there || isOne(goods.againOrder) ? 1 : startQuantity(goods)
+}
+
+/** By the picker, where the customer also chooses how many. */
+export function pickedQuantity(goods: PickedGoods, cart?: Cart) {
+  const there = getCurGoodsSumCount(cart, goods)
+  const wanted = goods.goodsCount ?? 1
+  const isCounted = isOrdinary(goods) && isOne(goods.open_good_stocks)
+  if (isCounted && exceedsStock(goods, there + wanted)) return 0
+  if (isOne(goods.againOrder)) return 1
+  const starts = Number(isCounted ? goods.good_starts : goods.dump_starts) || 1
+  return there ? wanted : Math.max(wanted, starts)
+}
+
+/** Whether the plus of a line may add one more. */
+export const hasStockFor = (line: GoodsRecord, cart?: Cart) =>
+  Number(line.dump_starts) > 0 ||
+  !(Number(line.good_starts) > 0) ||
+  !exceedsStock(line, getCurGoodsSumCount(cart, line) + 1)

@@ -1,0 +1,63 @@
+import { signedIn, useAction } from '@/common/action'
+import { showModal } from '@/platform/dialog/dialog'
+import type { Code } from '@/store/types'
+import { isCartClosed, needsPicker, type Goods, type Shop } from '../goods'
+import type { CartProfile } from './profile'
+import type { CartShopEntry } from './records'
+import { missingCate, missingGoods, singleNoSend } from './required'
+import { linesOf, pieces } from './totals'
+
+interface Steps {
+  shopInfo: () => Shop | undefined
+  cart: () => CartShopEntry | undefined
+  add: (goods: Goods) => Promise<void>
+  /** Required goods that the customer has to choose something for. */
+  requiresGoodAdd?: (goodsId: Code) => void
+  /** A category of which something must be ordered. */
+  jumpCate?: (cateId: Code) => void
+  /** The cart is too small for an order. */
+  goOnShopping: () => void
+  openCheckout: (shopId: Code) => void
+}
+
+/** The buy button: leads to the checkout, or to what is still missing. */
+export function useSettlement(profile: CartProfile, steps: Steps) {
+  /** Offers the goods that the shop wants in every order. Says whether all of them were there. */
+  async function requiredGood(missing: Goods[]) {
+    for (const goods of missing) {
+      const content = `【 ${goods.title} 】是必选商品`
+      if (needsPicker(goods)) {
+        const { confirm } = await showModal({
+          content: content + '，请先手动选择',
+          showCancel: false,
+        })
+        if (confirm) steps.requiresGoodAdd?.(goods.id)
+        break
+      }
+      const { confirm } = await showModal({ title: '提示', content })
+      if (confirm) await steps.add(goods)
+    }
+    return !missing.length
+  }
+
+  function requiredCateGoods(cart: CartShopEntry) {
+    const missing = missingCate(cart)
+    if (missing) steps.jumpCate?.(missing)
+    return !missing
+  }
+
+  return useAction(async () => {
+    const shop = steps.shopInfo()
+    if (shop && isCartClosed(shop)) return profile.openSimilar(shop)
+    const before = steps.cart()
+    if (!before) return
+    const isComplete = (await requiredGood(missingGoods(before))) && requiredCateGoods(before)
+
+    const cart = steps.cart()
+    if (!cart) return
+    if (Number(cart.start_price_cha) > 0) return steps.goOnShopping()
+    if (pieces(linesOf(cart)) < Number(cart.start_num)) return
+    await signedIn()
+    if (isComplete && singleNoSend(cart)) steps.openCheckout(cart.id)
+  })
+}

@@ -1,0 +1,67 @@
+import { getGoodDump } from '@/api/api-list'
+import { accepted, need, signedIn } from '@/common/action'
+import { code, isOne } from '@/common/values'
+import { getData } from '@/platform/storage'
+import type { Code } from '@/store/types'
+import type { GoodsRecord, Shop } from '../goods'
+import type { Cart } from './records'
+import { linesOf, pieces } from './totals'
+import { getCurGoodsSumCount } from './units'
+
+/** How many pieces a customer gets at the special price: a limit of 0 is none, and what is used up. */
+interface Allowance {
+  limit: number
+  used: number
+  /** Earlier orders count. */
+  isCountedByServer: boolean
+}
+
+/** Whether a piece gets the special price, and what the customer is told where it doesn't. */
+export interface Decision {
+  dump: 0 | 1
+  refusedBy?: 'shop' | 'goods'
+  limit: number
+}
+
+interface Bought {
+  dump_buys: Code
+  dump_limit: Code
+}
+
+/** Asks what only the customer and the server can say. Ends the step where the goods can't be had. */
+export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
+  await signedIn()
+  const isNewCustomer = code(getData('userInfo').is_first) === 0
+  need(!isOne(goods.is_new_buy) || isNewCustomer, '仅限新用户购买')
+
+  const limit = Math.max(0, Number(goods.dump_limit) || 0)
+  if (!isOne(goods.is_dump) || !limit || isOne(goods.dump_order)) {
+    return { limit, used: 0, isCountedByServer: false }
+  }
+  // The time keeps the answer from coming out of a cache.
+  const asked = { _id: goods.id, time: Date.now() + Math.random() }
+  const { dump_buys, dump_limit } = accepted(await getGoodDump<Bought>(asked))
+  return { limit: Number(dump_limit), used: Number(dump_buys), isCountedByServer: true }
+}
+
+/** The most pieces at special prices in one cart, whatever the goods; 0 for any number. */
+export const shopCap = ({ dump_good_limit_buy_num }: Shop) =>
+  Math.max(0, Number(dump_good_limit_buy_num) || 0)
+
+function isCapReached(cart: Cart) {
+  const special = linesOf(cart).filter(({ is_dump, dump }) => isOne(is_dump) && dump)
+  return shopCap(cart) > 0 && pieces(special) >= shopCap(cart)
+}
+
+/** For one more piece in the cart. */
+export function handle_dump(
+  goods: GoodsRecord,
+  cart: Cart,
+  { limit, used, isCountedByServer }: Allowance,
+): Decision {
+  if (!isOne(goods.is_dump)) return { dump: 0, limit }
+  const isOver = limit > 0 && used + getCurGoodsSumCount(cart, goods) >= limit
+  if (isOver && isCountedByServer) return { dump: 0, refusedBy: 'goods', limit }
+  if (isCapReached(cart)) return { dump: 0, refusedBy: 'shop', limit }
+  return { dump: isOver ? 0 : 1, limit }
+}

@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { pruneCarts } from '@/common/start-up/carts'
+import { clearData, getData, saveData } from '@/platform/storage'
+import type { Goods } from '../goods'
+import { add, noodles, open } from './fixture'
+import { cartsOf, emptyShoppingCart1, myMixinDeleteMarketGoods } from './store'
+
+const stored = () => (getData('shoppingCart') || []).map(({ id }) => id)
+
+async function buy(id: number, goods: Partial<Goods> = {}) {
+  const cart = open({ id, name: `店${id}`, status: 0 })
+  await add(cart, { ...noodles, ...goods })
+  return cart
+}
+
+beforeEach(() => {
+  saveData('userInfo', { uid: 1, login: true, token: 't' })
+  cartsOf('shoppingCart').load()
+})
+afterEach(clearData)
+
+it('keeps five carts and drops the one begun first', async () => {
+  for (const id of [1, 2, 3, 4, 5, 1, 6]) await buy(id)
+  expect(stored()).toEqual([2, 3, 4, 5, 6])
+  emptyShoppingCart1('4')
+  emptyShoppingCart1(9)
+  expect(stored()).toEqual([2, 3, 5, 6])
+})
+
+it('lets all screens work on the same carts', async () => {
+  const [below, above] = [open(), open()]
+  await add(above, noodles, 2)
+  above.move(noodles)
+  await add(below, noodles)
+  expect([below, above].map(cart => cart.select_goods.get('7'))).toEqual([2, 2])
+})
+
+it('drops a cart with goods of a deal when its shop opens, and all of them at launch', async () => {
+  await buy(1, { market_type: '2' })
+  await buy(2, { market_type: 6 })
+  await buy(3, { type: 'LOCAL_GROUP' })
+  expect([1, 2].map(id => myMixinDeleteMarketGoods({ id }))).toEqual([true, false])
+  expect(stored()).toEqual([2, 3])
+
+  saveData('settings', { open_shopping_cart: 1 })
+  pruneCarts()
+  expect(stored()).toEqual([2])
+  saveData('settings', {})
+  pruneCarts()
+  expect(stored()).toEqual([])
+})

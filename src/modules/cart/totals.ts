@@ -1,0 +1,53 @@
+import { cents, isOne, same, yuan } from '@/common/values'
+import { buyMoreRules, type FullReductionRule } from '../goods'
+import type { Cart, CartLine, CartShopEntry } from './records'
+
+export const linesOf = (cart?: Cart) => Object.values(cart?.goodslist ?? {})
+
+export const pieces = (lines: CartLine[]) => lines.reduce((sum, { count }) => sum + count, 0)
+
+const packing = ({ is_packfee, packfee }: CartLine, count: number) =>
+  is_packfee ? cents(packfee) * count : 0
+
+const shopPacking = ({ is_packfee, packfee, shop_hide_packfee }: Cart) =>
+  is_packfee && !isOne(shop_hide_packfee) ? cents(packfee) : 0
+
+/** Special prices and full reductions don't go together. */
+const isReducible = (line: CartLine) => !line.dump && !buyMoreRules(line).length
+
+/** Of goods without a part in the reduction, the first line stays out of the sum that it is measured by. */
+function leftOut(cart: Cart, lines: CartLine[]) {
+  return (cart.special_goods ?? [])
+    .map(special => lines.find(({ id }) => same(id, special)))
+    .reduce((sum, line) => sum + (line ? cents(line.cPrice) + packing(line, 1) : 0), 0)
+}
+
+const nothing: FullReductionRule = { min: 0, money: 0 }
+
+/** The reduction that a sum has reached, and the one to strive for. */
+function reductions(rules: FullReductionRule[], sum: number) {
+  const reached = rules.find(({ min }) => cents(min) <= sum) ?? nothing
+  const next = rules.findLast(({ money }) => cents(money) > cents(reached.money))
+  return { reached, next: next ?? nothing, missing: next ? cents(next.min) - sum : 0 }
+}
+
+/** The cart with its sums. The server prices the order again; these are what the customer goes by. */
+export function subtotalPrice(cart: Cart): CartShopEntry {
+  const lines = linesOf(cart)
+  const packfee = lines.reduce((sum, line) => sum + packing(line, line.count), shopPacking(cart))
+  const total = lines.reduce((sum, { cPrice }) => sum + cents(cPrice), packfee)
+  const rules = lines.every(isReducible) ? (cart.break?.rules ?? []) : []
+  const { reached, next, missing } = reductions(rules, total - leftOut(cart, lines))
+  return {
+    ...cart,
+    sub_yx_min: yuan(cents(reached.min)),
+    sub_yx_money: yuan(cents(reached.money)),
+    sub_must_add_money: yuan(missing),
+    sub_kx_min: yuan(cents(next.min)),
+    sub_kx_money: yuan(cents(next.money)),
+    total_packfee: yuan(packfee),
+    old_cPrice: yuan(total),
+    start_price_cha: yuan(Math.max(0, cents(cart.start_price) - total)),
+    cPrice: yuan(total - cents(reached.money)),
+  }
+}

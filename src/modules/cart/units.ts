@@ -1,0 +1,81 @@
+import { is_packfee } from '@/common/fun'
+import { isOne, same } from '@/common/values'
+import type { Code } from '@/store/types'
+import type { GoodsRecord, Shop } from '../goods'
+import { createUuid } from './key'
+import { good_dump, withCount } from './price'
+import type { Cart, CartLine, CartShopEntry, Choice, PickedGoods } from './records'
+import { isDuoMaiDiscount } from './tiers'
+import { linesOf, pieces, subtotalPrice } from './totals'
+
+/** Puts pieces into a cart and takes them out, as functions of the cart's record. */
+
+export const getCurGoodsSumCount = (cart: Cart | undefined, { id }: Pick<GoodsRecord, 'id'>) =>
+  pieces(linesOf(cart).filter(line => same(line.id, id)))
+
+const chargesPacking = (level: 'shop' | 'goods', shop: Shop, tableId?: Code) =>
+  is_packfee(level, shop.packfee_type, shop.packfee_scenes, shop.self_send, tableId)
+
+const withLine = (cart: Cart, line: CartLine): Cart => ({
+  ...cart,
+  goodslist: { ...cart.goodslist, [line.uuid]: line },
+})
+
+export const onePieceMore = (cart: Cart, line: CartLine) =>
+  withLine(cart, withCount(line, line.count + 1))
+
+/** One piece more, on the line of the same choices at the same price, or on one of its own. */
+export function addPiece(
+  cart: Cart,
+  goods: PickedGoods,
+  choice: Choice,
+  dump: 0 | 1,
+  tableId?: Code,
+) {
+  const chosen = { ...choice, id: goods.id }
+  const uuid = createUuid(cart.goodslist, chosen, dump)
+  if (cart.goodslist[uuid]) return onePieceMore(cart, cart.goodslist[uuid])
+  const is_packfee = chargesPacking('goods', cart, tableId)
+  return withLine(cart, good_dump({ ...goods, ...choice, uuid, count: 1, is_packfee }, cart, dump))
+}
+
+/** The last piece takes the line with it. */
+function onePieceLess(cart: Cart, line: CartLine): Cart {
+  if (line.count > 1) return withLine(cart, withCount(line, line.count - 1))
+  const { [line.uuid]: _gone, ...others } = cart.goodslist
+  return { ...cart, goodslist: others }
+}
+
+function without(cart: Cart, { id }: Pick<GoodsRecord, 'id'>): Cart {
+  const kept = Object.entries(cart.goodslist).filter(([, line]) => !same(line.id, id))
+  return { ...cart, goodslist: Object.fromEntries(kept) }
+}
+
+/** One piece less of a line, by the rules for the fewest pieces of its goods. */
+export function removePiece(cart: Cart, line: CartLine): Cart {
+  const count = getCurGoodsSumCount(cart, line)
+  const ordinary = linesOf(cart).find(({ id, dump }) => same(id, line.id) && !dump)
+
+  if (Number(line.dump_starts) > 0) {
+    if (Number(line.dump_starts) >= count) return without(cart, line)
+    const giver = line.dump ? ordinary : line
+    return giver ? onePieceLess(cart, giver) : cart
+  }
+  if (Number(line.good_starts) > 0 && !isOne(line.is_dump)) {
+    return count === Number(line.good_starts) ? without(cart, line) : onePieceLess(cart, line)
+  }
+  const isLastSpecial = line.count === 1 && line.dump
+  return onePieceLess(cart, (isLastSpecial && ordinary) || line)
+}
+
+/** After every change: prices that depend on the number of pieces, then the sums. */
+export const settled = (
+  cart: Cart,
+  changed: GoodsRecord,
+  dump: 0 | 1 = 0,
+  tableId?: Code,
+): CartShopEntry =>
+  subtotalPrice({
+    ...isDuoMaiDiscount(cart, changed, dump),
+    is_packfee: chargesPacking('shop', cart, tableId),
+  })

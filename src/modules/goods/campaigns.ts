@@ -1,0 +1,85 @@
+import { code, isOne } from '@/common/values'
+import { t } from '@/locales'
+import type { Code } from '@/store/types'
+import type { BuyMode, GoodsRecord } from './goods'
+
+/** A deal in which goods are sold. */
+export interface Campaign {
+  /** Marks goods that are being bought in this deal. */
+  flag: keyof BuyMode
+  price: (goods: GoodsRecord) => Code | undefined
+  /** What the checkout is told of the purchase. */
+  query: (goods: GoodsRecord) => Record<string, unknown>
+  /** The name of the button in lists. */
+  button: (goods: GoodsRecord) => string
+  /** The badge before the title on the goods' own screen. */
+  tag: string
+}
+
+/** In the order in which their prices replace each other, should goods be marked for several. */
+export const campaigns = {
+  groupon: {
+    flag: 'is_open_groupon',
+    price: ({ groupon }) => groupon?.price,
+    query: ({ groupon_open_id = 0 }) => ({ from: 'groupon', groupon_open_id }),
+    button: ({ groupon }) =>
+      code(groupon?.group_mode) === 2
+        ? t('ziXuanTuan')
+        : (groupon?.people_count ?? '') + t('renChengTuan'),
+    tag: '拼好饭',
+  },
+  gather: {
+    flag: 'is_open_gather',
+    price: ({ gather_discount }) => gather_discount?.price,
+    query: () => ({ from: 'gather' }),
+    button: () => t('quQiangGou'),
+    tag: '聚优惠',
+  },
+  localGroup: {
+    flag: 'is_open_local_group',
+    price: ({ local_group_good }) =>
+      Number(local_group_good?.price) > 0 ? local_group_good?.price : undefined,
+    query: () => ({ common_from: 'localGroup' }),
+    button: () => t('quQiangGou'),
+    tag: '',
+  },
+  seckill: {
+    flag: 'is_open_seckill',
+    price: ({ seckill }) => seckill?.price,
+    query: () => ({ from: 'seckill' }),
+    button: () => t('quMiaoSha'),
+    tag: '限时秒杀',
+  },
+  bargain: {
+    flag: 'is_open_bargain',
+    price: ({ bargain }) => bargain?.bargain_open?.price,
+    query: () => ({ from: 'bargain' }),
+    button: () => t('quKanJia'),
+    tag: '砍一刀',
+  },
+} satisfies Record<string, Campaign>
+
+export type CampaignName = keyof typeof campaigns
+
+const marketTypes: Record<number, CampaignName> = {
+  2: 'groupon',
+  3: 'seckill',
+  4: 'gather',
+  7: 'bargain',
+}
+
+/** The deal that the goods are offered in. */
+export const campaignOf = ({ market_type, type }: GoodsRecord): CampaignName | undefined =>
+  marketTypes[code(market_type)] ?? (type === 'LOCAL_GROUP' ? 'localGroup' : undefined)
+
+/** Group meals, flash sales and gather discounts whose deal doesn't run are ordinary goods. */
+export function normaliseCampaign<T extends GoodsRecord>(goods: T): T {
+  const deals: Record<number, GoodsRecord['groupon']> = {
+    2: goods.groupon,
+    3: goods.seckill,
+    4: goods.gather_discount,
+  }
+  const type = code(goods.market_type)
+  const isOver = type in deals && !isOne(deals[type]?.status)
+  return { ...goods, market_type: isOver ? 0 : type || 0 }
+}

@@ -1,0 +1,90 @@
+import { mixinCalcDiscountRate, mixinDump, mixinNumFloorAdd } from '@/common/mixin'
+import { code, isOne } from '@/common/values'
+import { t } from '@/locales'
+import type { Code, Settings } from '@/store/types'
+import { buyMoreRules, inTenths } from './buy-more'
+import type { Goods } from './goods'
+import { isForMembersOnly, isOutOfSaleTime, myMixinComputedDumoMoney } from './rules'
+import type { Shop } from './shop'
+
+/** What every place that shows goods says of them. Each text is empty where it doesn't apply. */
+export interface GoodsFacts {
+  /** In yuan, as it is written. */
+  price: Code
+  /** The ordinary price, where the one to pay is lower. */
+  formerPrice: Code
+  /** Lists show it for goods at a special price only. */
+  memberPrice: Code
+  /** How far the price is reduced, such as "8.5折". */
+  discount: string
+  /** The lowest price of goods that get cheaper by the piece, and of those with a bargain. */
+  lowest: { buyMore: string; bargain: string }
+  /** The goods can't be had at present: sold out, or off the shelf. */
+  gone: string
+  stock: string
+  sales: string
+  notes: string[]
+}
+
+const gone: Record<number, string> = { 1: 'yiXiaJia', 2: 'yiShouQing' }
+
+const seesMemberPrice = ({ shop_vip_property }: Goods, shop: Shop) =>
+  isOne(shop.open_shop_vip) && (isOne(shop.is_shop_vip) || code(shop_vip_property?.[0]) === 0)
+
+function discountOf(goods: Goods, shown: number, memberPrice: Code) {
+  const isSpecial = isOne(goods.is_dump)
+  if (isSpecial && memberPrice) return mixinDump(goods.price, memberPrice)
+  if (!(shown < Number(goods.price))) return ''
+  return isSpecial
+    ? mixinCalcDiscountRate(goods.dump_rate ?? 100) + '折'
+    : mixinDump(goods.price, shown)
+}
+
+function lowest({ price, bargain, market_type, buyMoreDiscount }: Goods) {
+  const last = buyMoreRules({ buyMoreDiscount }).at(-1)
+  const isBargain = code(market_type) === 7 && Number(bargain?.min_price) > 0
+  return {
+    buyMore: last ? `最低${inTenths(last.discount)}折` : '',
+    bargain: isBargain ? `最低${mixinDump(price, bargain!.min_price)}` : '',
+  }
+}
+
+/** What is left, once that is worth a word. */
+function stockNote(goods: Goods) {
+  const deal = goods.local_group_good ?? goods.local_group
+  if (code(deal?.stock_mode) === 2 && Number(deal?.stocks) > 0) return `促销库存${deal!.stocks}`
+  const isLow = isOne(goods.open_good_stocks) && Number(goods.good_stocks) <= 10
+  return isLow ? `库存仅剩${goods.good_stocks}` : ''
+}
+
+function salesText({ total_sales, monthly_sales }: Goods, shop: Shop, settings: Settings) {
+  if (code(shop.extra?.show_goods_month_sale) === 0) return ''
+  return code(settings.shop_sale_type) === 0
+    ? '已售' + mixinNumFloorAdd(total_sales)
+    : '月售' + mixinNumFloorAdd(monthly_sales)
+}
+
+const notes = (goods: Goods, shop: Shop) => [
+  ...(goods.special_good ? [t('ciShangPinBuCanYuManJian')] : []),
+  ...(isForMembersOnly(goods, shop) ? ['此商品仅会员可购买'] : []),
+  ...(isOutOfSaleTime(goods) ? [t('feiShouMaiShiJian')] : []),
+]
+
+export function goodsFacts(goods: Goods, shop: Shop, settings: Settings): GoodsFacts {
+  const shown = myMixinComputedDumoMoney(goods)
+  const isReduced = shown < Number(goods.price)
+  const isMemberPriceSeen = seesMemberPrice(goods, shop)
+  const hasMemberPrice = isMemberPriceSeen && Number(goods.shop_vip_money) > 0
+  const memberPrice = hasMemberPrice ? goods.shop_vip_money! : ''
+  return {
+    price: isReduced || isMemberPriceSeen ? shown : goods.price,
+    formerPrice: isReduced ? goods.price : '',
+    memberPrice,
+    discount: discountOf(goods, shown, memberPrice),
+    lowest: lowest(goods),
+    gone: gone[code(goods.status)] ? t(gone[code(goods.status)]) : '',
+    stock: stockNote(goods),
+    sales: salesText(goods, shop, settings),
+    notes: notes(goods, shop),
+  }
+}

@@ -1,0 +1,192 @@
+import type { Code } from '@/store/types'
+
+declare module '@/store/types' {
+  interface Settings {
+    /** 0: choices don't say what they add to the price. */
+    size_taste_addition_show?: Code
+  }
+}
+
+/** A spec or taste that a customer chooses, with what it adds to the price. */
+export interface Spec {
+  id: Code
+  name: string
+  price?: Code
+  label?: string
+}
+
+export interface Taste extends Spec {
+  group_id: Code
+}
+
+export interface TasteGroup {
+  name?: string
+  /** 1: several tastes of the group may be chosen. */
+  is_mul?: Code
+  /** 1: one of them must stay chosen. */
+  is_require?: Code
+  /** The most that may be chosen of a group with several; 0 for any number. */
+  taste_limit?: Code
+}
+
+/** Goods that come with a set meal, always or by choice. */
+export interface MealItem {
+  id: Code
+  good_id: Code
+  good: { id?: Code; title: string; image?: string; unit?: string; status?: Code }
+  /** How many come with the meal. */
+  quantity?: Code
+  /** What each one chosen adds to the price. */
+  add_price?: Code
+  /** How many the customer has chosen. */
+  checked_count?: number
+}
+
+export interface MealGroup {
+  id: Code
+  /** Items that always come, or items to choose from. */
+  type: 'FIX' | 'FREEDOM'
+  name: string
+  /** How many must be chosen; 0 for any number. */
+  freedom_count?: Code
+  group_items: MealItem[]
+  sum_checked_count?: number
+}
+
+export interface BuyMoreRule {
+  /** From so many pieces on ... */
+  count: Code
+  /** ... each costs this. */
+  price: Code
+  /** The same as a part of the full price, such as 0.85. */
+  discount: Code
+}
+
+interface Deal {
+  id?: Code
+  /** 1 while it runs. */
+  status?: Code
+  price?: Code
+}
+
+export interface LocalGroup extends Deal {
+  /** 2: the deal has a stock of its own. */
+  stock_mode?: Code
+  stocks?: Code
+  effect_days?: Code
+  limit_date?: Code[]
+}
+
+/** How a customer buys the goods, set by the goods screen for one purchase. */
+export interface BuyMode {
+  /** At the ordinary price, although there is a deal. */
+  is_alone_buy?: Code | boolean
+  is_open_groupon?: Code | boolean
+  /** The group joined; 0 for a new one. */
+  groupon_open_id?: Code
+  is_open_gather?: Code | boolean
+  is_open_local_group?: Code | boolean
+  is_open_seckill?: Code | boolean
+  is_open_bargain?: Code | boolean
+  people_count?: Code
+  leader_address_info?: Record<string, unknown>
+}
+
+/** What goods have in a menu and in a cart alike. */
+export interface GoodsRecord extends BuyMode {
+  id: Code
+  shop_id?: Code
+  cate_id?: Code
+  title: string
+  label?: string
+  short?: string
+  image?: string
+  unit?: string
+  /** 0 on sale, 1 off the shelf, 2 sold out. */
+  status?: Code
+  /** In yuan. */
+  price: Code
+  /** "GROUP" a set meal, "LOCAL_GROUP" a deal of the neighbourhood. */
+  type?: string
+  /** 0 ordinary, 1 and 6 promoted, 2 group meal, 3 flash sale, 4 gather discount, 7 bargain. */
+  market_type?: Code
+  monthly_sales?: Code
+  total_sales?: Code
+  /** Packing, for each piece. */
+  packfee?: Code
+
+  /** 1: there is a special price for a limited number of pieces. */
+  is_dump?: Code
+  dump_money?: Code
+  /** The special price in percent of the ordinary one. */
+  dump_rate?: Code
+  /** The most pieces at the special price; 0 for any number. */
+  dump_limit?: Code
+  /** 1: the limit holds for each order, else for all of a customer's orders together. */
+  dump_order?: Code
+  dump_starts?: Code
+  dump_stocks?: Code
+  dump_disabled?: Code
+  shop_vip_money?: Code
+  /** [0] 0: everybody sees the members' price. [1] 1: only members may buy. */
+  shop_vip_property?: Code[]
+  buyMoreDiscount?: { discount_rules?: BuyMoreRule[] }
+
+  /** The fewest pieces of a first purchase. */
+  good_starts?: Code
+  good_stocks?: Code
+  /** 1: the stock is counted. */
+  open_good_stocks?: Code
+  /** 1: sold in certain hours only. */
+  is_sale_time?: Code
+  in_sale_time?: Code
+  /** 1: for new customers only. */
+  is_new_buy?: Code
+  is_required?: Code
+  /** 1: not delivered when ordered alone. */
+  is_single_no_send?: Code
+  /** 1: does not ask for the shop's required categories. */
+  exclude_required_cates?: Code
+  /** Takes no part in the shop's full reduction. */
+  special_good?: boolean | Code
+  not_print_label?: Code
+  upc_code?: string
+  /** 1: comes from an earlier order. */
+  againOrder?: Code
+
+  groupon?: Deal & {
+    people_count?: Code
+    /** 2: the customer who opens the group chooses its size. */
+    group_mode?: Code
+    /** 1: buying enough pieces completes the group. */
+    is_multi_success?: Code
+    is_common_address?: Code
+    pdb_status?: Code
+  }
+  seckill?: Deal & { seckill_id?: Code; in_hour?: Code | boolean; start_at?: Code; end_at?: Code }
+  gather_discount?: Deal
+  bargain?: { id?: Code; min_price?: Code; minutes?: Code; bargain_open?: Deal }
+  /** The neighbourhood's deal: as lists name it, and as a goods record of its own does. */
+  local_group?: LocalGroup
+  local_group_good?: LocalGroup
+  local_group_fetch_type?: Code[]
+}
+
+/** Goods as the server sends them. An empty map may come as an empty list. */
+export interface Goods extends GoodsRecord {
+  specs?: Spec[]
+  /** By their groups. */
+  tastes?: Record<string, Taste[]>
+  taste_groups?: Record<string, TasteGroup>
+  /** What a set meal consists of. */
+  group?: MealGroup[]
+}
+
+const size = (rows?: object) => Object.keys(rows ?? {}).length
+
+export const hasChoices = ({ specs, tastes }: Goods) => size(specs) + size(tastes) > 0
+
+export const isSetMeal = ({ type }: Pick<Goods, 'type'>) => type === 'GROUP'
+
+/** Whether the customer has to choose something before it goes into the cart. */
+export const needsPicker = (goods: Goods) => hasChoices(goods) || isSetMeal(goods)

@@ -1,0 +1,6 @@
+export * from './buy-more'
+export * from './campaigns'
+export * from './facts'
+export * from './goods'
+export * from './rules'
+export * from './shop'

@@ -1,0 +1,126 @@
+import { isMarketingGoods } from '@/common/marketing-goods'
+import { code, isOne } from '@/common/values'
+import { t } from '@/locales'
+import { campaignOf, campaigns } from './campaigns'
+import { hasChoices, isSetMeal, type Goods } from './goods'
+import { sells, type FullReduction, type Shop } from './shop'
+
+/**
+ * How goods read and sell wherever they are shown. The ninth of these rules, `myMixinDeleteMarketGoods`,
+ * changes the carts and stands with them.
+ */
+
+const orderTypes: Record<string, string> = {
+  1: '平台配送',
+  2: '商家配送',
+  3: '打包带走',
+  4: '到店堂食',
+  5: '物流配送',
+}
+
+/** The kinds of orders that a full reduction is limited to; empty when it holds for all. */
+export function myMixinHandleOrderType(reduction?: FullReduction) {
+  const types = reduction?.limit_order_types ?? []
+  if (types.length === 5) return ''
+  return types
+    .map(type => orderTypes[type])
+    .filter(Boolean)
+    .join('、')
+}
+
+const isSoldOut = ({ open_good_stocks, good_stocks }: Goods) =>
+  isOne(open_good_stocks) && code(good_stocks) === 0
+
+export const isForMembersOnly = ({ shop_vip_property }: Goods, shop: Shop) =>
+  isOne(shop.open_shop_vip) && !isOne(shop.is_shop_vip) && isOne(shop_vip_property?.[1])
+
+export const isOutOfSaleTime = ({ is_sale_time, in_sale_time }: Goods) =>
+  isOne(is_sale_time) && !isOne(in_sale_time)
+
+export const myMixinIsCanBuy = (goods?: Goods, shop?: Shop) =>
+  Boolean(goods?.id && shop?.id) &&
+  !isSoldOut(goods!) &&
+  !isForMembersOnly(goods!, shop!) &&
+  code(goods!.status) === 0 &&
+  !isOutOfSaleTime(goods!) &&
+  sells(shop!)
+
+/** Where a runner buys for the customer. */
+export const myMixinIsCanBuyProxy = (goods?: Goods, shop?: Shop) =>
+  Boolean(goods?.id && shop?.id) &&
+  !isSoldOut(goods!) &&
+  code(goods!.status) === 0 &&
+  code(shop!.status) === 0
+
+/** The price to show, before it is known what this customer pays. */
+export function myMixinComputedDumoMoney(goods?: Goods) {
+  if (!goods) return 0
+  if (isOne(goods.is_dump)) return Number(goods.dump_money)
+  return Number(dealPrice(goods) ?? goods.price)
+}
+
+function dealPrice(goods: Goods) {
+  const name = campaignOf(goods)
+  if (!name || name === 'bargain') return undefined
+  if (name !== 'localGroup') return campaigns[name].price(goods)
+  return [goods.local_group_good, goods.local_group].find(deal => isOne(deal?.status))?.price
+}
+
+export const myMixinIsMarketingGoods = (goods?: Goods) =>
+  goods !== undefined && isMarketingGoods(goods)
+
+type Mode = 'icon' | 'default'
+
+/** The fewest pieces that a first purchase takes, as a button says it. */
+function startQuantity(goods: Goods, inCart: number) {
+  const { dump_disabled, dump_starts, is_dump, good_starts } = goods
+  if (inCart >= 1) return ''
+  const isSpecial = Number(dump_starts) > 0
+  if (isSpecial && !isOne(dump_disabled)) return dump_starts + t('fenQiGou')
+  const isPlain = !isSpecial && !isOne(is_dump)
+  return isPlain && Number(good_starts) > 0 ? good_starts + t('fenQiGou') : ''
+}
+
+const choice = (goods: Goods, inCart: number) =>
+  (isSetMeal(goods) && t('xuanTaoCan')) ||
+  startQuantity(goods, inCart) ||
+  (hasChoices(goods) && t('xuanGuiGe')) ||
+  ''
+
+const addToCart = () => '+' + t('jiaRuGouWuChe')
+
+const detailButtons: Record<number, string> = { 2: 'quKaiTuan', 3: 'liJiGouMai' }
+
+/**
+ * The name of the buy button, in lists ("icon") or on the goods' own screen. Without a name there is a
+ * stepper in its place. `inCart` is the number of pieces in the shop's cart.
+ */
+export function myMixinBuyBtnName(
+  goods: Goods | undefined,
+  inCart: number,
+  mode: Mode = 'default',
+) {
+  if (!goods) return addToCart()
+  if (mode === 'icon') {
+    const campaign = campaignOf(goods)
+    return campaign ? campaigns[campaign].button(goods) : choice(goods, inCart)
+  }
+  const own = detailButtons[code(goods.market_type)]
+  return choice(goods, inCart) || (own && t(own)) || (inCart < 1 ? addToCart() : '')
+}
+
+/** The same where a runner buys for the customer: there are no deals. */
+export function myMixinBuyBtnNameProxy(
+  goods: Goods | undefined,
+  inCart: number,
+  mode: Mode = 'default',
+) {
+  if (!goods) return addToCart()
+  return choice(goods, inCart) || (mode === 'default' && inCart < 1 ? addToCart() : '')
+}
+
+export function myMixinTagName(goods?: Goods) {
+  const campaign = goods && campaignOf(goods)
+  if (campaign !== 'bargain' && isOne(goods?.is_new_buy)) return '限新用户'
+  return campaign ? campaigns[campaign].tag : ''
+}

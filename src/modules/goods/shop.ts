@@ -1,0 +1,106 @@
+import { code, isOne } from '@/common/values'
+import { t } from '@/locales'
+import type { Code, Position } from '@/store/types'
+import type { Goods } from './goods'
+
+export interface FullReductionRule {
+  /** From this sum on ... */
+  min: Code
+  /** ... this is taken off. */
+  money: Code
+}
+
+export interface FullReduction {
+  /** From the highest sum down. */
+  rules?: FullReductionRule[]
+  /** The kinds of orders that it holds for; empty for all. */
+  limit_order_types?: Code[]
+}
+
+/** A shop as its own screen loads it. An empty map may come as a list. */
+export interface Shop {
+  id: Code
+  name: string
+  zone_id?: Code
+  image_url?: string
+  /** 0 open, 1 resting, 2 stopped, 3 rectifying, 4 closed, 5 deleted, 6 taking orders. */
+  status?: Code
+  /** 1: takes orders for later while it rests. */
+  is_contract?: Code
+  tags?: { id: Code; name: string }[]
+  notice?: string
+  coordinate?: Position
+  address?: string
+  phone?: string
+  match_score?: Code
+  monthly_sales?: Code
+  total_sales?: Code
+  is_favorite?: Code
+  fast_order_delivery_time?: string
+  local_group_count?: Code
+
+  packfee?: Code
+  /** 1: packing costs something for each order, 2: for each piece. */
+  packfee_type?: Code
+  packfee_scenes?: string[]
+  /** 1: the shop delivers itself. */
+  self_send?: Code
+  shop_hide_packfee?: Code
+
+  open_shop_vip?: Code
+  /** 1: the customer is a member. */
+  is_shop_vip?: Code
+  /** The most pieces at special prices in one cart; 0 for any number. */
+  dump_good_limit_buy_num?: Code
+  /** Goods that take no part in the full reduction. */
+  special_goods?: Code[]
+  break?: FullReduction
+  start_price?: Code
+  /** The fewest pieces of an order; 0 for any number. */
+  start_num?: Code
+  requires?: Goods[]
+  /** Categories of which something must be ordered, with their goods. */
+  required_cate_goods?: Record<string, Goods[]>
+
+  /** 1: orders are packed in numbered pockets. */
+  open_car_pocket?: Code
+  open_car_pocket_addition_raise?: Code
+
+  peak_hours?: { start_at: string; end_at: string }[]
+  peak_message?: string
+  open_popup_anounce?: Code
+  popup_text?: string
+  popup_image?: string
+  extra?: {
+    bg_image_url?: string
+    show_goods_month_sale?: Code
+    shop_base_config?: { is_popup_discount_info?: Code }
+  }
+}
+
+type State = Pick<Shop, 'status' | 'is_contract'>
+
+/** Goods can be bought: now, or for later. */
+export const sells = ({ status, is_contract }: State) =>
+  code(status) === 0 || ([1, 6].includes(code(status)) && isOne(is_contract))
+
+/** The cart leads to other shops instead of to the checkout. */
+export const isCartClosed = ({ status, is_contract }: State) =>
+  [2, 3, 4, 5].includes(code(status)) || (isOne(status) && code(is_contract) === 0)
+
+const stateWords: Record<number, string> = {
+  1: 'xiuXiZhong',
+  2: 'yiTingYe',
+  3: 'zhengDunZhong',
+  4: 'yiGuanDian',
+  5: 'yiShanChu',
+}
+
+/** Why a shop doesn't sell at present; empty for one that is open. */
+export function stateWord({ status }: State) {
+  const key = stateWords[code(status)]
+  return key ? t(key) : ''
+}
+
+/** There is a cart at the foot of the shop's screens at all. */
+export const isCartShown = ({ status }: State) => code(status) < 2 || code(status) === 6

@@ -1,0 +1,31 @@
+import { busy, pause, useAction } from '@/common/action'
+import { getLocationMain } from '@/common/device-api'
+import { back, saveData } from '@/common/fun'
+import { getGeoKey } from '@/common/place'
+import { useScreen } from '@/common/screen'
+import { events } from '@/platform/events'
+import { top } from '@/platform/stack/stack'
+import type { Position } from '@/store/types'
+
+/**
+ * Measures anew where the customer is, and goes back to the home once the place has a name. `found`
+ * hears of the position before that, also when there is none.
+ */
+export function useRelocation(found: (position: Position) => unknown = () => {}) {
+  const screen = useScreen()
+
+  return useAction(async () => {
+    saveData('isMyAddress', false)
+    const location = await busy('重新定位中...', getLocationMain)
+    found(location)
+    if (!location) return
+    const isNamed = await busy('重新定位中...', async () => {
+      const places = await getGeoKey({ location, type: 'area_index_style' })
+      if (places) await pause(500)
+      return Boolean(places)
+    })
+    if (!isNamed) return
+    events.emit('refreshIndex')
+    if (top.value === screen) back()
+  })
+}

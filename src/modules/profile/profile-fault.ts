@@ -1,0 +1,39 @@
+import { isOne } from '@/common/values'
+import type { Code } from '@/store/types'
+import { hasAvatar } from './avatar'
+
+/** What the campus board wants to know of those who post there. */
+export interface ProfileNeeds {
+  openRequireAvatar?: Code
+  openRequireNickname?: Code
+  openRequireGender?: Code
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    campusSetting: ProfileNeeds
+  }
+}
+
+export interface Profile {
+  avatar: string
+  nickname: string
+  /** 0: none chosen. */
+  gender: Code
+}
+
+/**
+ * The first thing that a profile lacks, in words for the customer. The words are others where the
+ * customer sees no field to fill in.
+ */
+export function profileFault(
+  { avatar, nickname, gender }: Profile,
+  { openRequireAvatar, openRequireGender }: ProfileNeeds,
+  hasFields = true,
+) {
+  if (!hasFields) return avatar && nickname ? '' : '请选择头像和输入用户信息'
+  if (isOne(openRequireAvatar) && !hasAvatar(avatar)) return '请上传头像'
+  if (!nickname) return '请输入昵称'
+  if (isOne(openRequireGender) && !Number(gender)) return '请选择性别'
+  return ''
+}

@@ -1,0 +1,65 @@
+import { reactive } from 'vue'
+import { getZoneByPid } from '@/api/api-list'
+import { latest } from '@/common/latest'
+import { same } from '@/common/values'
+import type { Code } from '@/store/types'
+
+/** A province, a city or a district. */
+export interface RegionNode {
+  id: Code
+  name: string
+}
+
+/** The regions under another one, those under 0 being the provinces; nothing when they can't be had. */
+async function under(pid: Code) {
+  const reply = await getZoneByPid<RegionNode[]>({ pid }).catch(() => undefined)
+  return reply?.status === 1 ? (reply.data ?? []) : undefined
+}
+
+/** The columns of a region picker. Each one lists what lies in the region chosen in the one before. */
+export function useRegions(depth: number) {
+  const asked = latest()
+
+  const regions = reactive({
+    columns: Array.from({ length: depth }, (): RegionNode[] => []),
+    /** The id chosen in each column. */
+    chosen: [] as Code[],
+    /** "complete" once every column belongs to the one before it. */
+    state: 'loading' as 'loading' | 'failed' | 'complete',
+
+    load: () => fill(0, 0),
+
+    /** Another region was chosen in a column. */
+    follow(column: number) {
+      if (column < depth - 1) return fill(column + 1, regions.chosen[column])
+    },
+
+    /** A city without districts is the last one picked. */
+    picked: () =>
+      regions.columns.flatMap((nodes, column) =>
+        nodes.filter(({ id }) => same(id, regions.chosen[column])),
+      ),
+  })
+
+  async function fill(first: number, parent: Code) {
+    const isNewest = asked()
+    regions.state = 'loading'
+    regions.columns.fill([], first)
+    let pid: Code | undefined = parent
+    for (let column = first; column < depth && pid !== undefined; column++) {
+      const nodes: RegionNode[] | undefined = await under(pid)
+      if (!isNewest()) return
+      if (!nodes) {
+        regions.state = 'failed'
+        return
+      }
+      regions.columns[column] = nodes
+      pid = nodes[0]?.id
+      regions.chosen[column] = pid ?? ''
+    }
+    regions.state = 'complete'
+  }
+
+  regions.load()
+  return regions
+}

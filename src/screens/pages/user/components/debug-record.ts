@@ -1,0 +1,23 @@
+import { getData } from '@/common/fun'
+import { mixinDate } from '@/common/mixin'
+import { systemService } from '@/settings'
+
+const stored = ['appId', 'auth_id', 'zone_id', 'userLocation', 'market_invite_uid']
+
+/**
+ * What a developer needs to see the app as this customer does. It holds the customer's login: the
+ * debug screen signs in with it.
+ */
+export function debugRecord() {
+  const { token, zone_id, uid, openid } = getData('userInfo')
+  return {
+    ...Object.fromEntries(
+      stored.map(key => [key, getData(key)]).filter(([, value]) => value !== ''),
+    ),
+    userInfo: { token, login: true, zone_id, uid, test: openid },
+    zoneName: getData('zoneInfo').site_name,
+    IS_BETA: systemService.IS_BETA,
+    version: systemService.appVersion,
+    copyTime: mixinDate(Date.now() / 1000),
+  }
+}

@@ -1,0 +1,79 @@
+import type { Browser, BrowserContext, CDPSession, Page } from 'playwright-core'
+import { phone } from '../phone'
+
+/** A mid-range phone on the road, in the terms of the browser's own tools. */
+const processor = { slower: 4 }
+const line = { megabits: 12, delay: 70 }
+
+export const conditions =
+  `processor slowed ${processor.slower} times, ` +
+  `4G line of ${line.megabits} Mbit/s with ${line.delay} ms to the server and back`
+
+export interface Row {
+  what: string
+  app: string
+  /** The same of the bare page. */
+  bare?: string
+  aim?: string
+}
+
+/** What a measurement works with. */
+export interface Lab {
+  browser: Browser
+  /** Where the built app is served, with an operator of its own. */
+  url: string
+}
+
+/** One file in measurements/: its rows join the table. */
+export type Measurement = (lab: Lab) => Promise<Row[]>
+
+declare global {
+  /** In the page: when something is painted that is looked for at every frame. */
+  var painted: (isThere: () => boolean) => Promise<number>
+}
+
+const painted: typeof globalThis.painted = isThere =>
+  new Promise(resolve => {
+    const look = () => {
+      if (!isThere()) return requestAnimationFrame(look)
+      // A task that follows a frame begins when the frame is painted.
+      setTimeout(() => resolve(performance.now()))
+    }
+    requestAnimationFrame(look)
+  })
+
+type Use<T> = (open: () => Promise<[Page, CDPSession]>, phone: BrowserContext) => Promise<T>
+
+/** A slow phone that has never been here before. It keeps what it loads until it is given back. */
+export async function withPhone<T>({ browser }: Lab, use: Use<T>) {
+  const context = await browser.newContext(phone)
+  // The TypeScript loader wraps functions in this, those for the page included.
+  await context.addInitScript(`globalThis.__name = run => run; globalThis.painted = ${painted}`)
+  const open = async (): Promise<[Page, CDPSession]> => {
+    const page = await context.newPage()
+    const debug = await context.newCDPSession(page)
+    const throughput = (line.megabits * 1e6) / 8
+    await debug.send('Network.enable')
+    await debug.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: line.delay,
+      downloadThroughput: throughput,
+      uploadThroughput: throughput,
+    })
+    await debug.send('Emulation.setCPUThrottlingRate', { rate: processor.slower })
+    return [page, debug]
+  }
+  try {
+    return await use(open, context)
+  } finally {
+    await context.close()
+  }
+}
+
+export function median(values: number[]) {
+  const sorted = values.toSorted((a, b) => a - b)
+  return sorted[Math.floor(sorted.length / 2)]
+}
+
+export const ms = (value: number) => `${Math.round(value)} ms`
+export const kb = (bytes: number) => `${Math.round(bytes / 1000)} KB`
