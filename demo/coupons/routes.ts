@@ -47,6 +47,11 @@ function shownBatch(call: Call, batch: Batch) {
   }
 }
 
+const heldBy = (call: Call) =>
+  walletOf(call.operator, signedIn(call).uid).filter(
+    ({ used, expired_at }) => !used && expired_at > call.operator.now(),
+  )
+
 export default {
   '/coupon/getUsableCoupons': usable,
 
@@ -61,10 +66,26 @@ export default {
     for (const coupon of wanted) give(call.operator, uid, coupon)
   },
 
-  '/coupon/getUserUnUsedCouponsV2': call =>
-    walletOf(call.operator, signedIn(call).uid).filter(
-      ({ used, expired_at }) => !used && expired_at > call.operator.now(),
-    ),
+  '/coupon/getUserUnUsedCouponsV2': heldBy,
+
+  /** The coupons of one shop that are still to be claimed. */
+  '/coupon/listByShopV2': call =>
+    usable(call).shop.filter(({ shop_id }) => String(shop_id) === call.fields.shop_id),
+
+  /** What the customer holds, by whether this order may use it; the best first. */
+  '/coupon/showUserOrderCoupons': call => {
+    const { money = 0, shop_id } = call.fields
+    const held = heldBy(call)
+      .filter(coupon => !coupon.shop_id || String(coupon.shop_id) === shop_id)
+      .toSorted((a, b) => Number(b.money) - Number(a.money))
+    const reaches = ({ min_money }: Coupon) => Number(money) >= Number(min_money)
+    return {
+      usable: held.filter(reaches),
+      unusable: held
+        .filter(coupon => !reaches(coupon))
+        .map(coupon => ({ ...coupon, msg: `满${Number(coupon.min_money)}元可用` })),
+    }
+  },
 
   '/agency/getCouponsV2': ({ operator, device }) => {
     if (greeted(operator).has(device)) return []

@@ -2,8 +2,10 @@ import { addressOf } from '../maps/city'
 import { writePosition } from '../maps/position'
 import { besideStreet, streets } from '../maps/streets'
 import { records } from '../protocol/operator'
+import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
+import { market } from './market'
 import { meals } from './meals'
 import { noRewards, ordinary, type GoodSeed, type ShopSeed } from './seed'
 import { tagNamed } from './tags'
@@ -12,6 +14,9 @@ import { tagNamed } from './tags'
 const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
 
 const yuan = (amount: number) => String(amount)
+
+/** Pieces kept for special prices: more than a day's sales. */
+const PLENTY = 999
 
 function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number) {
   const { dump = 0, groupon, seckill, gather, bargain, sales = 30 + (id % 17) * 12 } = seed
@@ -27,7 +32,29 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     unit: seed.unit ?? '份',
     status: seed.soldOut ? 2 : 0,
     price: yuan(seed.price),
+    packfee: '0.5',
+    type: seed.meal ? 'GROUP' : 'NORMAL',
+    ...choicesOf(id, seed.choices),
+    group: seed.meal ? mealOf(id, seed.meal) : [],
+    good_starts: seed.starts ?? 0,
+    open_good_stocks: seed.stock === undefined ? 0 : 1,
+    good_stocks: seed.stock ?? 0,
+    is_new_buy: seed.newcomersOnly ? 1 : 0,
+    is_single_no_send: seed.notAlone ? 1 : 0,
+    is_required: seed.needed ? 1 : 0,
+    shop_vip_money: yuan(seed.memberPrice ?? 0),
+    shop_vip_property: [0, 0],
+    buyMoreDiscount: {
+      discount_rules: (seed.buyMore ?? []).map(([count, price]) => ({
+        count,
+        price: yuan(price),
+        discount: price / seed.price,
+      })),
+    },
     is_dump: dump ? 1 : 0,
+    dump_stocks: dump ? PLENTY : 0,
+    dump_starts: 0,
+    dump_order: 0,
     dump_money: yuan(dump),
     dump_rate: dump ? Math.round((dump / seed.price) * 100) : 100,
     dump_limit: seed.dumpLimit ?? 0,
@@ -52,10 +79,12 @@ export type Good = ReturnType<typeof goodRecord>
 function shopRecord({ slug, menu, ...seed }: ShopSeed) {
   const street = streets.find(({ name }) => name === seed.at[0])!
   const position = besideStreet(street, seed.at[1], seed.at[2])
-  const cates = Object.keys(menu).map((name, index) => ({ id: seed.id * 10 + index, name }))
-  const goods = cates
-    .flatMap(({ id, name }) => menu[name].map(row => ({ row, cate: id })))
-    .map(({ row, cate }, index) => goodRecord(row, seed.id * 100 + index + 1, seed.id, cate))
+  const cates = Object.keys(menu).map((name, index) => ({ id: seed.id * 100 + index, name }))
+  const rows = Object.values(menu).flat()
+  const cateOf = cates.flatMap(({ id, name }) => menu[name].map(() => id))
+  const goods = rows.map((row, index) =>
+    goodRecord(row, seed.id * 10_000 + index + 1, seed.id, cateOf[index]),
+  )
   return {
     id: seed.id,
     zones: seed.zones ?? [101],
@@ -78,6 +107,7 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
     max_dump_rate: Math.min(100, ...goods.map(({ dump_rate }) => dump_rate)),
     groupon_count: goods.filter(({ groupon }) => groupon).length,
     break: { rules: (seed.off ?? []).map(([min, money]) => ({ min, money })) },
+    special_goods: goods.filter((_, index) => rows[index].unreduced).map(({ id }) => id),
     ...ordinary,
     ...seed.more,
     is_part: seed.proxyType ? 2 : 0,
@@ -93,4 +123,4 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
 export type ShopRecord = ReturnType<typeof shopRecord>
 
 /** The shops with their goods. Prices of orders come from here. */
-export const shops = records('shops', () => [...meals, ...drinks, ...daily].map(shopRecord))
+export const shops = records('shops', () => [...meals, ...drinks, ...daily, market].map(shopRecord))

@@ -25,10 +25,11 @@ export const drinks: ShopSeed[] = [
           unit: '杯',
           dump: 9.9,
           dumpLimit: 2,
+          choices: 'milkTea',
           sales: 2100,
         }),
-        good('桂花乌龙奶盖', 'osmanthus-tea', 17, { unit: '杯', sales: 1300 }),
-        good('芋泥波波', 'taro-milk-tea', 18, { unit: '杯', sales: 980 }),
+        good('桂花乌龙奶盖', 'osmanthus-tea', 17, { unit: '杯', sales: 1300, choices: 'milkTea' }),
+        good('芋泥波波', 'taro-milk-tea', 18, { unit: '杯', sales: 980, choices: 'milkTea' }),
       ],
       鲜果茶: [
         good('满杯橙橙', 'orange-juice', 16, {
@@ -36,8 +37,8 @@ export const drinks: ShopSeed[] = [
           seckill: { price: 6.6, limit_buys: 2 },
           sales: 760,
         }),
-        good('多肉葡萄', 'grape-tea', 19, { unit: '杯', sales: 890 }),
-        good('手打柠檬茶', 'lemon-tea', 13, { unit: '杯', sales: 1020 }),
+        good('多肉葡萄', 'grape-tea', 19, { unit: '杯', sales: 890, choices: 'fruitTea' }),
+        good('手打柠檬茶', 'lemon-tea', 13, { unit: '杯', sales: 1020, choices: 'fruitTea' }),
       ],
     },
   },
@@ -59,9 +60,9 @@ export const drinks: ShopSeed[] = [
     more: { max_shop_vip_rate: 90 },
     menu: {
       咖啡: [
-        good('冰美式', 'iced-coffee', 13, { unit: '杯', sales: 890 }),
-        good('燕麦拿铁', 'latte', 19, { unit: '杯', dump: 12.9, sales: 1120 }),
-        good('桂花拿铁', 'osmanthus-latte', 21, { unit: '杯', sales: 530 }),
+        good('冰美式', 'iced-coffee', 13, { unit: '杯', sales: 890, choices: 'coffee' }),
+        good('燕麦拿铁', 'latte', 19, { unit: '杯', dump: 12.9, sales: 1120, choices: 'coffee' }),
+        good('桂花拿铁', 'osmanthus-latte', 21, { unit: '杯', sales: 530, choices: 'coffee' }),
       ],
       烘焙: [
         good('黄油可颂', 'croissant', 12, { unit: '个', sales: 460 }),
@@ -82,6 +83,7 @@ export const drinks: ShopSeed[] = [
     start: 30,
     fee: 3,
     labels: ['动物奶油', '两小时可送'],
+    more: { in_rounds: true },
     rewards: { open_shop_pay_return_coupon: 1, month_card_max_discount: 8 },
     menu: {
       生日蛋糕: [

@@ -26,16 +26,55 @@ export const meals: ShopSeed[] = [
           dump: 16.8,
           dumpLimit: 2,
           short: '牛腱肉慢炖四小时，汤头不加味精',
+          choices: 'noodles',
           sales: 980,
         }),
-        good('番茄牛腩面', 'tomato-beef-noodles', 25, { short: '番茄现熬，酸甜开胃', sales: 640 }),
-        good('葱油拌面', 'scallion-noodles', 12, { sales: 510 }),
+        good('番茄牛腩面', 'tomato-beef-noodles', 25, {
+          short: '番茄现熬，酸甜开胃',
+          choices: 'noodles',
+          sales: 640,
+        }),
+        good('葱油拌面', 'scallion-noodles', 12, {
+          sales: 510,
+          buyMore: [
+            [2, 10.8],
+            [3, 9.6],
+          ],
+        }),
         good('重庆小面', 'spicy-noodles', 13.5, { sales: 420 }),
       ],
       小菜加料: [
         good('卤蛋', 'boiled-egg', 2.5, { unit: '个', sales: 880 }),
         good('凉拌黄瓜', 'cucumber-salad', 8, { sales: 230 }),
-        good('酱牛肉', 'sliced-beef', 28, { sales: 160 }),
+        good('酱牛肉', 'sliced-beef', 28, { sales: 160, stock: 6, unreduced: true }),
+      ],
+      套餐: [
+        good('一人食牛肉面套餐', 'beef-noodle-soup-set', 29.9, {
+          short: '一碗面、一份小菜、一杯喝的',
+          sales: 690,
+          meal: {
+            with: [['红烧牛肉面', 'beef-noodle-soup', 1]],
+            choose: [
+              {
+                name: '小菜任选一份',
+                count: 1,
+                options: [
+                  ['凉拌黄瓜', 'cucumber-salad', 0],
+                  ['卤蛋', 'boiled-egg', 0],
+                  ['酱牛肉小份', 'sliced-beef', 6],
+                ],
+              },
+              {
+                name: '饮品任选一杯',
+                count: 1,
+                options: [
+                  ['冰镇酸梅汤', 'plum-juice', 0],
+                  ['现磨豆浆', 'soy-milk', 0],
+                ],
+              },
+            ],
+          },
+        }),
       ],
       饮品: [good('冰镇酸梅汤', 'plum-juice', 6, { unit: '杯', sales: 310 })],
     },
@@ -65,7 +104,7 @@ export const meals: ShopSeed[] = [
           sales: 860,
           gather: { price: 14.9, total_count: 326 },
         }),
-        good('番茄炒蛋盖饭', 'tomato-egg-rice', 16, { sales: 720 }),
+        good('番茄炒蛋盖饭', 'tomato-egg-rice', 16, { sales: 720, choices: 'rice' }),
         good('香菇滑鸡盖饭', 'mushroom-chicken-rice', 19.8, { sales: 530 }),
         good('辣椒炒蛋盖饭', 'chili-egg-rice', 17, { sales: 260 }),
       ],
@@ -80,7 +119,7 @@ export const meals: ShopSeed[] = [
           sales: 340,
         }),
       ],
-      汤: [good('紫菜蛋花汤', 'egg-drop-soup', 5, { sales: 450 })],
+      汤: [good('紫菜蛋花汤', 'egg-drop-soup', 5, { sales: 450, notAlone: true })],
     },
   },
   {
@@ -99,7 +138,7 @@ export const meals: ShopSeed[] = [
     more: { weight: 1 },
     menu: {
       包子: [
-        good('鲜肉大包', 'steamed-bun', 2.5, { unit: '个', sales: 3900 }),
+        good('鲜肉大包', 'steamed-bun', 2.5, { unit: '个', sales: 3900, starts: 2 }),
         good('香菇青菜包', 'vegetable-bun', 2, { unit: '个', sales: 2100 }),
         good('蟹黄汤包', 'soup-dumplings', 18, { unit: '笼', sales: 640, dump: 13.8 }),
       ],
@@ -156,6 +195,10 @@ export const meals: ShopSeed[] = [
     ],
     more: { shop_discount_status: 1, shop_discount: 8.8 },
     menu: {
+      汤底必选: [
+        good('清油麻辣锅底', 'spicy-soup', 2, { sales: 1300, needed: true }),
+        good('骨汤不辣锅底', 'clear-soup', 2, { sales: 960, needed: true }),
+      ],
       套餐: [
         good('一人食荤素拼', 'hot-pot', 25.8, { short: '8荤素任搭，微辣起步', sales: 760 }),
         good('番茄锅底套餐', 'tomato-hot-pot', 27.8, { sales: 430 }),
@@ -291,9 +334,14 @@ export const meals: ShopSeed[] = [
     more: { self_send: 1, site_send: 0 },
     menu: {
       披萨: [
-        good('玛格丽特披萨', 'pizza', 49, { unit: '9寸', sales: 260 }),
-        good('榴莲芝士披萨', 'cheese-pizza', 65, { unit: '9寸', dump: 45.9, sales: 310 }),
-        good('黑椒牛肉披萨', 'beef-pizza', 58, { unit: '9寸', sales: 190 }),
+        good('玛格丽特披萨', 'pizza', 49, { unit: '份', sales: 260, choices: 'pizza' }),
+        good('榴莲芝士披萨', 'cheese-pizza', 65, {
+          unit: '份',
+          dump: 45.9,
+          sales: 310,
+          choices: 'pizza',
+        }),
+        good('黑椒牛肉披萨', 'beef-pizza', 58, { unit: '份', sales: 190, choices: 'pizza' }),
       ],
       主食小食: [
         good('肉酱意面', 'spaghetti', 29, { sales: 240 }),

@@ -1,5 +1,9 @@
-import { page, type Endpoints } from '../protocol/call'
+import { page, refuse, type Endpoints } from '../protocol/call'
+import { signedIn } from '../users/records'
+import { specialsBought } from '../orders/records'
+import { shops } from './catalogue'
 import { findShops, shopsOfZone } from './search'
+import { changeFavourite, needed, shelf, shelves, shopById, storefront } from './storefront'
 import { tags } from './tags'
 
 export default {
@@ -12,4 +16,36 @@ export default {
       .filter(({ id }) => used.has(id))
       .filter(({ cate_id }) => !cates || cates.includes(String(cate_id)))
   },
+
+  '/home/getShopInfo': call => storefront(call, shopById(call, call.fields._id)),
+  '/home/getShopCateList': call => shelves(shopById(call, call.fields.shop_id)),
+  '/home/getShopRequiredGoods': call => needed(shopById(call, call.fields.shop_id)),
+  '/home/getCateWithGoods': call => {
+    const { shop_id, cate_id } = call.fields
+    return page(shelf(shopById(call, shop_id), cate_id), call)
+  },
+  '/home/searchShopGood': call => {
+    const { shop_id, k = '' } = call.fields
+    const { goods } = shopById(call, shop_id)
+    return page(
+      goods.filter(({ title }) => title.includes(k)),
+      call,
+    )
+  },
+
+  /** One buyer in thirty leaves a review. */
+  '/evaluate_shop/getShopEvaluateCount': call =>
+    Math.round(shopById(call, call.fields.shop_id).total_sales / 30),
+
+  /** How many pieces of goods this customer has had at the special price. */
+  '/home/getGoodDump': call => {
+    const { uid } = signedIn(call)
+    const goods = shops(call.operator).flatMap(shop => shop.goods)
+    const found = goods.find(({ id }) => String(id) === call.fields._id)
+    if (!found) return refuse('商品不存在')
+    return { dump_buys: specialsBought(call.operator, uid, found.id), dump_limit: found.dump_limit }
+  },
+
+  '/my/shopFavorites': call => changeFavourite(call, 'shops', call.fields.shop_id),
+  '/my/goodFavorites': call => changeFavourite(call, 'goods', call.fields.good_id),
 } satisfies Endpoints

@@ -18,7 +18,7 @@ function nextTime(now: number, time: string) {
 }
 
 /** A shop is open while it closes before it opens again. */
-function opening({ open_hours: [{ start_at, end_at }] }: ShopRecord, now: number) {
+export function opening({ open_hours: [{ start_at, end_at }] }: ShopRecord, now: number) {
   if (end_at === '23:59') return { status: 0, next_closing_time: 0 }
   const closing = nextTime(now, end_at)
   const open = closing < nextTime(now, start_at)

@@ -1,3 +1,4 @@
+import type { ChoiceName, MealSeed } from './choices'
 import type { TagName } from './tags'
 
 /** A price below the ordinary one, by the way in which it is reached. */
@@ -5,6 +6,8 @@ interface Deals {
   /** Special price, and how many pieces of it one order may hold. */
   dump?: number
   dumpLimit?: number
+  /** What each piece costs from so many pieces on. */
+  buyMore?: [count: number, price: number][]
   groupon?: { price: number; people_count: number; group_mode?: number }
   seckill?: { price: number; limit_buys?: number }
   gather?: { price: number; total_count: number }
@@ -20,6 +23,19 @@ export interface GoodSeed extends Deals {
   unit?: string
   sales?: number
   soldOut?: boolean
+  choices?: ChoiceName
+  meal?: MealSeed
+  /** Pieces left; uncounted when not said. */
+  stock?: number
+  /** The fewest pieces of a first purchase. */
+  starts?: number
+  /** Every order here needs one of the goods marked so. */
+  needed?: boolean
+  newcomersOnly?: boolean
+  notAlone?: boolean
+  /** Takes no part in full reductions. */
+  unreduced?: boolean
+  memberPrice?: number
 }
 
 /** How a shop is run and promoted, unless its own row says otherwise. */
@@ -29,6 +45,16 @@ export const ordinary = {
   site_send: 1,
   allow_fetch: 1,
   open_ship: 0,
+  /** Delivers in a few rounds a day. */
+  in_rounds: false,
+  packfee: '1',
+  /** 1 for each order, 2 for each piece. */
+  packfee_type: 1,
+  packfee_scenes: ['platform', 'merchant', 'fetch-package'],
+  start_num: 0,
+  /** Pieces at a special price in one order; 0 for any number. */
+  dump_good_limit_buy_num: 0,
+  open_shop_vip: 0,
   min_send_limit: 0,
   show_month_sale: 1,
   notice: '',

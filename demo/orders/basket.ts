@@ -1,0 +1,113 @@
+import { refuse, type Call } from '../protocol/call'
+import type { Good, ShopRecord } from '../shops/catalogue'
+import { specialsBought } from './records'
+
+/** Money is counted in cents; the app gets and sends yuan. */
+export const cents = (yuan: string | number) => Math.round(Number(yuan) * 100)
+export const yuan = (amount: number) => (amount / 100).toFixed(2)
+
+/** A line of an order as the app asks for it. */
+interface Asked {
+  id: number
+  quantity: number
+  spec_id: number | string
+  taste_ids: (number | string)[]
+  dump: number
+  groups?: { item_id: number; quantity: number }[]
+}
+
+export interface Line {
+  good: Good
+  quantity: number
+  /** For one piece, with everything chosen. */
+  price: number
+  /** Sold at a special price. */
+  special: boolean
+  specs: { name: string; price: string }[]
+  tastes: { name: string; price: string }[]
+  groups: Good['group']
+}
+
+/** Why an order can't be taken, by the code that the app acts on. */
+export const refusal = {
+  belowStart: -199,
+  goodsGone: -200,
+  resting: -201,
+  badTime: -202,
+  stale: -203,
+}
+
+function readAsked({ fields }: Call): Asked[] {
+  if (fields.goods) return JSON.parse(fields.goods)
+  const pockets: { goods: Asked[] }[] = JSON.parse(fields.goods_pockets ?? '[]')
+  return pockets.flatMap(({ goods }) => goods)
+}
+
+const idIn = (ids: (number | string)[]) => (row: { id: number }) => ids.map(Number).includes(row.id)
+
+/** What was chosen of a set meal: all that always comes, and so many of the rest. */
+function chosenOf({ group }: Good, picked: Asked['groups'] = []) {
+  return group.map(part => {
+    if (part.type === 'FIX') return part
+    const group_items = part.group_items.flatMap(item => {
+      const quantity = picked.find(({ item_id }) => Number(item_id) === item.id)?.quantity ?? 0
+      return quantity ? [{ ...item, quantity }] : []
+    })
+    const count = group_items.reduce((sum, { quantity }) => sum + quantity, 0)
+    if (part.freedom_count && count !== part.freedom_count) refuse(`请选择${part.name}`)
+    return { ...part, group_items }
+  })
+}
+
+/** The price of one piece from its number on, where more pieces cost less each. */
+function tierPrice({ buyMoreDiscount, price }: Good, count: number) {
+  const reached = buyMoreDiscount.discount_rules.filter(rule => count >= rule.count)
+  return reached.at(-1)?.price ?? price
+}
+
+/** The deal in which goods are bought, told beside the order. */
+function dealPrice(good: Good, fields: Call['fields']) {
+  if (fields.is_market_only_buy === '1') return undefined
+  if (fields.groupon_good_id) return good.groupon?.price
+  if (fields.seckill_good_id) return good.seckill?.price
+  if (fields.gather_discount_good_id) return good.gather_discount?.price
+  return undefined
+}
+
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
+
+/** The lines of an order at the prices of the catalogue; the app's own prices don't count. */
+export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
+  const asked = readAsked(call)
+  const countOf = (id: number) => sum(asked.filter(row => row.id === id).map(row => row.quantity))
+  /** Pieces that may still be had at the special price. */
+  const specialsLeft = new Map<number, number>()
+
+  return asked.flatMap(row => {
+    const good = shop.goods.find(({ id }) => id === row.id)
+    if (!good || good.status || !(row.quantity > 0))
+      return refuse(`「${good?.title ?? '商品'}」已售罄，请重新选择`, refusal.goodsGone)
+    if (good.open_good_stocks && countOf(good.id) > good.good_stocks)
+      refuse(`「${good.title}」只剩${good.good_stocks}${good.unit}了`, refusal.goodsGone)
+
+    const specs = good.specs.filter(idIn([row.spec_id]))
+    const tastes = Object.values(good.tastes).flat().filter(idIn(row.taste_ids))
+    const groups = chosenOf(good, row.groups)
+    const chosen = groups.flatMap(({ type, group_items }) =>
+      type === 'FIX' ? [] : group_items.map(item => cents(item.add_price) * item.quantity),
+    )
+    const extra = sum([...[...specs, ...tastes].map(({ price }) => cents(price)), ...chosen])
+    const line = { good, specs, tastes, groups }
+    const ordinary =
+      cents(dealPrice(good, call.fields) ?? tierPrice(good, countOf(good.id))) + extra
+
+    const limit = good.dump_limit - specialsBought(call.operator, uid, good.id)
+    const left = specialsLeft.get(good.id) ?? (good.dump_limit ? Math.max(0, limit) : Infinity)
+    const specials = row.dump && good.is_dump ? Math.min(row.quantity, left) : 0
+    specialsLeft.set(good.id, left - specials)
+    return [
+      { ...line, quantity: specials, price: cents(good.dump_money) + extra, special: true },
+      { ...line, quantity: row.quantity - specials, price: ordinary, special: false },
+    ].filter(({ quantity }) => quantity)
+  })
+}

@@ -1,0 +1,137 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { callOperator } from '../caller'
+import { command } from '../protocol/control'
+import { payables } from '../payment/records'
+import { shops, type Good } from '../shops/catalogue'
+
+const NOODLES = 1001
+
+let demo: ReturnType<typeof callOperator>
+let me: Awaited<ReturnType<typeof demo.signIn>>
+const good = (title: string): Good =>
+  shops(demo.operator)
+    .flatMap(shop => shop.goods)
+    .find(row => row.title === title)!
+
+beforeEach(async () => {
+  demo = callOperator()
+  me = await demo.signIn()
+})
+
+interface Asked {
+  title: string
+  quantity?: number
+  dump?: number
+  specs?: number[]
+  tastes?: string[]
+}
+
+/** An order to a place near the noodle shop. */
+function order(rows: Asked[], more: object = {}, shop = NOODLES, wish = {}) {
+  const goods = rows.map(({ title, quantity = 1, dump = 0, specs = [], tastes = [] }) => {
+    const found = good(title)
+    const all = Object.values(found.tastes).flat()
+    return {
+      id: found.id,
+      quantity,
+      dump,
+      spec_id: specs.map(index => found.specs[index].id)[0] ?? 0,
+      taste_ids: all.filter(({ name }) => tastes.includes(name)).map(({ id }) => id),
+      groups: [],
+    }
+  })
+  const { coordinate } = shops(demo.operator).find(({ id }) => id === shop)!
+  return {
+    kind: 0,
+    position: coordinate,
+    shops: JSON.stringify([{ id: shop, ...wish }]),
+    goods: JSON.stringify(goods),
+    ...more,
+  }
+}
+
+const price = (...asked: Parameters<typeof order>) =>
+  demo.ask('/order/calculate_price', order(...asked), me)
+
+it.each<[string, Asked[], number, object]>([
+  // Packing is 1 yuan for each order.
+  [
+    'choices',
+    [{ title: '番茄牛腩面', specs: [1], tastes: ['中辣', '加牛肉'] }],
+    25 + 4 + 8 + 1 - 3,
+    { shop_break: '3.00' },
+  ],
+  [
+    'a special price for two of three',
+    [{ title: '红烧牛肉面', quantity: 3, dump: 1 }],
+    2 * 16.8 + 22 + 1,
+    { shop_break: '0.00' },
+  ],
+  ['less for more', [{ title: '葱油拌面', quantity: 3 }], 3 * 9.6 + 1, { shop_break: '0.00' }],
+  [
+    'goods without reduction',
+    [{ title: '酱牛肉' }, { title: '重庆小面', quantity: 2 }],
+    28 + 27 + 1 - 3,
+    { shop_break: '3.00' },
+  ],
+])('prices %s from its own catalogue', async (_, asked, total, discounts) => {
+  const { data } = await price(asked)
+  expect(data.sum_order_fee).toBeCloseTo(total, 5)
+  expect(data.discounts).toMatchObject(discounts)
+  expect(data.sum_rider_fee).toBe(2)
+})
+
+it('says why it does not take an order', async () => {
+  const status = async (...asked: Parameters<typeof order>) => (await price(...asked)).status
+  expect(await status([{ title: '卤蛋' }])).toBe(-199)
+  expect(await status([{ title: '酱牛肉', quantity: 7 }])).toBe(-200)
+  command(demo.operator, { clock: '2030-05-01T02:00:00' })
+  const dumplings = [{ title: '韭菜鸡蛋水饺' }]
+  expect(await status(dumplings, {}, 1004)).toBe(-201)
+  const at = (time: string) => ({ promise_time: Date.parse(time) / 1000 })
+  expect(await status(dumplings, at('2030-05-01T03:00:00'), 1004)).toBe(-202)
+  expect(await status(dumplings, at('2030-05-01T08:00:00'), 1004)).toBe(1)
+})
+
+it('takes an order at the shown price only, and brings it once it is paid', async () => {
+  const asked = order([{ title: '红烧牛肉面', dump: 1 }])
+  expect((await demo.ask('/order/complex', asked, me)).status).toBe(-203)
+  const { data } = await demo.ask('/order/calculate_price', asked, me)
+  const shown = {
+    'client_order_fees[0]': data.sum_order_fee,
+    'client_rider_fees[0]': data.sum_rider_fee,
+  }
+  const made = (await demo.ask('/order/complex', { ...asked, ...shown }, me)).data
+  expect(Number(made.total_price)).toBeCloseTo(data.sum_order_fee + data.sum_rider_fee, 5)
+
+  const shownOrder = async () =>
+    (await demo.ask('/customer2/getOrderDetail', { _id: made.ids[0] }, me)).data
+  expect(await shownOrder()).toMatchObject({
+    status: '0',
+    pay_status: 0,
+    total_price: made.total_price,
+  })
+  payables.order!.paid(demo.operator, String(made.pay_id), 'messenger')
+  expect(payables.order!.bill(demo.operator, String(made.pay_id))).toBeUndefined()
+
+  const seen = []
+  for (let step = 0; step < 5; step++) {
+    seen.push((await shownOrder()).status)
+    command(demo.operator, { clock: 30 })
+  }
+  expect(seen).toEqual(['10', '25', '26', '26', '30'])
+  const { data: dump } = await demo.ask('/home/getGoodDump', { _id: good('红烧牛肉面').id }, me)
+  expect(dump).toEqual({ dump_buys: 1, dump_limit: 2 })
+})
+
+it('drops an order that nobody pays', async () => {
+  const asked = order([{ title: '番茄牛腩面' }], {
+    'client_order_fees[0]': 23,
+    'client_rider_fees[0]': 2,
+  })
+  const { ids } = (await demo.ask('/order/complex', asked, me)).data
+  command(demo.operator, { clock: 15 * 60 })
+  const { data } = await demo.ask('/customer2/getOrderDetail', { _id: ids[0] }, me)
+  expect(data.status).toBe('100')
+})

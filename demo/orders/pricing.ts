@@ -1,0 +1,165 @@
+import { distance } from '../maps/city'
+import { readPosition } from '../maps/position'
+import { walletOf } from '../coupons/records'
+import { refuse, type Call } from '../protocol/call'
+import type { ShopRecord } from '../shops/catalogue'
+import { opening } from '../shops/search'
+import { shopById } from '../shops/storefront'
+import { signedIn } from '../users/records'
+import { basketOf, cents, refusal, yuan, type Line } from './basket'
+
+/** How an order reaches its buyer, as the checkout's tabs are numbered. */
+const DELIVERY = 0
+const FETCH = 1
+const SHIPPING = 2
+
+const SHIPPING_FEE = 800
+/** Metres that the basic fee covers, and what each further kilometre costs. */
+const NEAR = 3_000
+const PER_KILOMETRE = 100
+
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
+const costOf = (lines: Line[]) => sum(lines.map(({ price, quantity }) => price * quantity))
+
+interface Wish {
+  id: number
+  coupon_item_id?: number
+  remarks?: string
+  table_id?: number
+}
+
+function packing(shop: ShopRecord, lines: Line[], { fields }: Call) {
+  const dineIn = fields.kind === String(FETCH) && fields.fetch_type === '0'
+  const way = dineIn ? 'fetch-dine' : shop.self_send ? 'merchant' : 'platform'
+  if (!shop.packfee_scenes.includes(way)) return 0
+  return shop.packfee_type === 1
+    ? cents(shop.packfee)
+    : sum(lines.map(({ good, quantity }) => cents(good.packfee) * quantity))
+}
+
+/** Goods at reduced prices rule out the shop's full reduction for the whole order. */
+function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
+  const isReduced = ({ special, good }: Line) =>
+    special || good.buyMoreDiscount.discount_rules.length > 0
+  if (lines.some(isReduced)) return 0
+  const counted = lines.filter(({ good }) => !shop.special_goods.includes(good.id))
+  const base = costOf(counted) + packfee
+  const reached = shop.break.rules.filter(({ min }) => base >= cents(min))
+  return Math.max(0, ...reached.map(({ money }) => cents(money)))
+}
+
+function couponOff(call: Call, uid: number, id: number | undefined, amount: number) {
+  if (!id) return 0
+  const coupon = walletOf(call.operator, uid).find(held => held.id === Number(id) && !held.used)
+  if (!coupon) return refuse('优惠券已失效')
+  if (amount < cents(coupon.min_money)) refuse('优惠券不满足使用金额')
+  const off = coupon.kind === 2 ? amount * (1 - Number(coupon.discount) / 10) : cents(coupon.money)
+  return Math.min(amount, Math.round(off))
+}
+
+function delivery(shop: ShopRecord, { fields }: Call) {
+  const kind = Number(fields.kind)
+  const buyer = readPosition(fields.position, 'lng,lat')
+  if (kind === FETCH || !buyer) return { fee: 0, off: 0, metres: 0, further: 0 }
+  const metres = Math.round(distance(buyer, readPosition(shop.coordinate, 'lng,lat')!))
+  if (kind === SHIPPING) return { fee: SHIPPING_FEE, off: 0, metres, further: 0 }
+  const further = Math.ceil(Math.max(0, metres - NEAR) / 1000) * PER_KILOMETRE
+  const full = cents(shop.delivery_fee) + further
+  return { fee: full, off: Math.min(full, cents(shop.sub_deliver_min)), metres, further }
+}
+
+/** Who rests sells for later, when the shop takes such orders at all. */
+function checkTime(shop: ShopRecord, { operator, fields }: Call) {
+  const { status } = opening(shop, operator.now())
+  const time = Number(fields.promise_time ?? 0)
+  if (status > 1 || (status === 1 && !shop.is_contract)) refuse('商家休息中，暂不接单')
+  if (status === 1 && !time) refuse('商家休息中，请选择预约送达时间', refusal.resting)
+  if (time && (time < operator.now() || opening(shop, time).status))
+    refuse('所选时间不在商家营业时间内', refusal.badTime)
+}
+
+/** What an order costs. Calculation and creation ask here alike. */
+export function priceOrder(call: Call) {
+  const user = signedIn(call)
+  const [wish]: Wish[] = JSON.parse(call.fields.shops ?? '[]')
+  const shop = shopById(call, String(wish?.id))
+  const lines = basketOf(call, shop, user.uid)
+  checkTime(shop, call)
+
+  const packfee = packing(shop, lines, call)
+  const goods = costOf(lines)
+  const isSent = Number(call.fields.kind) === DELIVERY
+  const missing = cents(shop.start_price) - goods - packfee
+  if (isSent && missing > 0) refuse(`还差${yuan(missing)}元起送`, refusal.belowStart)
+
+  const shopBreak = fullReduction(shop, lines, packfee)
+  const first = user.is_first ? 0 : Math.min(cents(shop.first_discount), goods - shopBreak)
+  const beforeCoupon = Math.max(0, goods + packfee - shopBreak - first)
+  const coupon = couponOff(call, user.uid, wish.coupon_item_id, beforeCoupon)
+  const way = delivery(shop, call)
+  return {
+    user,
+    shop,
+    wish,
+    lines,
+    packfee,
+    goods,
+    shopBreak,
+    first,
+    coupon,
+    beforeCoupon,
+    way,
+    orderFee: beforeCoupon - coupon,
+    riderFee: way.fee - way.off,
+  }
+}
+
+export type Priced = ReturnType<typeof priceOrder>
+
+/** Whether the app still showed these prices when the order was placed. */
+export function isAsShown({ orderFee, riderFee }: Priced, { fields }: Call) {
+  const shown = [fields['client_order_fees[0]'], fields['client_rider_fees[0]']]
+  return [orderFee, riderFee].every((fee, index) => cents(shown[index] ?? 0) === fee)
+}
+
+/** The prices as the checkout shows them. Its totals are numbers, since it adds them up. */
+export function priceReply(priced: Priced, { fields }: Call) {
+  const { shop, packfee, shopBreak, first, coupon, beforeCoupon, way, orderFee, riderFee } = priced
+  const isShipped = Number(fields.kind) === SHIPPING
+  return {
+    sum_order_fee: (orderFee + (isShipped ? riderFee : 0)) / 100,
+    sum_rider_fee: isShipped ? 0 : riderFee / 100,
+    ...(isShipped && { ship_fee: riderFee / 100 }),
+    discounts: {
+      shop_break: yuan(shopBreak),
+      first_discount: yuan(first),
+      coupon_discount: yuan(coupon),
+    },
+    show_break_discount: shop.break.rules.length ? 1 : 0,
+    order_discount: (shopBreak + first + coupon) / 100,
+    amount_discount: (shopBreak + first + coupon + way.off) / 100,
+    rider_discount: way.off / 100,
+    shop_sub_deliver_money: way.off / 100,
+    can_use_coupon: 1,
+    disable_coupon_msg: '',
+    order_shop_money_except_coupon: yuan(beforeCoupon),
+    special_goods_coupon_money: '0.00',
+    shops: [{ order_info: { packfee: yuan(packfee), packfee_additional: '0.00' } }],
+    roads: roadsOf(priced),
+  }
+}
+
+/** How the delivery fee is made up. */
+export const roadsOf = ({ shop, way }: Priced) => ({
+  parts: [{}, { distances: way.metres }],
+  summary: {
+    distance_fee: yuan(way.further),
+    basic_send_price: yuan(way.fee - way.further),
+    sub_deliver_money: yuan(way.off),
+  },
+  tips: way.further ? [{ title: `超出${NEAR / 1000}公里`, fee: yuan(way.further) }] : [],
+  order_costs_diy_rule: [
+    `${NEAR / 1000}公里内${Number(shop.delivery_fee)}元`,
+    `每远1公里加${yuan(PER_KILOMETRE)}元`,
+  ],
+})

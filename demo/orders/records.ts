@@ -1,0 +1,30 @@
+import { records, type Operator } from '../protocol/operator'
+import type { Priced } from './pricing'
+
+/** An order as the operator keeps it; how far it has come follows from its times. */
+export interface Order {
+  id: number
+  uid: number
+  /** What a payment names. */
+  pay_id: number
+  priced: Priced
+  /** The receiver, the way and the time, as the checkout sent them. */
+  sent: Partial<Record<string, string>>
+  pay_type: number
+  created_at: number
+  paid_at: number
+  cancelled_at: number
+}
+
+export const orders = records('orders', (): Order[] => [])
+
+export const orderOf = (operator: Operator, uid: number, id?: string) =>
+  orders(operator).find(order => order.uid === uid && String(order.id) === id)
+
+/** Pieces of goods that a customer has bought at their special price. */
+export const specialsBought = (operator: Operator, uid: number, good: number) =>
+  orders(operator)
+    .filter(order => order.uid === uid && order.paid_at)
+    .flatMap(({ priced }) => priced.lines)
+    .filter(line => line.special && line.good.id === good)
+    .reduce((sum, { quantity }) => sum + quantity, 0)

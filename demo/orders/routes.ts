@@ -1,0 +1,100 @@
+import { walletOf } from '../coupons/records'
+import { payables } from '../payment/records'
+import { page, refuse, type Call, type Endpoints } from '../protocol/call'
+import { shopById } from '../shops/storefront'
+import { signedIn } from '../users/records'
+import { refusal, yuan } from './basket'
+import { isAsShown, priceOrder, priceReply } from './pricing'
+import { cancel, progress } from './progress'
+import { orderOf, orders, type Order } from './records'
+import { listedOrder, shownOrder } from './shown'
+import { shifts, slots } from './times'
+
+const FIRST_ID = 880_001
+
+const own = (call: Call, id = call.fields._id ?? call.fields.order_id) =>
+  orderOf(call.operator, signedIn(call).uid, id) ?? refuse('订单不存在')
+
+const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
+
+/** From here on the goods are the buyer's, the coupon is used, and a newcomer is none any more. */
+function paid(order: Order, now: number) {
+  order.paid_at = now
+  order.priced.user.is_first = 1
+  for (const { good, quantity } of order.priced.lines)
+    if (good.open_good_stocks) good.good_stocks -= quantity
+}
+
+payables.order = {
+  bill(operator, payId) {
+    const order = orders(operator).find(({ pay_id }) => String(pay_id) === payId)
+    const isOpen = order && progress(order, operator.now()).status === 0
+    return isOpen ? { title: order.priced.shop.name, amount: totalOf(order) / 100 } : undefined
+  },
+  paid(operator, payId, by) {
+    const order = orders(operator).find(({ pay_id }) => String(pay_id) === payId)
+    if (!order || order.paid_at) return
+    order.pay_type = by === 'alipay' ? 1 : 0
+    paid(order, operator.now())
+  },
+}
+
+export default {
+  '/order/calculate_price': call => priceReply(priceOrder(call), call),
+
+  '/order/complex': call => {
+    const priced = priceOrder(call)
+    if (!isAsShown(priced, call)) refuse('价格有变动，请确认后重新提交', refusal.stale)
+    const { operator, fields } = call
+    const all = orders(operator)
+    const id = FIRST_ID + all.length
+    const order: Order = {
+      id,
+      uid: priced.user.uid,
+      pay_id: id + 5_000_000,
+      priced,
+      sent: fields,
+      pay_type: Number(fields.pay_type) || 0,
+      created_at: operator.now(),
+      paid_at: 0,
+      cancelled_at: 0,
+    }
+    all.push(order)
+    const coupon = walletOf(operator, order.uid).find(
+      held => held.id === Number(priced.wish.coupon_item_id),
+    )
+    if (coupon) coupon.used = true
+    if (!totalOf(order)) paid(order, operator.now())
+    return { ids: [id], pay_id: order.pay_id, total_price: yuan(totalOf(order)) }
+  },
+
+  '/customer2/getOrderDetail': call => shownOrder(call.operator, own(call)),
+
+  '/order/all': call => {
+    const { uid } = signedIn(call)
+    const rows = orders(call.operator)
+      .filter(order => order.uid === uid)
+      .toReversed()
+    return page(
+      rows.map(order => listedOrder(call.operator, order)),
+      call,
+    )
+  },
+
+  '/order/cancel': call => cancel(own(call), call.operator.now()),
+  '/order/cancel_paid': call => cancel(own(call), call.operator.now()),
+  '/order/delete': call => {
+    const all = orders(call.operator)
+    all.splice(all.indexOf(own(call)), 1)
+  },
+  '/customer2/orderUrge': call => {
+    own(call)
+  },
+  '/customer2/reserveTimeList': ({ operator, fields }) =>
+    shifts(shopById({ operator }, fields.shop_id), operator.now()),
+  '/customer2/shopBusinessTimeList': ({ operator, fields }) =>
+    slots(shopById({ operator }, fields.shop_id), operator.now(), Number(fields.day ?? 0)),
+  '/order/canDelivery': () => {},
+  '/order/getCustomizeFeeCost': () => ({ customize_fee: [] }),
+  '/apay/isSupport': () => 1,
+} satisfies Endpoints

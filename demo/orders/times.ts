@@ -1,0 +1,52 @@
+import type { ShopRecord } from '../shops/catalogue'
+import { opening } from '../shops/search'
+
+const MINUTE = 60
+const STEP = 20 * MINUTE
+const DAY = 24 * 60 * MINUTE
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+const clock = (seconds: number) => {
+  const date = new Date(seconds * 1000)
+  return [date.getHours(), date.getMinutes()].map(twoDigits).join(':')
+}
+const midnight = (seconds: number) => new Date(seconds * 1000).setHours(0, 0, 0, 0) / 1000
+
+/** The times of a day (0 today) at which a shop can deliver. */
+export function slots(shop: ShopRecord, now: number, day: number) {
+  const start = midnight(now + day * DAY)
+  const soonest = now + shop.send_limit * MINUTE
+  return Array.from({ length: DAY / STEP }, (_, index) => start + index * STEP)
+    .filter(time => time >= soonest && !opening(shop, time).status)
+    .map(timestamp => ({ hour: clock(timestamp), timestamp }))
+}
+
+/** Bakeries and their like bring everything in a few rounds: until when to order, and when it comes. */
+const rounds = [
+  { until: '10:00', from: '11:30', to: '12:30' },
+  { until: '15:00', from: '16:30', to: '17:30' },
+  { until: '17:30', from: '19:00', to: '20:00' },
+]
+
+const at = (day: number, time: string) => {
+  const [hours, minutes] = time.split(':').map(Number)
+  return day + (hours * 60 + minutes) * MINUTE
+}
+
+export function shifts(shop: ShopRecord, now: number) {
+  if (!shop.in_rounds) return []
+  const days = [
+    { name: '今天', start: midnight(now) },
+    { name: '明天', start: midnight(now + DAY) },
+  ]
+  return days
+    .flatMap(({ name, start }) =>
+      rounds.map(({ until, from, to }) => ({
+        value: at(start, from),
+        limit: at(start, until),
+        time_range: `${name} ${from}-${to}`,
+        text: name,
+      })),
+    )
+    .filter(({ limit }) => limit > now)
+}

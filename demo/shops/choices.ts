@@ -1,0 +1,134 @@
+/** Something to choose, with what it adds to the price in yuan. */
+type Option = string | [name: string, more: number]
+
+interface TasteSeed {
+  name: string
+  /** One of them must be chosen. */
+  needed?: boolean
+  /** So many of them may be chosen; one when not said. */
+  most?: number
+  options: Option[]
+}
+
+export interface ChoiceSeed {
+  specs?: Option[]
+  tastes?: TasteSeed[]
+}
+
+export interface MealSeed {
+  with: [title: string, slug: string, quantity: number][]
+  choose: { name: string; count: number; options: [title: string, slug: string, more: number][] }[]
+}
+
+const sweetness: TasteSeed = {
+  name: '甜度',
+  needed: true,
+  options: ['正常糖', '七分糖', '五分糖', '三分糖', '不另加糖'],
+}
+const coldness: TasteSeed = {
+  name: '温度',
+  needed: true,
+  options: ['正常冰', '少冰', '去冰', '热'],
+}
+
+const choices = {
+  noodles: {
+    specs: ['标准份', ['大份加面', 4]],
+    tastes: [
+      { name: '辣度', needed: true, options: ['不辣', '微辣', '中辣', '特辣'] },
+      {
+        name: '加料',
+        most: 3,
+        options: [
+          ['卤蛋', 2.5],
+          ['加牛肉', 8],
+          ['青菜', 1.5],
+          ['酸豆角', 1],
+        ],
+      },
+    ],
+  },
+  rice: { tastes: [{ name: '口味', options: ['正常辣', '少辣', '不要辣', '不要葱'] }] },
+  milkTea: {
+    specs: ['中杯', ['大杯', 3]],
+    tastes: [
+      sweetness,
+      coldness,
+      {
+        name: '小料',
+        most: 2,
+        options: [
+          ['珍珠', 1],
+          ['椰果', 1],
+          ['芋圆', 2],
+          ['奶盖', 3.5],
+        ],
+      },
+    ],
+  },
+  fruitTea: { specs: ['中杯', ['大杯', 3]], tastes: [sweetness, coldness] },
+  coffee: { specs: ['中杯', ['大杯', 4]], tastes: [coldness] },
+  pizza: { specs: ['9寸', ['12寸', 22]] },
+} satisfies Record<string, ChoiceSeed>
+
+export type ChoiceName = keyof typeof choices
+
+/** Ids of one kind never meet those of another: joined in a row they would be mistaken for each other. */
+const idUnder = (kind: number, owner: number, index: number) =>
+  Number(`${kind}${owner}${String(index + 1).padStart(2, '0')}`)
+
+const named = (option: Option) =>
+  typeof option === 'string'
+    ? { name: option, price: '0' }
+    : { name: option[0], price: String(option[1]) }
+
+export function choicesOf(good: number, name?: ChoiceName) {
+  const { specs = [], tastes = [] }: ChoiceSeed = name ? choices[name] : {}
+  const groups = tastes.map((taste, index) => {
+    const group_id = idUnder(4, good, index)
+    const options = taste.options.map((option, row) => ({
+      id: idUnder(3, good, index * 20 + row),
+      group_id,
+      ...named(option),
+    }))
+    const group = {
+      name: taste.name,
+      is_mul: taste.most ? 1 : 0,
+      is_require: taste.needed ? 1 : 0,
+      taste_limit: taste.most ?? 0,
+    }
+    return { group_id, options, group }
+  })
+  return {
+    specs: specs.map((spec, index) => ({ id: idUnder(2, good, index), ...named(spec) })),
+    tastes: Object.fromEntries(groups.map(({ group_id, options }) => [group_id, options])),
+    taste_groups: Object.fromEntries(groups.map(({ group_id, group }) => [group_id, group])),
+  }
+}
+
+/** A set meal as the app gets it: what always comes, then each group to choose from. */
+export function mealOf(good: number, meal: MealSeed) {
+  const fixed = meal.with.map(([title, slug, quantity]) => ({ title, slug, quantity, more: 0 }))
+  const free = meal.choose.map(({ options, ...group }) => ({
+    ...group,
+    items: options.map(([title, slug, more]) => ({ title, slug, quantity: 1, more })),
+  }))
+  return [{ name: '套餐包含', count: 0, items: fixed }, ...free].map(
+    ({ name, count, items }, at) => ({
+      id: idUnder(5, good, at),
+      type: at ? 'FREEDOM' : 'FIX',
+      name,
+      freedom_count: count,
+      group_items: items.map(({ title, slug, quantity, more }, row) => {
+        const id = idUnder(6, good, at * 20 + row)
+        return {
+          id,
+          good_id: id,
+          good: { id, title, image: `/goods/${slug}.png`, unit: '份', status: 0 },
+          quantity,
+          add_price: String(more),
+        }
+      }),
+    }),
+  )
+}

@@ -1,0 +1,70 @@
+import { refuse, type Call } from '../protocol/call'
+import { records } from '../protocol/operator'
+import { signedIn, visitor } from '../users/records'
+import { shops, type Good, type ShopRecord } from './catalogue'
+import { opening } from './search'
+
+type Kept = 'shops' | 'goods'
+
+/** What people have marked as a favourite, by kind, uid and id. */
+const favourites = records('favourites', () => new Set<string>())
+
+const mark = (kind: Kept, uid: number, id: string | number) => [kind, uid, id].join()
+
+const isFavourite = (call: Call, kind: Kept, id: number) =>
+  favourites(call.operator).has(mark(kind, visitor(call)?.uid ?? 0, id)) ? 1 : 0
+
+export function changeFavourite(call: Call, kind: Kept, id = '') {
+  const marks = favourites(call.operator)
+  const own = mark(kind, signedIn(call).uid, id)
+  if (call.fields._ === 'remove') marks.delete(own)
+  else marks.add(own)
+}
+
+export const shopById = ({ operator }: Pick<Call, 'operator'>, id?: string) =>
+  shops(operator).find(shop => String(shop.id) === id) ?? refuse('店铺不存在')
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+/** When the first order of a shop that still rests arrives. */
+function firstDelivery({ open_hours: [{ start_at }], send_limit }: ShopRecord) {
+  const [hours, minutes] = start_at.split(':').map(Number)
+  const total = hours * 60 + minutes + send_limit
+  return [Math.floor(total / 60) % 24, total % 60].map(twoDigits).join(':')
+}
+
+/** A shop as its own screen and the checkout get it. */
+export function storefront(call: Call, shop: ShopRecord) {
+  const { goods, cates: _, zones, ...record } = shop
+  const { status } = opening(shop, call.operator.now())
+  return {
+    ...record,
+    status,
+    zone_id: zones[0],
+    // The highest sum first.
+    break: { rules: shop.break.rules.toReversed(), limit_order_types: [] },
+    requires: goods.filter(({ is_required }) => is_required),
+    required_cate_goods: {},
+    is_favorite: isFavourite(call, 'shops', shop.id),
+    is_shop_vip: 0,
+    fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
+    local_group_count: 0,
+    platform_open_hours: [],
+    fetch_address: [],
+    peak_hours: [],
+    peak_message: '',
+    open_popup_anounce: 0,
+    cates_child_level: 0,
+  }
+}
+
+/** The shelves of a shop; none lies in another one. */
+export const shelves = ({ cates }: ShopRecord) =>
+  cates.map(cate => ({ ...cate, label: '', banner: '', parent_id: 0, child: [] }))
+
+export const shelf = ({ goods }: ShopRecord, cate?: string): Good[] =>
+  goods.filter(({ cate_id }) => String(cate_id) === cate)
+
+export const needed = ({ goods }: ShopRecord) => [
+  { goods: goods.filter(({ is_required }) => is_required) },
+]
