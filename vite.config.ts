@@ -1,16 +1,14 @@
-import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { buildSettings } from './build-settings.ts'
 import { demoServer } from './demo/vite-plugin.ts'
 import { rpx } from './src/platform/rpx-postcss.ts'
-
-const read = (file: string) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {})
 
 export default defineConfig({
   plugins: [vue(), demoServer()],
   define: {
-    __SETTINGS__: JSON.stringify({ ...read('settings.example.json'), ...read('settings.json') }),
+    __SETTINGS__: JSON.stringify(buildSettings),
     __VUE_I18N_LEGACY_API__: false,
     __INTLIFY_DROP_MESSAGE_COMPILER__: true,
   },

@@ -4,7 +4,8 @@ import { StepEnded } from './api/service'
 import { firstTab } from './common/fun'
 import { launch, offerRetry, waitForStart } from './common/start-up'
 import { i18n } from './locales'
-import { followBarText } from './platform/device/status-bar'
+import { followBackButton } from './platform/device/back-button'
+import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
 import { currentUrl } from './platform/stack/history'
 import { parseUrl } from './platform/stack/url'
@@ -43,7 +44,8 @@ start({
   beforeRelaunch: () => events.all.delete('start_index'),
   firstScreen: firstTab,
 })
-followBarText()
+followStatusBar()
+followBackButton()
 app.mount('#app')
 
 if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')

@@ -27,6 +27,11 @@ it.each([
   if (text) await app.sees(text)
 })
 
+it('shows a home also to those who come by a link that names no zone', async () => {
+  app = await openApp('/#/pages/index/index?is_share=true')
+  await app.sees('云澜老城')
+})
+
 describe('whatever the server answers, the customer can go on', () => {
   const cases: [name: string, reply: Omit<ForcedReply, 'path'>, dialog: string][] = [
     ['refused', { reply: { status: 0, msg: '系统维护' } }, '系统维护'],

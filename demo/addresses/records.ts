@@ -17,21 +17,32 @@ export interface Address {
   address: string
 }
 
+const unset: Address = {
+  id: 0,
+  kind: 10,
+  name: '',
+  gender: 1,
+  phone: '',
+  area: '',
+  content: '',
+  addition_text: '',
+  addition_label: '',
+  remarks: '',
+  position: '',
+  is_default: '0',
+  address: '',
+}
+
 const saved = (id: number, at: number, address: Partial<Address>): Address => {
   const place = places[at]
   return {
+    ...unset,
     id,
-    kind: 10,
     name: '林小满',
     gender: 2,
     phone: '13800138000',
     area: `${place.address}，${place.name}`,
-    content: '',
-    addition_text: '',
-    addition_label: '',
-    remarks: '',
     position: `${place.lng},${place.lat}`,
-    is_default: '0',
     address: place.address,
     ...address,
   }
@@ -40,7 +51,18 @@ const saved = (id: number, at: number, address: Partial<Address>): Address => {
 /** Every customer begins with the same two, so that there is something to choose from. */
 const first = () => [
   saved(1, 3, { content: '3幢2单元501', remarks: '家', kind: 0, is_default: '1' }),
-  saved(2, 12, { content: 'A座18楼前台', remarks: '公司', kind: 1 }),
+  saved(2, 12, { content: '6幢1802', remarks: '爸妈家', name: '林国平', gender: 1 }),
+]
+
+/** The entries that everybody has, by their kind. */
+const fixed = ['家', '公司']
+
+/** An address book, with the fixed entries that its owner has yet to fill in. */
+export const withFixed = (book: Address[]) => [
+  ...book,
+  ...fixed.flatMap((remarks, kind) =>
+    book.some(address => address.kind === kind) ? [] : { ...unset, kind, remarks },
+  ),
 ]
 
 const books = records('addresses', () => new Map<number, Address[]>())

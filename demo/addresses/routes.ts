@@ -1,7 +1,7 @@
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { candidatesOf, readText } from './read-text'
-import { addition, bookOf, type Address } from './records'
+import { addition, bookOf, withFixed, type Address } from './records'
 
 const mine = (call: Call) => bookOf(call.operator, signedIn(call).uid)
 
@@ -15,13 +15,13 @@ function makeDefault(book: Address[], chosen: Address) {
 export default {
   '/address/list': call => {
     const word = call.fields.keyword ?? ''
-    const rows = mine(call).filter(({ name, phone, area, content }) =>
+    const rows = withFixed(mine(call)).filter(({ name, phone, area, content }) =>
       [name, phone, area, content].some(text => text.includes(word)),
     )
     return page(rows, call)
   },
 
-  '/address/all': call => mine(call),
+  '/address/all': call => withFixed(mine(call)),
 
   '/address/getDefault': call => mine(call).find(({ is_default }) => is_default === '1') ?? {},
 

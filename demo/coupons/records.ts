@@ -71,7 +71,7 @@ export const offers = records('offers', (operator): Record<Group, Coupon[]> => (
       ...ofShop(operator, 1101),
       ...terms('第二杯半价', { money: '7.00', min_money: '28.00' }),
     },
-    { id: 22, ...ofShop(operator, 1001), ...terms('老主顾券', { money: '3.00' }) },
+    { id: 22, ...ofShop(operator, 1001), ...terms('老主顾券', { kind: 0, money: '3.00' }) },
   ],
 }))
 

@@ -41,7 +41,9 @@ export function reportReply(answer: Answer, request: Request) {
     if (!silent && !isAsked && isPresentLogin(request)) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
-    tell(`${withUid(path)} ${redact(reply.msg || reply)}`, request)
+    // The server's own words are shown as they are, with the phone number to call.
+    const words = reply.msg ? JSON.stringify(reply.msg) : redact(reply)
+    tell(`${withUid(path)} ${words}`, request)
     log(path, answer, request)
   }
 }

@@ -97,8 +97,8 @@ describe('what the customer reads', () => {
     [
       'unknown code',
       '/order/complex',
-      { status: -201, msg: '满了' },
-      '(UID：5) /order/complex "满了"',
+      { status: -201, msg: '满了，请致电13800001111' },
+      '(UID：5) /order/complex "满了，请致电13800001111"',
       1,
     ],
     ['unknown code, silent', '/home/getSlides', { status: -7, msg: '?' }, undefined, 0],

@@ -139,7 +139,8 @@ export function enter(load: () => unknown, { always = false, tell }: EntryOption
     run()
     return
   }
-  if (query.is_share) useStore().setIsHandChangeZone(true)
+  // A link that names no zone chooses none.
+  if (query.is_share && query.zone_id) useStore().setIsHandChangeZone(true)
   events.emit('initInfo', tell === null ? undefined : (tell ?? screen.query))
   onUnmounted(once('start_index', run))
 }

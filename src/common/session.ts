@@ -186,22 +186,22 @@ export function setPhoneBound(bound: boolean) {
 
 /** The customer's record, fresh from the server where it gives one. */
 export async function getProfile() {
-  const before = getData('userInfo')
+  const { token } = getData('userInfo')
+  // Meanwhile the customer may have signed out, or somebody else in.
+  const isSamePerson = () => getData('userInfo').token === token
   const reply = await post<UserInfo>('/customer/getMyProfile')
-  // Meanwhile somebody else may have signed in.
-  const isSamePerson = getData('userInfo').token === before.token
-  if (reply.status !== 1 || !isSamePerson) return getData('userInfo')
+  if (reply.status !== 1 || !isSamePerson()) return getData('userInfo')
   const user = { ...getData('userInfo'), ...reply.data } as UserInfo
-  if (isOne(reply.data.isr_token)) return renewToken(user)
+  if (isOne(reply.data.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)
   return user
 }
 
 /** The new token holds from the next start on. */
-async function renewToken(user: UserInfo) {
+async function renewToken(user: UserInfo, isSamePerson: () => boolean) {
   saveData('changeToken', true)
   const reply = await rtoken<{ token: string }>().catch(() => null)
-  if (reply?.status !== 1) {
+  if (reply?.status !== 1 || !isSamePerson()) {
     removeData('changeToken')
     return user
   }

@@ -96,8 +96,8 @@ function showTabs(list: TabBarItem[]) {
   const launched = getData('isOnLaunch') && current.includes('index/index')
   if (position >= 0 && launched) saveData('isOnLaunch', false)
   const starts = position < 0 || launched
-  store.setTopNavbar(list[starts ? 0 : position]?.title ?? '')
-
   const target = firstTab()
+  const shown = starts ? list.find(item => item.router === target) : list[position]
+  store.setTopNavbar(shown?.title ?? '')
   if (starts && !getData('isShare') && target !== current && !wgoto(target)) rgoto(target)
 }

@@ -21,7 +21,7 @@ function preload(folders: string[]) {
 /** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
 export async function loadScreen(path: string): Promise<Component> {
   const folders = soonNeeded[path]
-  if (folders) setTimeout(preload, 2000, folders)
+  if (folders) setTimeout(preload, 4000, folders)
   if (path === '/pages/index/index') return Home
   const load = screens[`.${path}.vue`]
   return load ? (await load()).default : NotBuilt

@@ -1,5 +1,6 @@
 import { sendEarly } from '@/api/service'
 import { getData } from '@/platform/storage'
+import { getAppId } from '../fun'
 
 /**
  * The start-up asks one thing after the other, because an answer can change the next question. It
@@ -14,4 +15,11 @@ export function askEarly() {
   sendEarly('/agency/getDiyNav', { isAudit: 0, isApp: 1 })
   sendEarly('/user/getDiyInfo', { zone_id, ...(diy_config_id && { diy_config_id }) })
   sendEarly('/user/getShoppingLogs')
+}
+
+/** The first questions of every start travel while the first screen is built. */
+export function askOperatorEarly() {
+  const fields = { xcx_appid: getAppId() }
+  sendEarly('/agency/getMiniInfo', fields)
+  sendEarly('/agency/getAuditVersion', fields)
 }

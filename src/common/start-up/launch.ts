@@ -9,6 +9,7 @@ import { systemService } from '@/settings'
 import { getAppId, getProvider, rgoto, uuid } from '../fun'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { pruneCarts } from './carts'
+import { askEarly, askOperatorEarly } from './early'
 import { beginRun, launched } from './run'
 import { afterZoneChange } from './zone-change'
 import { isOne } from '../values'
@@ -65,6 +66,8 @@ export async function launch({ query, scene = 0, referrerInfo }: LaunchOptions) 
     kernel: '',
     platform: '',
   })
+  askOperatorEarly()
+  if (!query.is_share) askEarly()
 }
 
 async function warnWithoutNetwork() {

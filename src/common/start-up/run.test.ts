@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import { beginRun } from './run'
 
@@ -42,5 +43,25 @@ it.each([
   await started
   expect(loadZone).toHaveBeenCalledExactlyOnceWith({ zone_id })
   expect(getData('zone_id')).toBe(zone_id)
+  vi.runAllTimers()
+})
+
+it('knows the customer who comes by a link to a zone', async () => {
+  provideZoneLoader(async () => true)
+  saveData('userInfo', { login: true, token: 't', uid: 7 })
+  useStore().setIsHandChangeZone(true)
+  await beginRun({ is_share: 'true', zone_id: '3' })
+  expect(useStore().userInfo).toMatchObject({ login: true, uid: 7 })
+  vi.runAllTimers()
+})
+
+it("shows a tester the customer's zone", async () => {
+  const { debug, debugInfo } = systemService
+  Object.assign(systemService, { debug: 1, debugInfo: { zone_id: 5, userInfo: { login: true } } })
+  const loadZone = vi.fn(async () => true)
+  provideZoneLoader(loadZone)
+  await beginRun()
+  expect(loadZone).toHaveBeenCalledExactlyOnceWith({ zone_id: 5 })
+  Object.assign(systemService, { debug, debugInfo })
   vi.runAllTimers()
 })

@@ -4,7 +4,7 @@ import { events } from '@/platform/events'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
-import type { Code, UserInfo } from '@/store/types'
+import type { Code } from '@/store/types'
 import { goZoneList, rgoto, tips } from '../fun'
 import { hasPointInUse, pointChooser } from '../landing'
 import { zoneOfCode } from '../mixin'
@@ -45,9 +45,10 @@ export function beginRun(query: EntryQuery | void) {
 
 async function getInitAllInfo(query: EntryQuery) {
   const store = useStore()
-  saveData('isShare', query.isShare === true)
+  saveData('isShare', query.isShare === true || Boolean(query.is_share))
   getGuestCommonGettime().catch(() => {})
   if (systemService.debug) useDebugPreset()
+  setUser(getData('userInfo') || {})
   if (!store.isHandChangeZone) {
     if (getData('userInfo').login) sendEarly('/customer/getMyProfile')
     askEarly()
@@ -91,13 +92,13 @@ function useDebugPreset() {
   tips('模拟账号，调试模式中~~~', 'none', 5000)
 }
 
+/** The operator's zone holds until somebody is known to belong to another one. */
 async function getUserInfo() {
-  const user = (getData('userInfo') || {}) as Partial<UserInfo>
-  setUser(user)
-  if (!user.login) return
-  socket.init()
-  const { zone_id } = await getProfile().catch(() => user)
-  if (zone_id && !systemService.debug) saveData('zone_id', zone_id)
+  const user = getData('userInfo')
+  if (user.login) socket.init()
+  const profile = user.login ? await getProfile().catch(() => user) : undefined
+  const { zone_id } = systemService.debug ? systemService.debugInfo : (profile ?? {})
+  if (zone_id) saveData('zone_id', zone_id)
 }
 
 /** Puts the app into its zone. False where the customer has to choose something first. */

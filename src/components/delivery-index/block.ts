@@ -23,3 +23,6 @@ export const frameStyle = (value: BlockValue, opacity: Code = 1) => ({
   padding: padding(value),
   background: `rgb(255 255 255 / ${opacity})`,
 })
+
+/** The width of a tile, in rpx, where so many stand in a row. */
+export const tileWidth = (columns: number) => (710 - 15 * (columns - 1)) / columns

@@ -1,10 +1,11 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
 import { agreed } from '@/common/action'
 import { deepCopy, goto_shop } from '@/common/fun'
 import { latest } from '@/common/latest'
-import { onShow } from '@/common/screen'
+import { onShow, useShown } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
+import { saveData } from '@/platform/storage'
 import { top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
@@ -34,6 +35,10 @@ export interface CartScreen extends CartHost {
 export function useCart(profile: CartProfile, screen: CartScreen) {
   const carts = cartsOf(profile.storage)
   onShow(carts.load)
+  const shown = useShown()
+  watchEffect(() => {
+    if (shown.value && Number(screen.shop_id())) saveData('curShop', screen.shop_id())
+  })
 
   const purchase = usePurchase(profile, screen)
   const entry = computed(() => carts.of(screen.shop_id()))
@@ -42,7 +47,7 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
 
   const showShoppingCartList = ref(false)
   watch(entry, now => {
-    if (!now) showShoppingCartList.value = false
+    if (!now) showShoppingCartList.value = purchase.isCollecting.value = false
   })
 
   function openShoppingCartList() {

@@ -5,6 +5,7 @@ import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData, saveData } from '@/platform/storage'
 import type { Goods, Shop } from '../goods'
 import { add, noodles, open, shop } from './fixture'
+import { openGroupCheckout } from './hand-over'
 import { cartsOf } from './store'
 
 vi.mock('@/common/fun/navigation', async load => ({
@@ -63,6 +64,25 @@ describe('goods of a deal', () => {
     vi.advanceTimersByTime(100)
     expect(vi.mocked(goto).mock.calls).toEqual([[checkout + query]])
     expect(notice.value).toBeUndefined()
+  })
+
+  it('wait for more pieces where these complete the group', async () => {
+    const cart = open()
+    const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
+    await add(cart, { ...noodles, is_open_groupon: 1, groupon }, 2)
+    vi.advanceTimersByTime(100)
+    expect([cart.isCollecting.value, notice.value]).toEqual([true, undefined])
+    expect(goto).not.toHaveBeenCalled()
+
+    cart.move_uuid(Object.values(cart.entry.value!.goodslist)[0])
+    openGroupCheckout(3, cart.groupMeal.value!, cart.bar.value.shoppingCartTotal)
+    vi.advanceTimersByTime(100)
+    const query = '&from=groupon&groupon_open_id=0&groupon_good_count=1'
+    expect(vi.mocked(goto).mock.calls).toEqual([[checkout + query]])
+
+    cart.move_uuid(Object.values(cart.entry.value!.goodslist)[0])
+    await flushPromises()
+    expect(cart.isCollecting.value).toBe(false)
   })
 })
 

@@ -1,7 +1,7 @@
 import { goto } from '@/common/fun'
 import { firstOfMany, whenQuiet } from '@/common/rate'
 import { route } from '@/common/route'
-import { code } from '@/common/values'
+import { code, isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { campaigns, type GoodsRecord } from '../goods'
@@ -14,8 +14,13 @@ export const checkout = '/pages/orders/settlement/settlement'
 /** The several pieces of one purchase open the checkout once, all carts together. */
 const openCheckout = whenQuiet(100, goto)
 
+/** Enough pieces complete such a group by themselves: they are collected before the checkout. */
+export const collectsPieces = ({ is_open_groupon, groupon, groupon_open_id }: GoodsRecord) =>
+  Boolean(is_open_groupon) && isOne(groupon?.is_multi_success) && !Number(groupon_open_id)
+
 /** What the checkout is told of goods that are bought in a deal, or alone in spite of one. */
 function dealQuery(goods: GoodsRecord, isAdded: boolean) {
+  if (collectsPieces(goods)) return undefined
   const { localGroup, ...others } = campaigns
   const common = goods.is_open_local_group ? localGroup.query() : undefined
   const deal = Object.values(others).find(({ flag }) => goods[flag])
@@ -24,9 +29,12 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
   return common ?? (isAlone ? { is_alone_buy: true } : undefined)
 }
 
-/** GoodsRecord of a deal are not collected: the customer goes straight on to the checkout. */
+/** Goods of a deal are not collected: the customer goes straight on to the checkout. */
 export function handOver(shop_id: Code, goods: GoodsRecord | undefined, isAdded: boolean) {
   const query = goods && dealQuery(goods, isAdded)
   if (query) openCheckout(route(checkout, { shop_id, ...query }))
   return Boolean(query)
 }
+
+export const openGroupCheckout = (shop_id: Code, goods: GoodsRecord, groupon_good_count: number) =>
+  openCheckout(route(checkout, { shop_id, ...campaigns.groupon.query(goods), groupon_good_count }))

@@ -1,4 +1,5 @@
 export * from './cart'
+export { openGroupCheckout } from './hand-over'
 export * from './picker'
 export * from './profile'
 export * from './records'

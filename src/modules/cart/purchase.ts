@@ -1,3 +1,4 @@
+import { ref, shallowRef } from 'vue'
 import { need } from '@/common/action'
 import { useDelay } from '@/common/screen'
 import { isOne } from '@/common/values'
@@ -5,7 +6,7 @@ import { showToast } from '@/platform/dialog/dialog'
 import { saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
-import { dumpTips, handOver } from './hand-over'
+import { collectsPieces, dumpTips, handOver } from './hand-over'
 import { createUuid } from './key'
 import type { CartProfile } from './profile'
 import { hasStockFor, pickedQuantity, plainQuantity } from './quantity'
@@ -45,6 +46,10 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
   const carts = cartsOf(storage)
   const delay = useDelay()
 
+  /** The group meal of which the customer collects pieces. */
+  const groupMeal = shallowRef<Goods>()
+  const isCollecting = ref(false)
+
   /** Takes a special price that can't be had at present off the goods, wherever they are shown. */
   function dropSpecialPrice(goods: Goods) {
     const isShort = Number(goods.dump_stocks) < Number(goods.dump_starts)
@@ -63,11 +68,13 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
     return carts.of(record.id) ?? { ...record, goodslist: {} }
   }
 
-  /** Says whether the customer is sent on to the checkout. */
+  /** Says whether the customer is led on: to the checkout, or to the pieces of a group. */
   function save(cart: Cart, changed: GoodsRecord, dump: 0 | 1 = 0, isAdded = false) {
     carts.keep(settled(cart, changed, dump, tableId))
     saveData('shoppingCartCount', pieces(linesOf(cart)))
-    return handOver(cart.id, changed, isAdded)
+    if (!collectsPieces(changed)) return handOver(cart.id, changed, isAdded)
+    isCollecting.value = Boolean(groupMeal.value)
+    return true
   }
 
   function saveAdded(cart: Cart, goods: GoodsRecord, decision: Decision) {
@@ -90,6 +97,7 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
       cart = addPiece(cart, goods, choice, decision.dump, tableId)
       if (left > 1 && !isJudgedAtOnce) decision = handle_dump(goods, cart, allowance)
     }
+    if (collectsPieces(goods)) groupMeal.value = goods
     saveAdded(cart, goods, decision)
   }
 
@@ -101,6 +109,8 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
 
   return {
     init_shop,
+    groupMeal,
+    isCollecting,
 
     /** Adds goods without choices. */
     add: async (goods: Goods) => put(goods, init_shop(goods), nothingChosen, plain),

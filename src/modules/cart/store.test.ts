@@ -25,6 +25,8 @@ it('keeps five carts and drops the one begun first', async () => {
   emptyShoppingCart1('4')
   emptyShoppingCart1(9)
   expect(stored()).toEqual([2, 3, 5, 6])
+  emptyShoppingCart1()
+  expect(stored()).toEqual([])
 })
 
 it('lets all screens work on the same carts', async () => {

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { isMarketingGoods } from '@/common/marketing-goods'
 import { same } from '@/common/values'
-import { getData, saveData } from '@/platform/storage'
+import { getData, removeData, saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import type { Shop } from '../goods'
 import type { CartShopEntry } from './records'
@@ -40,6 +40,10 @@ function createCarts(key: StorageKey) {
     },
     /** Takes a shop's cart away, as the checkout does. */
     remove: (shopId: Code) => of(shopId) && write(list.value.filter(({ id }) => !same(id, shopId))),
+    clear() {
+      list.value = []
+      removeData(key)
+    },
   }
 }
 
@@ -47,11 +51,12 @@ const created: Partial<Record<StorageKey, ReturnType<typeof createCarts>>> = {}
 
 export const cartsOf = (key: StorageKey) => (created[key] ??= createCarts(key))
 
-/** Empties a shop's takeaway cart. */
-export function emptyShoppingCart1(shopId: Code) {
+/** Empties a shop's takeaway cart, or all of them. */
+export function emptyShoppingCart1(shopId?: Code) {
   const carts = cartsOf('shoppingCart')
   carts.load()
-  carts.remove(shopId)
+  if (shopId === undefined) carts.clear()
+  else carts.remove(shopId)
 }
 
 /** Goods of a deal don't wait in a cart: a shop that opens drops one that holds any. Says whether it did. */

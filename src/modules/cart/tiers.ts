@@ -13,7 +13,7 @@ function tip(rules: BuyMoreRule[], reached: number, pieces: number) {
     : `再买${missing}件，享${inTenths(next.discount)}折优惠`
 }
 
-/** GoodsRecord that get cheaper with their number: all their lines take the price that is reached. */
+/** Goods that get cheaper with their number: all their lines take the price that is reached. */
 export function isDuoMaiDiscount(cart: Cart, goods: GoodsRecord, dump: 0 | 1): Cart {
   const rules = buyMoreRules(goods)
   if (!rules.length) return cart

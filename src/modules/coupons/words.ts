@@ -38,6 +38,11 @@ const places = {
     money: { above: ['满n可用', '¥n'], none: ['无门槛券', '¥n'] },
     discount: { above: ['满n可用', 's折'], none: ['折扣券', 's折'] },
   },
+  /** Held, to be chosen for an order. */
+  order: {
+    money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
+    discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },
+  },
 } satisfies Record<string, Place>
 
 export type CouponPlace = keyof typeof places

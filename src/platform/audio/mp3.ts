@@ -7,7 +7,11 @@ const kilobits = 32
 export async function toMp3(recorded: Blob) {
   const context = new OfflineAudioContext(1, 1, sampleRate)
   const sound = await context.decodeAudioData(await recorded.arrayBuffer())
-  const samples = Int16Array.from(sound.getChannelData(0), sample => sample * 0x7fff)
+  // A loud voice goes beyond 1 and would wrap around to a crack.
+  const samples = Int16Array.from(
+    sound.getChannelData(0),
+    sample => Math.max(-1, Math.min(1, sample)) * 0x7fff,
+  )
   const encoder = new Mp3Encoder(1, sampleRate, kilobits)
   const parts = [encoder.encodeBuffer(samples), encoder.flush()] as BlobPart[]
   return new File(parts, 'voice.mp3', { type: 'audio/mpeg' })

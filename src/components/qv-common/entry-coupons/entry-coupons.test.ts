@@ -1,0 +1,63 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { couponBatchV2, getUsableCoupons, getUserUnUsedCouponsV2 } from '@/api/api-list'
+import { i18n } from '@/locales'
+import { screenKey } from '@/platform/stack/hooks'
+import { clearData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import EntryCoupons from './entry-coupons.vue'
+
+vi.mock('@/api/api-list', () => ({
+  couponBatchV2: vi.fn(),
+  getUsableCoupons: vi.fn(),
+  getUserUnUsedCouponsV2: vi.fn(),
+}))
+
+const reply = <T>(data: T) => ({ status: 1, data }) as never
+
+beforeEach(() => {
+  clearData()
+  vi.clearAllMocks()
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 9) })
+  saveData('userInfo', { login: true, token: 't', uid: 7 })
+  systemService.isDelivery = true
+  vi.mocked(couponBatchV2).mockResolvedValue(reply(null))
+  vi.mocked(getUsableCoupons).mockResolvedValue(reply({}))
+  vi.mocked(getUserUnUsedCouponsV2).mockResolvedValue(reply([]))
+})
+afterEach(() => vi.useRealTimers())
+
+const open = () =>
+  mount(EntryCoupons, {
+    global: { plugins: [i18n], provide: { [screenKey]: { screen: {} } } },
+  })
+
+it('reminds of unused coupons as often a day as the operator wants', async () => {
+  useStore().settings = { coupon_unused_warn: 1, coupon_unused_warn_num: '2' }
+  const { vm } = open()
+  const reminders = async () => {
+    vm.check()
+    await vi.advanceTimersByTimeAsync(3000)
+    return vi.mocked(getUserUnUsedCouponsV2).mock.calls.length
+  }
+  expect([await reminders(), await reminders(), await reminders()]).toEqual([1, 2, 2])
+  vi.setSystemTime(new Date(2026, 4, 2, 9))
+  expect(await reminders()).toBe(3)
+})
+
+it('claims every kind on offer by itself where the operator wants it', async () => {
+  useStore().settings = { coupon_auto_take: '1' }
+  const coupon = { name: '满减', money: 5 }
+  vi.mocked(getUsableCoupons).mockResolvedValue(
+    reply({ new: [coupon], normal: [], shop: [coupon] }),
+  )
+  open().vm.check()
+  await flushPromises()
+  expect(couponBatchV2).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(vi.mocked(couponBatchV2).mock.calls.map(([fields]) => fields)).toEqual([
+    { type: 'new', ids: '', coupon_id: '' },
+    { type: 'shop', ids: '', coupon_id: '' },
+  ])
+})

@@ -1,0 +1,46 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { getZoneByPid } from '@/api/api-list'
+import QvZonePicker from './qv-zone-picker.vue'
+
+vi.mock('@/api/api-list', () => ({ getZoneByPid: vi.fn() }))
+
+const tree: Record<string, string[]> = {
+  0: ['江南', '海东'],
+  江南: ['云澜', '青溪'],
+  海东: ['望海'],
+}
+
+let line = Promise.resolve()
+
+vi.mocked(getZoneByPid).mockImplementation(async fields => {
+  await line
+  const data = tree[String(fields?.pid)].map(name => ({ id: name, name }))
+  return { status: 1, msg: '', data } as never
+})
+
+const Sheet = defineComponent({
+  setup:
+    (_, { slots }) =>
+    () =>
+      h('div', [slots.default?.(), slots.footer?.()]),
+})
+
+it('confirms nothing until the cities are those of the chosen province', async () => {
+  const picker = mount(QvZonePicker, { props: { column: 2 }, global: { stubs: { Sheet } } })
+  await flushPromises()
+
+  let answer = () => {}
+  line = new Promise(resolve => (answer = resolve))
+  const confirm = picker.get('.main-button')
+  // Both taps come before the screen is drawn anew.
+  picker.findAll<HTMLElement>('li')[1].element.click()
+  await confirm.trigger('click')
+  expect(picker.emitted('confirm')).toBeUndefined()
+
+  answer()
+  await flushPromises()
+  await confirm.trigger('click')
+  expect(picker.get('.zone-picker').text()).toBe('海东 - 望海')
+})

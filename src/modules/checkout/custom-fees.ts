@@ -1,0 +1,45 @@
+import { isOne, same } from '@/common/values'
+import type { Code } from '@/store/types'
+
+export interface CustomizeFeeItem {
+  i: Code
+  n: string
+  /** In yuan. */
+  p: Code
+  checked?: boolean
+}
+
+/** A surcharge of the operator's or the shop's own, of which the customer picks one item. */
+export interface CustomizeFeeGroup {
+  id: Code
+  name: string
+  open: Code
+  type: 'merchant' | 'platform'
+  subs?: CustomizeFeeItem[]
+}
+
+/** The groups that hold for whoever delivers, nothing chosen yet but where there is no choice. */
+export function offeredFees(groups: readonly CustomizeFeeGroup[], selfSend: unknown) {
+  const type = isOne(selfSend) ? 'merchant' : 'platform'
+  return groups
+    .filter(group => isOne(group.open) && group.type === type && group.subs?.length)
+    .map(group => ({
+      ...group,
+      subs: group.subs!.map((item, _, { length }) => ({ ...item, checked: length === 1 })),
+    }))
+}
+
+export const chosenFee = ({ subs = [] }: CustomizeFeeGroup) => subs.find(({ checked }) => checked)
+
+export function chooseFee({ subs = [] }: CustomizeFeeGroup, chosen: CustomizeFeeItem) {
+  for (const item of subs) item.checked = same(item.i, chosen.i)
+}
+
+/** The chosen items as an order names them. */
+export const feeText = (groups: readonly CustomizeFeeGroup[]) =>
+  groups
+    .flatMap(group => {
+      const item = chosenFee(group)
+      return item ? `${group.id}-${item.i}` : []
+    })
+    .join()

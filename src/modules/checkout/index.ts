@@ -1,0 +1,5 @@
+export * from './custom-fees'
+export * from './dine-way'
+export * from './order-coupon'
+export * from './pay-outcome'
+export * from './slots'

@@ -1,0 +1,21 @@
+import { mixinDate } from '@/common/mixin'
+import { code } from '@/common/values'
+import type { Coupon } from '@/modules/coupons'
+import type { Code } from '@/store/types'
+
+/** A coupon that the customer holds, as an order sees it. */
+export interface OrderCoupon extends Coupon {
+  /** Of the held coupon; `coupon_id` is what it was given out as. */
+  id: Code
+  coupon_id?: Code
+  /** In Unix seconds, 0 for never. */
+  expired_at?: Code
+  /** 1 when this order can't use it, and why. */
+  unavailable?: Code
+  unreason?: string
+}
+
+export function validity({ expired_at, lifetime }: OrderCoupon) {
+  if (code(expired_at) > 0) return `有效期:${mixinDate(expired_at)}`
+  return code(expired_at) === 0 ? '永久有效' : `有效期：${lifetime ?? ''}天`
+}

@@ -1,0 +1,136 @@
+import { handleIsInTime } from '@/common/fun'
+import {
+  mixinCalcDiscountRate,
+  mixinCalcDistance,
+  mixinDate,
+  mixinNumFloorAdd,
+} from '@/common/mixin'
+import { code, isOne } from '@/common/values'
+import type { GoodsRecord } from '@/modules/goods'
+import type { Code, Settings } from '@/store/types'
+import { proxyType, type ListedShop } from './shop'
+
+declare module '@/store/types' {
+  interface Settings {
+    /** 0: resting shops look like the others. */
+    show_index_grey_rest_shop?: Code
+    /** 0: a shop's name takes one line. */
+    wrap_text_display?: Code
+    show_index_shop_distance?: Code
+    /** 1 titles on the pictures, 3 no goods, 4 a low strip beside the shop's picture. */
+    shop_recommend_good_style?: Code
+    reserve_order_open?: Code
+  }
+}
+
+const stopped: Record<number, string> = { 2: '停业休息', 3: '停业整顿' }
+
+/** What stands at the foot of the shop's picture. */
+export function stateBadge({ status, next_closing_time }: ListedShop) {
+  const closes = code(status) === 0 && Number(next_closing_time) > 0
+  return closes
+    ? mixinDate(next_closing_time, false, true, false) + ' 打烊'
+    : (stopped[code(status)] ?? '')
+}
+
+const ranks: Record<number, string> = { 1: '推荐', 2: '品牌', 3: '新店' }
+
+export function rank(shop: ListedShop) {
+  if (proxyType(shop)) return '代购'
+  return code(shop.weight) === 4 ? (shop.weight_name ?? '') : (ranks[code(shop.weight)] ?? '')
+}
+
+export function deliveryMode(shop: ListedShop, settings: Settings) {
+  const { self_send, site_send, allow_fetch, open_ship } = shop
+  if (isOne(self_send)) return settings.shop_self_send_name ?? ''
+  if (code(self_send) !== 0) return ''
+  if (code(site_send) !== 0) return settings.platform_delivery_name ?? ''
+  const onlyShips = code(allow_fetch) === 0 && isOne(open_ship)
+  return onlyShips ? '物流配送' : (settings.platform_fetch_name ?? '')
+}
+
+/** What a resting shop still offers, and when it opens. */
+export function rest(shop: ListedShop) {
+  if (!isOne(shop.status) || proxyType(shop)) return undefined
+  const takesOrders = isOne(shop.is_contract)
+  const opens = handleIsInTime(shop.open_hours, shop.status)
+  return {
+    takesOrders,
+    word: takesOrders ? '支持预约' : '休息中',
+    opens: opens && opens.slice(0, 5) + (takesOrders ? '配送' : '营业'),
+  }
+}
+
+export function sales(shop: ListedShop, { shop_sale_type }: Settings) {
+  if (!isOne(shop.show_month_sale) || proxyType(shop)) return ''
+  return code(shop_sale_type) === 0
+    ? '已售' + mixinNumFloorAdd(shop.total_sales)
+    : '月售' + mixinNumFloorAdd(shop.monthly_sales)
+}
+
+export function deliveryTime(shop: ListedShop) {
+  const minutes = [shop.min_send_limit, shop.send_limit].find(limit => Number(limit) > 0)
+  return minutes && !proxyType(shop) ? minutes + '分钟内送达' : ''
+}
+
+export function away(shop: ListedShop, { show_index_shop_distance }: Settings) {
+  if (code(show_index_shop_distance) === 0) return ''
+  if (isOne(shop.is_exceed_distance_range)) return proxyType(shop) ? '' : '超出配送范围'
+  const distance = mixinCalcDistance('', shop.coordinate)
+  return distance ? '距我' + distance : ''
+}
+
+/** A shop where everything is fetched has neither a least sum nor a fee. */
+export const delivers = (shop: ListedShop) =>
+  !proxyType(shop) && (code(shop.self_send) !== 0 || code(shop.site_send) !== 0)
+
+export function deliveryFee({ delivery_fee }: ListedShop) {
+  if (code(delivery_fee) === -1) return ''
+  return Number(delivery_fee) > 0 ? `配送¥${delivery_fee}起` : '免配送费'
+}
+
+export interface Promotion {
+  text: string
+  look: 'filled' | 'red' | 'orange'
+}
+
+export function promotions(shop: ListedShop): Promotion[] {
+  if (proxyType(shop)) return []
+  const { extra = {}, max_dump_rate = 100, first_discount } = shop
+  const feeFalls = Number(shop.sub_deliver_min) > 0 || Number(shop.reduce_ridefee_max) > 0
+  const rows: [Promotion['look'], boolean, string][] = [
+    ['filled', isOne(shop.shop_discount_status), `全店${shop.shop_discount}折起`],
+    ['filled', isOne(shop.shop_gift_status), '满赠商品'],
+    ['filled', isOne(extra.open_agency_pay_return_coupon), '平台返券'],
+    ['filled', isOne(extra.open_shop_pay_return_coupon), '店铺返券'],
+    ['red', Number(first_discount) > 0, `首单立减${first_discount}`],
+    ['orange', Number(max_dump_rate) < 100, `${(Number(max_dump_rate) / 10).toFixed(1)}折起`],
+    ['orange', feeFalls, '配送费减免'],
+    ...(shop.break?.rules ?? []).map(({ min, money }): [Promotion['look'], boolean, string] => [
+      'red',
+      true,
+      `${min}减${money}`,
+    ]),
+    ['red', Number(shop.groupon_count) > 0, '正在拼团'],
+  ]
+  return rows.filter(([, holds]) => holds).map(([look, , text]) => ({ look, text }))
+}
+
+/** What the savings card takes off an order here, 0 for nothing. */
+export const cardDiscount = (shop: ListedShop) =>
+  proxyType(shop) ? 0 : Number(shop.extra?.month_card_max_discount) || 0
+
+/** The lowest price of members, in tenths. */
+export const memberRate = (shop: ListedShop) =>
+  !proxyType(shop) && Number(shop.max_shop_vip_rate ?? 100) < 100
+    ? mixinCalcDiscountRate(shop.max_shop_vip_rate!)
+    : 0
+
+/** The price of goods on a card, and the ordinary one where it is another. */
+export function cardPrice({ is_dump, dump_money, price, market_type, market_price }: GoodsOnCard) {
+  if (isOne(is_dump)) return { now: dump_money ?? price, before: price }
+  const isDeal = Number(market_type) > 0 && code(market_type) !== 6
+  return isDeal ? { now: market_price ?? price, before: price } : { now: price, before: '' }
+}
+
+type GoodsOnCard = GoodsRecord & { market_price?: Code }

@@ -1,0 +1,4 @@
+export * from './facts'
+export * from './query'
+export * from './shifts'
+export * from './shop'

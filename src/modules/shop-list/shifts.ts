@@ -1,0 +1,44 @@
+import { code, isOne } from '@/common/values'
+import type { Code, Settings } from '@/store/types'
+
+/** A round of deliveries that customers order for. */
+export interface Shift {
+  /** 0 today, 1 tomorrow. */
+  cur_day?: Code
+  /** When it arrives. */
+  order: string
+  /** Until when it takes orders, in Unix seconds. */
+  limit_timestamp: Code
+}
+
+declare module '@/store/types' {
+  interface Settings {
+    reserve_order_time_list?: Shift[]
+    zone_promise_is_show_near_shop?: Code
+  }
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** Until when the chosen round takes orders, 0 without one. */
+    limitTimestamp: Code
+  }
+}
+
+/** The rounds that customers choose from on the home. */
+export const shiftsOf = (settings: Settings) =>
+  isOne(settings.zone_promise_is_show_near_shop) && isOne(settings.reserve_order_open)
+    ? (settings.reserve_order_time_list ?? [])
+    : []
+
+const days: Record<number, string> = { 0: '约', 1: '明天' }
+export const dayOf = ({ cur_day }: Shift) => days[code(cur_day)] ?? ''
+
+const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
+
+export function timeLeft({ limit_timestamp }: Shift, now = Date.now() / 1000) {
+  const seconds = Math.max(0, Number(limit_timestamp) - now)
+  return `距离截单${twoDigits(seconds / 3600)}时${twoDigits((seconds % 3600) / 60)}分`
+}
+
+export const isPast = ({ limit_timestamp }: Shift) => Number(limit_timestamp) < Date.now() / 1000

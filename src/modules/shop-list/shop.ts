@@ -1,0 +1,73 @@
+import { code } from '@/common/values'
+import { route } from '@/common/route'
+import type { GoodsRecord, Shop } from '@/modules/goods'
+import type { Code, OpenHours } from '@/store/types'
+
+/** A shop as the lists give it. */
+export interface ListedShop extends Omit<Shop, 'extra'> {
+  /** Unix seconds; 0 for a shop that doesn't close today. */
+  next_closing_time?: Code
+  open_hours?: OpenHours[]
+  /** On a ribbon across the card's corner. */
+  top_ad?: string
+  /** 1 recommended, 2 a brand, 3 new, 4 named by `weight_name`. */
+  weight?: Code
+  weight_name?: string
+  is_part?: Code
+  site_send?: Code
+  allow_fetch?: Code
+  open_ship?: Code
+  show_month_sale?: Code
+  /** Minutes; the first one that is set counts. */
+  min_send_limit?: Code
+  send_limit?: Code
+  is_exceed_distance_range?: Code
+  /** -1: nothing is said of it. */
+  delivery_fee?: Code
+  labels?: string[]
+  shop_discount_status?: Code
+  shop_discount?: Code
+  shop_gift_status?: Code
+  first_discount?: Code
+  /** Percent of the price; 100 for no reduction. */
+  max_dump_rate?: Code
+  max_shop_vip_rate?: Code
+  sub_deliver_min?: Code
+  reduce_ridefee_max?: Code
+  groupon_count?: Code
+  goods?: GoodsRecord[]
+  extra?: {
+    shop_base_config?: { proxy_shopping_cate_id?: Code }
+    open_agency_pay_return_coupon?: Code
+    open_shop_pay_return_coupon?: Code
+    month_card_max_discount?: Code
+  }
+}
+
+type Kind = Pick<ListedShop, 'is_part' | 'extra'>
+
+/** The kind of errand by which a runner buys here for the customer; 0 for shops that sell themselves. */
+export function proxyType({ is_part, extra }: Kind) {
+  const type = Number(extra?.shop_base_config?.proxy_shopping_cate_id)
+  return code(is_part) === 2 && type > 0 ? type : 0
+}
+
+export function shopRoute(shop: ListedShop) {
+  const type_id = proxyType(shop)
+  return type_id
+    ? route('/pages/shop/shop-proxy', { shop_id: shop.id, type_id })
+    : route('/pages/shop/shop', { shop_id: shop.id })
+}
+
+function dealQuery({ market_type, seckill }: GoodsRecord) {
+  if (code(market_type) === 3 && seckill) return { seckill_id: seckill.seckill_id }
+  return code(market_type) === 4 ? { is_gether: 1 } : {}
+}
+
+export function goodsRoute(shop: ListedShop, goods: GoodsRecord) {
+  const type_id = proxyType(shop)
+  const good_id = goods.id
+  return type_id
+    ? route('/pages/shop/goods-proxy', { good_id, type_id })
+    : route('/pages/shop/goods', { vfrom: 'shop-search', good_id, ...dealQuery(goods) })
+}

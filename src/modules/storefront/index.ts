@@ -1,0 +1,7 @@
+export * from './categories'
+export * from './menu'
+export * from './offers'
+export * from './peak-hours'
+export * from './shop-coupon'
+export * from './storefront'
+export * from './tabs'

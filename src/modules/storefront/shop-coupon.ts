@@ -1,0 +1,31 @@
+import { mixinDate } from '@/common/mixin'
+import { code } from '@/common/values'
+import { t } from '@/locales'
+import type { Coupon } from '../coupons'
+import type { Code } from '@/store/types'
+
+/** A coupon that a shop gives away on its own screen. */
+export interface ShopCoupon extends Coupon {
+  id: Code
+  /** Unix seconds; 0 for one that never ends. */
+  expired_at?: Code
+  /** It has been claimed here. */
+  cannot_receive?: boolean
+}
+
+function condition({ kind, min_money, discount }: ShopCoupon) {
+  const least = Number(min_money)
+  if (code(kind) === 1) return `${t('full')}¥${least}${t('shiYong')}`
+  return code(kind) === 2 ? `${t('full')}${least}元，打${discount}折` : t('wuMenKanDiKouqQuan')
+}
+
+function validity({ expired_at, lifetime }: ShopCoupon) {
+  if (expired_at === undefined) return `${t('youXiaoQi')}：${lifetime}${t('day')}`
+  return Number(expired_at) > 0 ? `${t('youXiaoQi')}:${mixinDate(expired_at)}` : t('yongJiuYouXiao')
+}
+
+export const shopCouponWords = (coupon: ShopCoupon) => ({
+  value: code(coupon.kind) === 2 ? `${coupon.discount}折` : `¥${Number(coupon.money)}`,
+  condition: condition(coupon),
+  validity: validity(coupon),
+})

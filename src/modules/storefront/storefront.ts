@@ -1,0 +1,55 @@
+import type { Code } from '@/store/types'
+import type { FullReductionRule, Shop } from '../goods'
+
+declare module '@/store/types' {
+  interface Settings {
+    /** The name of the tab with the menu. */
+    client_goods_list_title?: string
+    /** What customers are told in a busy hour, where the shop says nothing itself. */
+    app_peakshow?: string
+    /** 0: no reviews are shown. */
+    show_order_comment?: Code
+    /** 0: shops can't be marked as favourites. */
+    open_collect_shop?: Code
+  }
+}
+
+export interface ReturnRule {
+  /** From this sum on ... */
+  money: Code
+  coupons: { coupon: { name: string }; num: Code }[]
+}
+
+export interface GiftGroup {
+  min_money: Code
+  goods?: { good: { title: string; unit?: string; image?: string }; quantity: Code }[]
+}
+
+/** A shop with what its own screen tells of it. */
+export interface Storefront extends Shop {
+  /** Unix seconds. */
+  next_closing_time?: Code
+  show_month_sale?: Code
+  labels?: string[]
+  open_hours?: { start_at: string; end_at: string }[]
+
+  shop_discount_status?: Code
+  shop_discount?: Code
+  shop_gift_status?: Code
+  shop_gift_groups?: GiftGroup[]
+  first_discount?: Code
+  /** The best discount among the goods, in percent of their price. */
+  max_dump_rate?: Code
+  /** What the shop, and what the station, take off the delivery fee. */
+  sub_delivers?: FullReductionRule[]
+  reduce_ridefees?: FullReductionRule[]
+  reduce_ridefee_max?: Code
+  shop_pay_return_config?: { rules?: ReturnRule[] }
+  agency_shop_pay_return_config?: { rules?: ReturnRule[] }
+  extra?: Shop['extra'] & {
+    open_agency_pay_return_coupon?: Code
+    open_shop_pay_return_coupon?: Code
+    /** Yuan that a savings card takes off an order here. */
+    month_card_max_discount?: Code
+  }
+}

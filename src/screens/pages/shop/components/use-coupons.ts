@@ -1,0 +1,32 @@
+import { ref } from 'vue'
+import { couponBatchV2, listByShopV2 } from '@/api/api-list'
+import { accepted, busy, need, told, useAction } from '@/common/action'
+import type { ShopCoupon } from '@/modules/storefront'
+import type { Code } from '@/store/types'
+
+/** The coupons that a shop gives away. They show by themselves until the customer has closed them once. */
+export function useCoupons(isOpenedForThem: boolean) {
+  const coupons = ref<ShopCoupon[]>([])
+  const show = ref(isOpenedForThem)
+  let wasClosed = false
+
+  return {
+    coupons,
+    show,
+    close: () => (wasClosed = true),
+    async load(shop_id: Code) {
+      const { status, data } = await listByShopV2<ShopCoupon[]>({ shop_id })
+      if (status !== 1 || !data?.length) return
+      coupons.value = data.map(coupon => ({ ...coupon, cannot_receive: false }))
+      show.value = !wasClosed
+    },
+    claim: useAction(async (coupon: ShopCoupon) => {
+      need(!coupon.cannot_receive, '请不要重复领取！')
+      accepted(
+        await busy('领取中..', () => couponBatchV2({ type: '', ids: '', coupon_id: coupon.id })),
+      )
+      coupon.cannot_receive = true
+      told('领取成功！')
+    }),
+  }
+}

@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { openApp, useBrowser, type App } from './app'
+
+useBrowser()
+
+let app: App
+beforeEach(async () => {
+  app = await openApp('', { signedIn: true })
+  await app.sees('云澜老城')
+})
+afterEach(() => app.close())
+
+const route = () => new URL(app.page.url()).hash.slice(1)
+const go = (url: string) => app.page.evaluate(hash => (location.hash = hash), url)
+const stored = (key: string) =>
+  app.page.evaluate(name => JSON.parse(localStorage['tovira.' + name] ?? '""'), key)
+
+/** The field of a row, by the row's name. */
+const field = (name: string) =>
+  app.page.getByRole('textbox', { name }).locator('visible=true').last()
+const card = (text: string) => app.page.locator('article', { hasText: text })
+
+const sent = async (path: string) => {
+  const { received } = await app.control()
+  return received.filter(request => request.path === path).map(({ fields }) => fields)
+}
+
+describe('an address book', () => {
+  it('takes an address from a pasted text, and shows it at once', async () => {
+    await go('/pages/user/address/new-address?from=userIndex')
+    await app.tap('未设置，点击设置')
+    await app.tap('保存')
+    await app.sees('请选择地址')
+
+    const paste = app.page.locator('textarea')
+    await paste.fill("收货人：欧阳小雨 138-1234-5678 云澜大学北门宿舍 6栋'302'")
+    await app.tap('识别')
+    await app.tap('江南省云澜市书院区松风路633号')
+    expect(await field('联系人').inputValue()).toBe('欧阳小雨')
+    expect(await field('地址别名').isDisabled()).toBe(true)
+
+    await field('联系电话').fill('138123')
+    await app.tap('保存')
+    await app.sees('请输入正确的联系电话')
+    await field('联系电话').fill(' 13812345678 ')
+    await app.page.getByRole('button', { name: '保存' }).dblclick()
+    await expect.poll(route).toBe('/pages/user/address/new-address?from=userIndex')
+    await app.sees('云澜大学北门宿舍「6栋302」')
+    expect(await sent('/address/save')).toEqual([
+      expect.objectContaining({ kind: '1', remarks: '公司', phone: '13812345678' }),
+    ])
+
+    await card('公司').getByText('默认地址').click()
+    await card('公司').getByText('默认', { exact: true }).waitFor()
+    expect(await card('爸妈家').getByText('默认', { exact: true }).count()).toBe(0)
+
+    await card('爸妈家').getByText('删除').click()
+    await expect.poll(app.dialog).toContain('确定要把该地址删除？')
+    await app.page.locator('dialog[open] button').last().click()
+    await card('爸妈家').waitFor({ state: 'detached' })
+  })
+
+  it('takes one from a photo, and its place from the map', async () => {
+    const label = await app.page.context().newPage()
+    await label.setContent(
+      '<body style="font: 30px sans-serif"><p>周小舟</p><p>13900002222</p><p>云澜大学图书馆</p>',
+    )
+    const buffer = await label.screenshot({ clip: { x: 0, y: 0, width: 375, height: 260 } })
+    await label.close()
+
+    await go('/pages/user/address/new-add?type=add')
+    const chooser = app.page.waitForEvent('filechooser')
+    await app.tap('图片识别')
+    await app.page.locator('dialog[open] button').last().click()
+    await (await chooser).setFiles({ name: 'label.png', mimeType: 'image/png', buffer })
+    await app.tap('确定')
+
+    await app.tap('周小舟')
+    await app.tap('确认')
+    await app.sees('电话不能为空')
+    await app.page.getByPlaceholder('电话，按住编辑').click()
+    await app.tap('13900002222')
+    await app.page.getByPlaceholder('地址，按住编辑').click()
+    await app.tap('云澜大学图书馆')
+    await app.tap('确认')
+
+    await app.tap('查看更多')
+    await app.page.getByRole('button', { name: '调整' }).first().click()
+    await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill('菱湖公园')
+    await app.page.getByRole('button', { name: /^菱湖公园/ }).click()
+    await app.tap('确定')
+    await app.sees('，菱湖公园')
+    expect(await field('联系人').inputValue()).toBe('周小舟')
+    expect(await field('联系电话').inputValue()).toBe('13900002222')
+  })
+})
+
+it('a saved address becomes the place where the customer is', async () => {
+  await go('/pagesCommon/select-address-list')
+  await app.tap('书院坊生活广场「3幢2单元501」')
+  await expect.poll(route).toBe('/pages/index/index')
+  expect(await stored('isMyAddress')).toBe(true)
+  expect(await stored('userLocation')).toMatch(/^\d+\.\d+,\d+\.\d+$/)
+})
+
+it('a campus delivers to its own points only, each with a contact that is kept', async () => {
+  await app.control({ set: { 'users.20001.zone_id': 102 } })
+  await app.page.reload()
+  await app.sees('选择配送地址')
+  await app.tap('南区宿舍')
+  await app.tap('5栋外卖柜')
+  await app.tap('确定')
+  await expect.poll(route).toBe('/pages/index/index')
+
+  const atNight = Date.parse('2026-06-10T23:00:00+08:00') / 1000
+  const points = `/pages/user/address/pre-address?from=deliveryOrder&shop_id=1005&time=${atNight}`
+  await go(points)
+  await app.sees('该地址不支持当前店铺配送')
+  await app.sees('该地址不在生效时间范围内')
+  await app.tap('北区宿舍')
+  await app.tap('2栋楼下')
+  await app.tap('确定')
+  await field('联系人').fill('林小满')
+  await field('详细地址').fill('204')
+  await field('联系电话').fill('1380013800')
+  await app.tap('保存')
+  await app.sees('联系电话有误')
+  await field('联系电话').fill('13800138000')
+  await app.tap('保存')
+  await expect.poll(route).toBe('/pages/index/index')
+  expect((await stored('wmCurUsedAddressInfo'))[102]).toMatchObject({
+    indexPageAddressName: '北区宿舍-2栋楼下',
+  })
+
+  await go(points)
+  await app.tap('北区宿舍')
+  await app.sees('林小满（保密） 13800138000')
+})

@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { openApp, useBrowser, type App } from './app'
+
+useBrowser()
+
+let app: App
+beforeEach(async () => {
+  app = await openApp()
+  await cards().first().waitFor()
+})
+afterEach(() => app.close())
+
+const searches = async () =>
+  (await app.control()).received
+    .filter(({ path }) => path === '/home/searchShops2')
+    .map(({ fields }) => fields)
+
+const lastSearch = async () => (await searches()).at(-1)
+
+const cards = () => app.page.locator('article h3')
+
+it('orders and narrows the shops, and goes on at the bottom', async () => {
+  await app.tap('药店')
+  await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
+  // So few shops don't fill the screen: the end is asked for without a scroll.
+  await expect.poll(async () => (await lastSearch())?.page, { timeout: 3000 }).toBe('2')
+  await app.sees('没有更多了')
+
+  await app.tap('减配送费')
+  await expect.poll(lastSearch).toMatchObject({ page: '1', 'should_sub_max[gt]': '0' })
+
+  await app.tap('销量优先')
+  await app.tap('全部')
+  await expect.poll(() => cards().count()).toBe(10)
+  await cards().last().scrollIntoViewIfNeeded()
+  await app.page.mouse.wheel(0, 5000)
+  await expect.poll(() => cards().count()).toBeGreaterThan(10)
+})
+
+it('keeps the shops while a new order of them is under way, and drops the answer to an old one', async () => {
+  const before = await cards().allInnerTexts()
+  const old = { status: 1, msg: '', data: [{ id: 1, name: '旧的店' }] }
+  await app.control({ force: { path: '/home/searchShops2', delay: 1500, reply: old } })
+  await app.tap('打折优惠')
+  await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')
+  expect(await cards().allInnerTexts()).toEqual(before)
+  await app.tap('离我最近')
+  await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')
+  await app.page.waitForTimeout(2000)
+  expect(await cards().allInnerTexts()).not.toContain('旧的店')
+})
+
+it('warns of a round of deliveries that takes no more orders', async () => {
+  await app.control({
+    set: {
+      'settings.reserve_order_open': 1,
+      'settings.zone_promise_is_show_near_shop': 1,
+      'settings.reserve_order_time_list': [
+        { cur_day: 0, order: '11:30', limit_timestamp: Date.now() / 1000 - 30 },
+        { cur_day: 1, order: '17:30', limit_timestamp: Date.now() / 1000 + 9000 },
+      ],
+    },
+  })
+  await app.page.reload()
+  await cards().first().click()
+  expect(await app.dialog()).toContain('是否切换到商家最近可用班次')
+  await app.tap('不需要')
+  await app.tap('17:30')
+  await cards().first().click()
+  await expect.poll(() => app.page.url()).toContain('/pages/shop/shop?shop_id=1101')
+})
