@@ -60,6 +60,28 @@ describe('an address book', () => {
     await card('爸妈家').waitFor({ state: 'detached' })
   })
 
+  it('can be left while a text is read, and takes one without a phone number', async () => {
+    const read = async () => {
+      await app.page.locator('textarea').locator('visible=true').last().fill('云澜大学北门宿舍')
+      await app.tap('识别')
+    }
+    await go('/pages/user/address/new-address')
+    await app.tap('新增地址')
+    await read()
+    await app.sees('识别中...')
+    await app.page.goBack()
+    await app.page.getByText('识别中...').waitFor({ state: 'hidden', timeout: 5000 })
+
+    const place = { name: '学府大道1号', address: '学府大道', location: '118.6,29.1' }
+    const data = { info: { name: null, phone: null, address: '学府大道' }, list: [place] }
+    await app.control({ force: { path: '/customer2/aiAddress', reply: { status: 1, data } } })
+    await app.tap('新增地址')
+    await read()
+    await app.tap('学府大道1号')
+    await app.tap('保存')
+    await app.sees('联系人不能为空')
+  })
+
   it('takes one from a photo, and its place from the map', async () => {
     const label = await app.page.context().newPage()
     await label.setContent(

@@ -1,6 +1,7 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, beforeAll } from 'vitest'
 import type { Command } from '../demo/protocol/control'
+import type { Operator } from '../demo/protocol/operator'
 import { appId } from '../demo/protocol/settings'
 import { startDemo } from '../demo/start'
 import { signIn, users } from '../demo/users/records'
@@ -20,6 +21,7 @@ export function useBrowser() {
 export interface App {
   page: Page
   url: string
+  operator: Operator
   /** Steers the demo operator; gives what it has been asked. */
   control: (command?: Command) => Promise<{ received: { path: string; fields: Fields }[] }>
   /** Taps what shows a text. */
@@ -61,6 +63,7 @@ export async function openApp(address = '', { signedIn, ...options }: Phone = {}
   return {
     page,
     url: demo.url,
+    operator: demo.operator,
     async control(command = {}) {
       const response = await fetch(demo.url + '/demo/control', {
         method: 'POST',

@@ -45,6 +45,7 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')
   expect(await cards().allInnerTexts()).toEqual(before)
   await app.tap('离我最近')
+  await app.tap('继续')
   await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')
   await app.page.waitForTimeout(2000)
   expect(await cards().allInnerTexts()).not.toContain('旧的店')
@@ -62,6 +63,13 @@ it('warns of a round of deliveries that takes no more orders', async () => {
     },
   })
   await app.page.reload()
+  await app.tap('销量优先')
+  await app.tap('打折优惠')
+  await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')
+  await app.tap('打折优惠')
+  await app.tap('销量优先')
+  await expect.poll(async () => (await lastSearch())?._sort_by).toContain('monthly_sales')
+
   await cards().first().click()
   expect(await app.dialog()).toContain('是否切换到商家最近可用班次')
   await app.tap('不需要')

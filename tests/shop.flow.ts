@@ -44,6 +44,28 @@ describe('a shop', () => {
     expect(await text.innerHTML()).toBe('<b>周末照常营业</b><img><a>详情</a>')
   })
 
+  it('tells its notice once, and leads from its deals to its menu', async () => {
+    app = await openApp('', { signedIn: true })
+    await app.sees('云澜老城')
+    const shop = 'shops.1002'
+    const notice = { [`${shop}.open_popup_anounce`]: 1, [`${shop}.popup_text`]: '今天送得慢一些' }
+    const rows = [{ id: 1, title: '双人套餐', price: 58, localGroup: { status: 1, price: 29 } }]
+    await app.control({
+      set: { ...notice, [`${shop}.local_group_count`]: 1, 'offers.shop': [] },
+      force: { path: '/localGroup/goods', reply: { status: 1, data: { data: rows, per: 10 } } },
+    })
+    await app.page.evaluate(
+      () => (location.hash = '/pages/shop/shop?shop_id=1002&scene=localGroup'),
+    )
+    await app.sees('今天送得慢一些')
+    await closeTop()
+    await app.sees('5.0折')
+    expect(await app.page.locator('.cart-bar').count()).toBe(0)
+
+    await app.page.getByText('点外卖，配送到家').click()
+    await app.page.locator('.goods-card').first().waitFor()
+  })
+
   it('shows any of forty categories at once, and the list leads through all of them', async () => {
     app = await openApp('', { signedIn: true })
     await app.sees('云澜老城')

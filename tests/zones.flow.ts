@@ -73,6 +73,24 @@ describe('from the list', () => {
     await expect.poll(whereabouts).toEqual(oldTown)
   })
 
+  it('a customer who logs in by name gets home, on a slow line too', async () => {
+    app = await openApp('', { signedIn: true })
+    await app.sees('云澜老城')
+    await go('/pagesCommon/zone-list-1')
+    await press('柳湾镇')
+    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    await app.control({
+      set: { 'users.20001.zone_id': 101 },
+      force: { path: '/user/getZoneInfo', delay: 2000 },
+    })
+    await go('/pagesLogin/account-login/account-login')
+    await app.page.getByPlaceholder('请输入用户的名称或电子邮件地址').fill('demo')
+    await app.page.getByPlaceholder('请输入密码').fill('123456')
+    await app.page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    expect(await whereabouts()).toEqual(oldTown)
+  })
+
   it('another zone than the own one is applied for', async () => {
     app = await openApp('/?operator=visit', { signedIn: true })
     await app.sees('云澜老城')
@@ -143,7 +161,7 @@ describe('from a place', () => {
     await search.fill('城东客运站')
     await press('城东客运站')
     await app.sees('我们正在寻找独家渠道合作商')
-    await app.sees('城东客运站')
+    await app.page.getByRole('main').getByRole('button', { name: '城东客运站' }).waitFor()
     await press('加盟合作')
     await expect.poll(route).toBe('/pages/user/cooperation/cooperation-image')
   })

@@ -5,9 +5,9 @@ const asked = new URLSearchParams(location.search).get('origin') ?? ''
 const shell = /^(https?|capacitor|ionic):\/\/(localhost|127\.0\.0\.1)(:\d+)?$/
 const appOrigin = shell.test(asked) ? asked : location.origin
 
-/** In the app the frame closes on the answer; a page opened from a scanned code says itself that it is done. */
+/** The messenger's frame closes on the answer; a page opened from a pay code says itself that it is done. */
 function tell(answer) {
-  if (window.parent !== window) return window.parent.postMessage(answer, appOrigin)
+  if (asked && window.parent !== window) return window.parent.postMessage(answer, appOrigin)
   end.querySelector('h2').textContent = answer.msg || (answer.ok ? '已完成' : '已取消')
   end.classList.toggle('failed', !answer.ok)
   end.hidden = false

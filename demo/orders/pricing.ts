@@ -6,6 +6,7 @@ import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
+import { chargingZone } from '../zones/records'
 import { basketOf, cents, refusal, yuan, type Line } from './basket'
 
 /** How an order reaches its buyer, as the checkout's tabs are numbered. */
@@ -14,9 +15,8 @@ const FETCH = 1
 const SHIPPING = 2
 
 const SHIPPING_FEE = 800
-/** Metres that the basic fee covers, and what each further kilometre costs. */
+/** Metres that the basic fee covers. */
 const NEAR = 3_000
-const PER_KILOMETRE = 100
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 const costOf = (lines: Line[]) => sum(lines.map(({ price, quantity }) => price * quantity))
@@ -57,15 +57,32 @@ function couponOff(call: Call, uid: number, id: number | undefined, amount: numb
   return Math.min(amount, Math.round(off))
 }
 
-function delivery(shop: ShopRecord, { fields }: Call) {
+/** What was chosen of a shop's surcharges; the app names each as "group-option". */
+function surcharges(shop: ShopRecord, { fields }: Call) {
+  if (Number(fields.kind) !== DELIVERY) return []
+  const chosen = (fields['fields[customize_fee]'] ?? '').split(',')
+  return shop.customize_fee.flatMap(({ id, name, subs }) =>
+    subs.filter(({ i }) => chosen.includes(`${id}-${i}`)).map(({ n, p }) => ({ g: name, i: n, p })),
+  )
+}
+
+function delivery(shop: ShopRecord, call: Call) {
+  const { fields } = call
   const kind = Number(fields.kind)
   const buyer = readPosition(fields.position, 'lng,lat')
-  if (kind === FETCH || !buyer) return { fee: 0, off: 0, metres: 0, further: 0 }
+  const perKilometre = cents(chargingZone(call).plan.per_kilometre)
+  if (kind === FETCH || !buyer) return { fee: 0, off: 0, metres: 0, further: 0, perKilometre }
   const metres = Math.round(distance(buyer, readPosition(shop.coordinate, 'lng,lat')!))
-  if (kind === SHIPPING) return { fee: SHIPPING_FEE, off: 0, metres, further: 0 }
-  const further = Math.ceil(Math.max(0, metres - NEAR) / 1000) * PER_KILOMETRE
+  if (kind === SHIPPING) return { fee: SHIPPING_FEE, off: 0, metres, further: 0, perKilometre }
+  const further = Math.ceil(Math.max(0, metres - NEAR) / 1000) * perKilometre
   const full = cents(shop.delivery_fee) + further
-  return { fee: full, off: Math.min(full, cents(shop.sub_deliver_min)), metres, further }
+  return {
+    fee: full,
+    off: Math.min(full, cents(shop.sub_deliver_min)),
+    metres,
+    further,
+    perKilometre,
+  }
 }
 
 /** Who rests sells for later, when the shop takes such orders at all. */
@@ -97,6 +114,7 @@ export function priceOrder(call: Call) {
   const beforeCoupon = Math.max(0, goods + packfee - shopBreak - first)
   const coupon = couponOff(call, user.uid, wish.coupon_item_id, beforeCoupon)
   const way = delivery(shop, call)
+  const extras = surcharges(shop, call)
   return {
     user,
     shop,
@@ -109,7 +127,8 @@ export function priceOrder(call: Call) {
     coupon,
     beforeCoupon,
     way,
-    orderFee: beforeCoupon - coupon,
+    extras,
+    orderFee: beforeCoupon - coupon + sum(extras.map(({ p }) => cents(p))),
     riderFee: way.fee - way.off,
   }
 }
@@ -160,6 +179,6 @@ export const roadsOf = ({ shop, way }: Priced) => ({
   tips: way.further ? [{ title: `超出${NEAR / 1000}公里`, fee: yuan(way.further) }] : [],
   order_costs_diy_rule: [
     `${NEAR / 1000}公里内${Number(shop.delivery_fee)}元`,
-    `每远1公里加${yuan(PER_KILOMETRE)}元`,
+    `每远1公里加${yuan(way.perKilometre)}元`,
   ],
 })

@@ -15,7 +15,10 @@ const steps = [
 
 const CANCELLED = 100
 
-/** Where an order is at a moment: its own state, that of the shop's part, and the runner's way from 0 to 1. */
+/**
+ * Where an order is at a moment: its own state, that of the shop's part, and the runner's way from the
+ * shop (0) to the buyer (1). Below 0 they are still coming to the shop.
+ */
 export function progress({ created_at, paid_at, cancelled_at }: Order, now: number) {
   if (cancelled_at)
     return { status: paid_at ? 101 : CANCELLED, part: 0, way: 0, readied_at: 0, completed_at: 0 }
@@ -27,13 +30,13 @@ export function progress({ created_at, paid_at, cancelled_at }: Order, now: numb
       readied_at: 0,
       completed_at: 0,
     }
-  const [ready, , done] = steps.slice(-3).map(({ after }) => paid_at + after)
+  const [taken, ready, left, done] = steps.slice(1).map(({ after }) => paid_at + after)
   const { status, part } = steps.findLast(({ after }) => now >= paid_at + after)!
-  const left = paid_at + 45
+  const way = now < left ? (now - left) / (left - taken) / 2 : (now - left) / (done - left)
   return {
     status,
     part,
-    way: Math.min(1, Math.max(0, (now - left) / (done - left))),
+    way: Math.min(1, way),
     readied_at: now >= ready ? ready : 0,
     completed_at: now >= done ? done : 0,
   }

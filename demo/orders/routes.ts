@@ -95,6 +95,10 @@ export default {
   '/customer2/shopBusinessTimeList': ({ operator, fields }) =>
     slots(shopById({ operator }, fields.shop_id), operator.now(), Number(fields.day ?? 0)),
   '/order/canDelivery': () => {},
-  '/order/getCustomizeFeeCost': () => ({ customize_fee: [] }),
+  '/order/getCustomizeFeeCost': ({ operator, fields }) => ({
+    customize_fee: shopById({ operator }, fields.shop_id).customize_fee,
+  }),
   '/apay/isSupport': () => 1,
+  /** Nobody has charged anything yet. */
+  '/market_member_store_value/balance': () => ({ amount: '0.00' }),
 } satisfies Endpoints

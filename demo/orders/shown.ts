@@ -71,7 +71,7 @@ function shopPart(order: Order, now: number) {
       coupon_discount: yuan(priced.coupon),
     },
     coupon_item: { discount: 0 },
-    customize_fee_tags: [],
+    customize_fee_tags: priced.extras,
     remarks: priced.wish.remarks ?? '',
     is_part: 0,
     refund_status: status === 101 ? 11 : 0,

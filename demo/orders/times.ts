@@ -1,3 +1,4 @@
+import { refuse } from '../protocol/call'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 
@@ -14,6 +15,7 @@ const midnight = (seconds: number) => new Date(seconds * 1000).setHours(0, 0, 0,
 
 /** The times of a day (0 today) at which a shop can deliver. */
 export function slots(shop: ShopRecord, now: number, day: number) {
+  if (shop.slots_down) refuse('配送时间加载失败')
   const start = midnight(now + day * DAY)
   const soonest = now + shop.send_limit * MINUTE
   return Array.from({ length: DAY / STEP }, (_, index) => start + index * STEP)

@@ -7,8 +7,10 @@ import { daily } from './daily'
 import { drinks } from './drinks'
 import { market } from './market'
 import { meals } from './meals'
-import { noRewards, ordinary, type GoodSeed, type ShopSeed } from './seed'
+import { noRewards, ordinary, type GoodSeed, type ShopSeed, type Spot } from './seed'
+import { surchargesOf } from './surcharges'
 import { tagNamed } from './tags'
+import { unusual } from './unusual'
 
 /** How goods name the deal that they are sold by. */
 const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
@@ -76,9 +78,14 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
 
 export type Good = ReturnType<typeof goodRecord>
 
+function placeOf([name, along, side]: Spot) {
+  const street = streets.find(street => street.name === name)!
+  const position = besideStreet(street, along, side)
+  return { position: writePosition(position), address: `云澜市${addressOf(position)}` }
+}
+
 function shopRecord({ slug, menu, ...seed }: ShopSeed) {
-  const street = streets.find(({ name }) => name === seed.at[0])!
-  const position = besideStreet(street, seed.at[1], seed.at[2])
+  const { position, address } = placeOf(seed.at)
   const cates = Object.keys(menu).map((name, index) => ({ id: seed.id * 100 + index, name }))
   const rows = Object.values(menu).flat()
   const cateOf = cates.flatMap(({ id, name }) => menu[name].map(() => id))
@@ -94,9 +101,13 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
     cates,
     goods,
     open_hours: [{ start_at: seed.hours?.[0] ?? '00:00', end_at: seed.hours?.[1] ?? '23:59' }],
-    coordinate: writePosition(position),
-    address: `云澜市${addressOf(position)}`,
+    coordinate: position,
+    address,
     phone: `0990-86${seed.id}`,
+    halted: seed.halted ?? 0,
+    tables: (seed.tables ?? []).map((name, index) => ({ id: seed.id * 100 + index, name })),
+    fetch_address: (seed.fetchedAt ?? []).map(placeOf),
+    customize_fee: surchargesOf(seed.id, seed.surcharges),
     match_score: seed.score,
     monthly_sales: seed.sales,
     total_sales: seed.sales * 11,
@@ -113,6 +124,7 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
     is_part: seed.proxyType ? 2 : 0,
     extra: {
       bg_image_url: '',
+      open_fetch_address: seed.fetchedAt ? 1 : 0,
       shop_base_config: { proxy_shopping_cate_id: seed.proxyType ?? 0, is_popup_discount_info: 0 },
       ...noRewards,
       ...seed.rewards,
@@ -123,4 +135,6 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
 export type ShopRecord = ReturnType<typeof shopRecord>
 
 /** The shops with their goods. Prices of orders come from here. */
-export const shops = records('shops', () => [...meals, ...drinks, ...daily, market].map(shopRecord))
+export const shops = records('shops', () =>
+  [...meals, ...drinks, ...daily, market, ...unusual].map(shopRecord),
+)

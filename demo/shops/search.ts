@@ -18,7 +18,9 @@ function nextTime(now: number, time: string) {
 }
 
 /** A shop is open while it closes before it opens again. */
-export function opening({ open_hours: [{ start_at, end_at }] }: ShopRecord, now: number) {
+export function opening(shop: ShopRecord, now: number) {
+  if (shop.halted) return { status: shop.halted, next_closing_time: 0 }
+  const [{ start_at, end_at }] = shop.open_hours
   if (end_at === '23:59') return { status: 0, next_closing_time: 0 }
   const closing = nextTime(now, end_at)
   const open = closing < nextTime(now, start_at)

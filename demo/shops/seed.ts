@@ -1,4 +1,5 @@
 import type { ChoiceName, MealSeed } from './choices'
+import type { Surcharge } from './surcharges'
 import type { TagName } from './tags'
 
 /** A price below the ordinary one, by the way in which it is reached. */
@@ -47,6 +48,8 @@ export const ordinary = {
   open_ship: 0,
   /** Delivers in a few rounds a day. */
   in_rounds: false,
+  /** Its delivery times can't be read. */
+  slots_down: false,
   packfee: '1',
   /** 1 for each order, 2 for each piece. */
   packfee_type: 1,
@@ -77,16 +80,20 @@ export const noRewards = {
   month_card_max_discount: 0,
 }
 
+/** Street, metres along it from the city's middle, side. */
+export type Spot = [street: string, along: number, side: 1 | -1]
+
 export interface ShopSeed {
   id: number
   slug: string
   name: string
   tags: TagName[]
-  /** Street, metres along it from the city's middle, side. */
-  at: [street: string, along: number, side: 1 | -1]
+  at: Spot
   zones?: number[]
   /** From and until, HH:MM; open day and night when not said. */
   hours?: [string, string]
+  /** Sells nothing at any hour: 2 stopped, 3 put in order, 4 given up. */
+  halted?: 2 | 3 | 4
   score: number
   sales: number
   minutes: number
@@ -97,6 +104,11 @@ export interface ShopSeed {
   off?: [number, number][]
   /** The kind of errand by which a runner buys here. */
   proxyType?: number
+  /** The tables of a shop where people eat. */
+  tables?: string[]
+  /** Where orders can be fetched, if not just at the shop. */
+  fetchedAt?: Spot[]
+  surcharges?: Surcharge[]
   rewards?: Partial<typeof noRewards>
   more?: Partial<typeof ordinary>
   menu: Record<string, GoodSeed[]>

@@ -38,6 +38,8 @@ export function storefront(call: Call, shop: ShopRecord) {
   const { goods, cates: _, zones, ...record } = shop
   const { status } = opening(shop, call.operator.now())
   return {
+    local_group_count: 0,
+    open_popup_anounce: 0,
     ...record,
     status,
     zone_id: zones[0],
@@ -48,12 +50,9 @@ export function storefront(call: Call, shop: ShopRecord) {
     is_favorite: isFavourite(call, 'shops', shop.id),
     is_shop_vip: 0,
     fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
-    local_group_count: 0,
     platform_open_hours: [],
-    fetch_address: [],
     peak_hours: [],
     peak_message: '',
-    open_popup_anounce: 0,
     cates_child_level: 0,
   }
 }

@@ -9,6 +9,8 @@ import { campusPoints } from './campus-points'
 interface Plan {
   /** Metres around the middle that the zone serves. */
   reach: number
+  /** Yuan for each kilometre that the basic delivery fee doesn't cover. */
+  per_kilometre: number
   style: { style: string; run_style: string }
   tabs: string[]
   /** What this zone changes in the operator's settings. */
@@ -38,6 +40,7 @@ const zone = (
   show_business_enter: 1,
   plan: {
     reach: 1900,
+    per_kilometre: 1,
     style: { style: 'default', run_style: 'map' },
     tabs: ['wm', 'run', 'convenience', 'campus', 'user'],
     settings: {},
@@ -70,7 +73,10 @@ export const zones = records('zones', () => [
     }),
     site_banner: '/banners/university-town.png',
   },
-  zone(103, ['柳湾镇', '柳湾镇', '石桥区'], [-900, -2400], { tabs: ['wm', 'valet', 'user'] }),
+  zone(103, ['柳湾镇', '柳湾镇', '石桥区'], [-900, -2400], {
+    per_kilometre: 2,
+    tabs: ['wm', 'valet', 'user'],
+  }),
   zone(104, ['石桥区', '石桥新城', '石桥区'], [-2500, -100], {
     mini_jump: {
       notice_content: '石桥新城由兄弟平台“石桥到家”服务，是否前往？',
@@ -90,6 +96,13 @@ export const zoneById = (call: Call, id?: string) =>
 
 /** The zone in which the caller is; the operator's main zone until one is known. */
 export const zoneOf = (call: Call) => zoneById(call, call.zoneId) ?? zones(call.operator)[0]
+
+/** The zone that each phone was in last. */
+export const whereabouts = records('whereabouts', (): Record<string, number> => ({}))
+
+/** The zone by whose fees the caller's orders are delivered: a checkout goes to the shop's for a while. */
+export const chargingZone = (call: Call) =>
+  zoneById(call, String(whereabouts(call.operator)[call.device])) ?? zoneOf(call)
 
 export const middleOf = (zone: Zone) => readPosition(zone.coordinate, 'lng,lat')!
 

@@ -4,13 +4,10 @@ import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
 import { regionsUnder } from './regions'
-import { shown, zoneById, zones, zonesAround } from './records'
+import { shown, whereabouts, zoneById, zones, zonesAround } from './records'
 import { settingsOf } from './settings'
 
 const visits = records('visits', () => [] as object[])
-
-/** The zone that each phone was in last. */
-const whereabouts = records('whereabouts', (): Record<string, number> => ({}))
 
 const NEARBY = 12_000
 

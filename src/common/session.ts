@@ -172,10 +172,10 @@ async function enterAs(user: UserInfo) {
 }
 
 /** Takes over what the server answers to a name and a password, and leads to the customer's zone. */
-export function loginAccount(user: UserInfo) {
+export async function loginAccount(user: UserInfo) {
   setUser({ ...user, login: true })
   const home = useStore().zoneList.find(({ zone_id }) => same(zone_id, user.zone_id))
-  if (home) switchZone(home, { stays: true })
+  if (home) await switchZone(home, { stays: true })
 }
 
 /** A login may wait for a phone to be bound. */

@@ -1,4 +1,5 @@
 import type { Browser, BrowserContext, CDPSession, Page } from 'playwright-core'
+import type { Operator } from '../../demo/protocol/operator'
 import { phone } from '../phone'
 
 /** A mid-range phone on the road, in the terms of the browser's own tools. */
@@ -22,6 +23,7 @@ export interface Lab {
   browser: Browser
   /** Where the built app is served, with an operator of its own. */
   url: string
+  operator: Operator
 }
 
 /** One file in measurements/: its rows join the table. */

@@ -12,7 +12,7 @@ const rows: Row[] = []
 for (const file of files) {
   const { default: measure }: { default: Measurement } = await import(new URL(file, folder).href)
   const demo = await startDemo()
-  rows.push(...(await measure({ browser, url: demo.url })))
+  rows.push(...(await measure({ browser, url: demo.url, operator: demo.operator })))
   await demo.close()
 }
 await browser.close()

@@ -4,6 +4,13 @@ import { dial } from '@/platform/device/phone'
 import { alert } from './messages'
 import { goto } from './navigation'
 
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The page that the web screen is to show next. */
+    openUrl: string
+  }
+}
+
 /** Shows a web page inside the app. */
 export function openUrl(url: string, title = '') {
   saveData('openUrl', url)

@@ -50,8 +50,22 @@ export type FillKind = 'checked' | 'viewMore'
 export async function readText(text: string, here: Position) {
   const answer = here ? await getDetailAddress(here) : undefined
   const city = known(answer?.regeocode?.addressComponent.city) || undefined
-  return accepted(await ocrAiAddress<Recognition | undefined>({ address: text, city }))
+  const found = accepted(
+    await ocrAiAddress<Partial<Recognition> | undefined>({ address: text, city }),
+  )
+  return found && recognition(found)
 }
+
+/** What the text doesn't tell is empty, however the server says so. */
+const recognition = ({ info, list }: Partial<Recognition>): Recognition => ({
+  info: {
+    name: info?.name || '',
+    phone: info?.phone || '',
+    address: info?.address || '',
+    detail: info?.detail || '',
+  },
+  list: list ?? [],
+})
 
 /** The lines of text on a picture. */
 export async function readPicture(file: string) {

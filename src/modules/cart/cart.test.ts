@@ -99,6 +99,24 @@ describe('the price of each piece', () => {
   })
 })
 
+describe('a special price', () => {
+  const text = '折扣商品库存不足，按原价购买'
+  it.each<[string, Partial<Goods>, string, string]>([
+    ['is over with its stock', { dump_stocks: 0 }, '7: 1 × 10.00', text],
+    ['is over when it is switched off', { dump_stocks: 5, dump_disabled: 1 }, '7: 1 × 10.00', text],
+    ['needs its fewest pieces', { dump_stocks: 1, dump_starts: 2 }, '7: 1 × 10.00', '已加入购物车'],
+    ['may have no stock of its own', { dump_stocks: null! }, '7_dump: 1 × 8.00', '已加入购物车'],
+  ])('%s', async (_, change, line, told) => {
+    const cart = open()
+    const goods = { ...special, ...change }
+    await add(cart, goods)
+    vi.advanceTimersByTime(200)
+    expect(lines(cart)).toEqual([line])
+    expect(notice.value?.text).toBe(told)
+    expect(goods.is_dump).toBe(line.startsWith('7_dump') ? 1 : 0)
+  })
+})
+
 describe('the fewest pieces of goods', () => {
   const three = { ...noodles, good_starts: 3 }
   const two = { ...special, dump_starts: 2 }

@@ -1,11 +1,12 @@
 import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
 import { agreed } from '@/common/action'
-import { deepCopy, goto_shop } from '@/common/fun'
+import { deepCopy, goto, goto_shop } from '@/common/fun'
 import { latest } from '@/common/latest'
 import { onShow, useShown } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { saveData } from '@/platform/storage'
+import { home } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
@@ -19,12 +20,16 @@ import { refusal, usePurchase, type CartHost } from './purchase'
 import { useSettlement } from './settlement'
 import { askAllowance, handle_dump } from './special'
 import { cartsOf } from './store'
-import { linesOf } from './totals'
+import { linesOf, pieces } from './totals'
 import { getCurGoodsSumCount } from './units'
 
 export interface CartScreen extends CartHost {
   /** On the screen of single goods, a cart that is too small for an order leads to the shop. */
   from?: 'goodsDetail'
+  /** Begins with the list open. */
+  showCartList?: boolean
+  /** Leads home when no shop's cart is left. */
+  emptyGotoIndex?: boolean
   /** Opens required goods that the customer has to choose something for. */
   requiresGoodAdd?: (goodsId: Code) => void
   /** Shows a category of which something must be ordered. */
@@ -36,12 +41,17 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
   const carts = cartsOf(profile.storage)
   onShow(carts.load)
   const shown = useShown()
+  const entry = computed(() => carts.of(screen.shop_id()))
   watchEffect(() => {
-    if (shown.value && Number(screen.shop_id())) saveData('curShop', screen.shop_id())
+    if (!shown.value || !Number(screen.shop_id())) return
+    saveData('curShop', screen.shop_id())
+    saveData('shoppingCartCount', pieces(linesOf(entry.value)))
+  })
+  watchEffect(() => {
+    if (screen.emptyGotoIndex && shown.value && !carts.list.value.length) goto(home)
   })
 
   const purchase = usePurchase(profile, screen)
-  const entry = computed(() => carts.of(screen.shop_id()))
   const shopInfo = computed(() => entry.value ?? screen.shop())
   const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))
 
@@ -53,6 +63,7 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
   function openShoppingCartList() {
     if (entry.value && !isClosed.value) showShoppingCartList.value = !showShoppingCartList.value
   }
+  if (screen.showCartList) openShoppingCartList()
 
   const picking = shallowRef<Picking>()
   const isPicking = ref(false)

@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { goto, goto_shop } from '@/common/fun/navigation'
 import { modals, notice } from '@/platform/dialog/dialog'
-import { clearData, saveData } from '@/platform/storage'
+import { clearData, getData, saveData } from '@/platform/storage'
 import type { Goods, Shop } from '../goods'
 import { add, noodles, open, shop } from './fixture'
 import { openGroupCheckout } from './hand-over'
@@ -145,4 +145,20 @@ describe('the buy button', () => {
     expect(jumpCate.mock.calls).toEqual([['2']])
     expect(goto).not.toHaveBeenCalled()
   })
+})
+
+it('begins with its list open, and leads home once no cart is left', async () => {
+  await add(open(), noodles)
+  const cart = open(shop, { showCartList: true, emptyGotoIndex: true })
+  expect(cart.showShoppingCartList.value).toBe(true)
+  expect(getData('shoppingCartCount')).toBe(1)
+
+  cart.emptyShoppingCart_shop()
+  await flushPromises()
+  expect(goto).not.toHaveBeenCalled()
+  modals.value[0].close({ confirm: true })
+  await flushPromises()
+  expect(cart.showShoppingCartList.value).toBe(false)
+  expect(getData('shoppingCartCount')).toBe(0)
+  expect(vi.mocked(goto).mock.calls).toEqual([['/pages/index/index']])
 })

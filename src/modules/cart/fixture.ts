@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { screenKey } from '@/platform/stack/hooks'
+import { top } from '@/platform/stack/stack'
 import type { Goods, Shop } from '../goods'
 import { useCart, type CartScreen, type ShoppingCart } from './cart'
 import { takeaway } from './profile'
@@ -18,7 +19,7 @@ export const open = (record: Shop = shop, screen: Partial<CartScreen> = {}) => {
         return () => null
       },
     },
-    { global: { provide: { [screenKey as symbol]: { screen: {} } } } },
+    { global: { provide: { [screenKey as symbol]: { screen: top.value ?? {} } } } },
   )
   return cart
 }

@@ -22,13 +22,12 @@ export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1) {
 
 /** What spec and tastes add to the price of one piece, in yuan. */
 export function good_calculation_specs_tastes_Price({ specs, tastes }: Choice) {
-  const chosen = [...specs, ...Object.values(tastes)]
-  return (
-    Math.max(
-      0,
-      chosen.reduce((sum, { price }) => sum + cents(price), 0),
-    ) / 100
+  const dearer = specs.filter(({ price }) => Number(price) > 0)
+  const sum = [...dearer, ...Object.values(tastes)].reduce(
+    (sum, { price }) => sum + cents(price),
+    0,
   )
+  return Math.max(0, sum) / 100
 }
 
 type Priced =

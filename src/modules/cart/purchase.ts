@@ -1,9 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { need } from '@/common/action'
 import { useDelay } from '@/common/screen'
-import { isOne } from '@/common/values'
+import { code, isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
 import { collectsPieces, dumpTips, handOver } from './hand-over'
@@ -13,7 +12,6 @@ import { hasStockFor, pickedQuantity, plainQuantity } from './quantity'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
 import { askAllowance, handle_dump, shopCap, type Decision } from './special'
 import { cartsOf } from './store'
-import { linesOf, pieces } from './totals'
 import { addPiece, onePieceMore, removePiece, settled } from './units'
 
 /** The screen that a cart belongs to. */
@@ -52,8 +50,8 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
 
   /** Takes a special price that can't be had at present off the goods, wherever they are shown. */
   function dropSpecialPrice(goods: Goods) {
-    const isShort = Number(goods.dump_stocks) < Number(goods.dump_starts)
-    const isGone = Number(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
+    const isShort = code(goods.dump_stocks) < code(goods.dump_starts)
+    const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
     if (!isOne(goods.is_dump) || !(isShort || isGone)) return
     Object.assign(goods, { is_dump: 0, dump_starts: 0 })
     if (!isShort) delay(200, () => showToast('折扣商品库存不足，按原价购买', { duration: 3000 }))
@@ -71,7 +69,6 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
   /** Says whether the customer is led on: to the checkout, or to the pieces of a group. */
   function save(cart: Cart, changed: GoodsRecord, dump: 0 | 1 = 0, isAdded = false) {
     carts.keep(settled(cart, changed, dump, tableId))
-    saveData('shoppingCartCount', pieces(linesOf(cart)))
     if (!collectsPieces(changed)) return handOver(cart.id, changed, isAdded)
     isCollecting.value = Boolean(groupMeal.value)
     return true
@@ -89,6 +86,7 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
     const before = carts.of(begun.id) ?? { ...begun, goodslist: {} }
     const count = way.quantity(goods, before)
     need(count, '库存不足')
+    if (goods.againOrder) goods.againOrder = 0
 
     const isJudgedAtOnce = way.isJudgedAtOnce && allowance.isCountedByServer
     let cart: Cart = before

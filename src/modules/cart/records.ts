@@ -33,6 +33,8 @@ export interface CartLine extends PickedGoods, Choice {
   /** What spec and tastes add to the price of one piece. */
   specs_tastes_Price: number
   duomaiTipsText?: string
+  /** The pocket that it is packed in, at a shop that packs so. */
+  pocketIndex?: Code
   is_packfee?: boolean
 }
 
@@ -57,6 +59,8 @@ export interface CartShopEntry extends Cart {
   /** What is missing to the smallest order. */
   start_price_cha: string
   cPrice: string
+  /** Of a cart that was made from an earlier order. */
+  orderRemark?: string
 }
 
 declare module '@/platform/storage' {

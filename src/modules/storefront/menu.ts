@@ -31,10 +31,13 @@ export function useMenu() {
 
   function take(section: Section, rows: Goods[], size: number) {
     const unreduced = shop.value!.special_goods ?? []
-    const goods = rows.map(row => ({
-      ...normaliseCampaign(row),
-      special_good: unreduced.some(id => same(id, row.id)),
-    }))
+    // The cart takes a special price that has run out off the goods.
+    const goods = rows.map(row =>
+      shallowReactive({
+        ...normaliseCampaign(row),
+        special_good: unreduced.some(id => same(id, row.id)),
+      }),
+    )
     section.goods = [...section.goods, ...goods]
     section.page = rows.length < size ? -1 : section.page + 1
   }

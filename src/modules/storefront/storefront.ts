@@ -33,6 +33,11 @@ export interface Storefront extends Shop {
   labels?: string[]
   open_hours?: { start_at: string; end_at: string }[]
 
+  /** What the shop calls its membership. */
+  shop_vip_diy_name?: string
+  /** The best price for members, in percent; 100 for none. */
+  max_shop_vip_rate?: Code
+
   shop_discount_status?: Code
   shop_discount?: Code
   shop_gift_status?: Code

@@ -1,0 +1,126 @@
+import { good, type ShopSeed } from './seed'
+
+/** Shops that are run otherwise than most: each has a rule of its own that a customer meets. */
+export const unusual: ShopSeed[] = [
+  {
+    id: 1301,
+    slug: 'mapo-tofu',
+    name: '老灶台川菜馆',
+    tags: ['美食快餐'],
+    at: ['文庙街', 420, 1],
+    score: 4.7,
+    sales: 160,
+    minutes: 35,
+    start: 20,
+    fee: 2,
+    halted: 2,
+    more: { notice: '店面翻新中，预计下月重新开业，感谢街坊们等候' },
+    menu: {
+      招牌川菜: [
+        good('麻婆豆腐', 'mapo-tofu', 18, { sales: 60 }),
+        good('宫保鸡丁', 'kungpao-chicken', 28, { sales: 50 }),
+      ],
+    },
+  },
+  {
+    id: 1302,
+    slug: 'pork-pepper',
+    name: '猛火现炒小馆',
+    tags: ['美食快餐'],
+    at: ['米市路', -340, 1],
+    hours: ['10:30', '20:30'],
+    score: 4.8,
+    sales: 720,
+    minutes: 30,
+    start: 18,
+    fee: 2,
+    labels: ['下单才开火'],
+    more: { is_contract: 0, notice: '现炒现送，不接受预约' },
+    menu: {
+      小炒: [
+        good('青椒肉丝', 'pork-pepper', 22, { sales: 260 }),
+        good('蒜蓉空心菜', 'green-vegetables', 14, { sales: 190 }),
+        good('番茄炒蛋', 'tomato-egg', 16, { sales: 240 }),
+      ],
+      主食: [good('米饭', 'rice', 2, { unit: '碗', sales: 610 })],
+    },
+  },
+  {
+    id: 1303,
+    slug: 'shrimp-dim-sum',
+    name: '望江早茶',
+    tags: ['早餐', '粉面粥点'],
+    at: ['澜江大道', -260, 1],
+    score: 4.9,
+    sales: 540,
+    minutes: 20,
+    start: 0,
+    fee: 0,
+    labels: ['临江座位', '仅到店'],
+    more: { site_send: 0 },
+    tables: ['大堂1号', '大堂2号', '临江3号', '临江5号', '包间听澜'],
+    fetchedAt: [
+      ['澜江大道', -260, 1],
+      ['云澜大道', 200, -1],
+    ],
+    menu: {
+      点心: [
+        good('水晶虾饺', 'shrimp-dim-sum', 26, { unit: '笼', sales: 310 }),
+        good('蜜汁叉烧包', 'steamed-bun', 18, { unit: '笼', sales: 280 }),
+      ],
+      粥: [good('艇仔粥', 'fish-congee', 16, { sales: 200 })],
+    },
+  },
+  {
+    id: 1304,
+    slug: 'soda-water',
+    name: '清泉桶装水',
+    tags: ['超市便利'],
+    at: ['槐荫街', -280, -1],
+    score: 4.8,
+    sales: 390,
+    minutes: 45,
+    start: 15,
+    fee: 2,
+    labels: ['送水上楼'],
+    surcharges: [
+      {
+        name: '送水上楼',
+        for: 'platform',
+        options: [
+          ['电梯直达', 0],
+          ['步梯2至3楼', 2],
+          ['步梯4楼及以上', 4],
+        ],
+      },
+      { name: '空桶回收', for: 'platform', options: [['上门带走', 1]] },
+      { name: '师傅安装', for: 'merchant', options: [['装上饮水机', 3]] },
+    ],
+    menu: {
+      桶装水: [
+        good('山泉水18.9升', 'soda-water', 18, { unit: '桶', sales: 230 }),
+        good('纯净水18.9升', 'soda-water', 15, { unit: '桶', sales: 160 }),
+      ],
+    },
+  },
+  {
+    id: 1305,
+    slug: 'braised-pork-rice',
+    name: '深巷煲仔饭',
+    tags: ['美食快餐'],
+    at: ['桂子街', 440, -1],
+    score: 4.8,
+    sales: 480,
+    minutes: 40,
+    start: 20,
+    fee: 2,
+    labels: ['砂锅现煲'],
+    more: { slots_down: true },
+    menu: {
+      煲仔饭: [
+        good('腊味煲仔饭', 'sausage-rice', 28, { sales: 260 }),
+        good('滑鸡煲仔饭', 'mushroom-chicken-rice', 26, { sales: 220 }),
+      ],
+    },
+  },
+]

@@ -1,0 +1,81 @@
+import { isOne } from '@/common/values'
+import { t } from '@/locales'
+import type { Code } from '@/store/types'
+import type { FullReductionRule } from '../goods'
+import { hasSpecialGoods } from './price'
+import { FETCH, type Checkout } from './state'
+
+export interface Discount {
+  tag: string
+  label: string
+  amount: string
+  rules: string[]
+}
+
+const reductions = (rules: FullReductionRule[] = []) =>
+  rules.map(({ min, money }) => t('full') + min + t('reduce') + money)
+
+const tiers = (rules: { min: Code; max: Code; discount: Code }[] = []) =>
+  rules.map(({ min, max, discount }) => `${t('full')}${min}-${max}${t('reduce')}${discount}`)
+
+/** What the shop's full reduction comes to, or why it comes to nothing. */
+export function handleShopBreak(checkout: Checkout) {
+  const { discounts } = checkout.priceErrAllData
+  if (!discounts) return '-¥0'
+  if (Number(discounts.shop_break) > 0) return `-¥${discounts.shop_break}`
+  return hasSpecialGoods(checkout) ? t('YZKSPHC') : '-¥0'
+}
+
+/** Everything that is taken off, line by line. */
+export function discountLines(checkout: Checkout): Discount[] {
+  const { priceErrAllData: price, shopInfo: shop, TabCur } = checkout
+  const { discounts = {} } = price
+  const isBrought = TabCur !== FETCH
+  const off = (amount: Code = 0) => `-¥${Number(amount) > 0 ? amount : 0}`
+  const granted = (tag: string, label: string, amount?: Code, rules: string[] = []) => ({
+    holds: Number(amount) > 0,
+    line: { tag: t(tag), label: t(label), amount: off(amount), rules },
+  })
+  const ruled = (holds: boolean, tag: string, label: string, amount: string, rules: string[]) => ({
+    holds: holds && rules.length > 0,
+    line: { tag: t(tag), label: t(label), amount, rules },
+  })
+
+  return [
+    granted('shou', 'shouDanLiJian', discounts.first_discount),
+    granted('kan', 'kanJiaYouHui', discounts.bargain_discount),
+    ruled(
+      isOne(price.show_break_discount),
+      'reduce',
+      'manJianYouHui',
+      handleShopBreak(checkout),
+      reductions(shop?.break?.rules),
+    ),
+    granted(
+      'huiYuan',
+      'DKSPF',
+      discounts.vip_level_good_fee_discount,
+      tiers(price.vip_level_good_fee_rule),
+    ),
+    granted(
+      'huiYuan',
+      'DKPSF',
+      price.vip_level_rider_fee_discount,
+      tiers(price.vip_level_rider_fee_rule),
+    ),
+    ruled(
+      isBrought,
+      'reduce',
+      'dianPuManJianPeiSongFei',
+      off(price.shop_sub_deliver_money),
+      reductions(shop?.sub_delivers),
+    ),
+    ruled(
+      isBrought,
+      'bu',
+      'pingTaiBuTiePeiSongFei',
+      off(price.agency_reduce_ridefee_money),
+      reductions(shop?.reduce_ridefees),
+    ),
+  ].flatMap(({ holds, line }) => (holds ? line : []))
+}

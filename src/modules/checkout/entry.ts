@@ -1,0 +1,82 @@
+import { code } from '@/common/values'
+import type { Fields } from '@/api/signJiami'
+import type { Code } from '@/store/types'
+import { linesOf, type CartLine } from '../cart'
+import { campaigns, type CampaignName } from '../goods'
+import type { Checkout } from './state'
+
+export interface CheckoutQuery {
+  shop_id?: string
+  from?: string
+  common_from?: string
+  groupon_good_count?: string
+  is_alone_buy?: string
+}
+
+/** How the customer came to the checkout: with an ordinary cart, or with goods of a deal. */
+export interface Entry {
+  deals: CampaignName[]
+  /** At the ordinary price, although there is a deal. */
+  isAlone: boolean
+  /** The pieces bought in a group meal. */
+  grouponGoodCount: Code
+}
+
+export const readEntry = ({
+  from = '',
+  common_from,
+  groupon_good_count,
+  is_alone_buy,
+}: CheckoutQuery): Entry => ({
+  deals: (['groupon', 'seckill', 'bargain', 'gather', 'localGroup'] as const).filter(
+    name => name === from || name === common_from,
+  ),
+  isAlone: is_alone_buy !== undefined,
+  grouponGoodCount: groupon_good_count || 1,
+})
+
+/** Goods bought so don't go back to wait in a cart. */
+export const isForDeal = ({ deals, isAlone }: Entry) => deals.length > 0 || isAlone
+
+export const dealLine = ({ cart }: Checkout, deal: CampaignName) =>
+  linesOf(cart).find(line => line[campaigns[deal].flag])
+
+/** Joins a group whose members all order to its leader's address. */
+export const joinsLeader = ({ groupon, groupon_open_id }: CartLine) =>
+  code(groupon?.is_common_address) === 1 && Number(groupon_open_id) > 0
+
+const dealFields: Record<CampaignName, (line: CartLine, checkout: Checkout) => Fields> = {
+  groupon: (line, { entry, pdbAmount }) => ({
+    groupon_good_id: line.groupon?.id,
+    groupon_open_id: line.groupon_open_id,
+    groupon_good_quantity: entry.grouponGoodCount,
+    before_pdb_amount: pdbAmount,
+    ...(code(line.groupon?.group_mode) === 2 && { people_count: line.people_count }),
+    ...(joinsLeader(line) && {
+      preinstall_address_id: Number(line.leader_address_info?.preinstall_address_id) || 0,
+    }),
+  }),
+  gather: ({ gather_discount }) => ({ gather_discount_good_id: gather_discount?.id }),
+  seckill: ({ seckill }) => ({ seckill_good_id: seckill?.id }),
+  bargain: ({ bargain }) => ({
+    bargain_open_id: bargain?.bargain_open?.id,
+    bargain_good_id: bargain?.id,
+  }),
+  localGroup: ({ local_group_good: deal }) =>
+    deal?.id && code(deal.status) === 1 ? { local_group_good_id: deal.id } : {},
+}
+
+/** What the server is told of the deal. */
+export function getMarketingParams(checkout: Checkout): Fields {
+  const { deals, isAlone } = checkout.entry
+  const fields = deals.map(deal => {
+    const line = dealLine(checkout, deal)
+    return line ? dealFields[deal](line, checkout) : {}
+  })
+  return Object.assign(
+    {},
+    ...fields,
+    deals.includes('localGroup') && { from_local_group: 1 },
+    isAlone && { is_market_only_buy: 1 },
+  )
+}

@@ -1,0 +1,81 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { CartShopEntry } from '../cart'
+import { submitData } from './order-request'
+import { newCheckout, type Checkout } from './state'
+import { refusalOf } from './submit-checks'
+import { timeRowText } from './time-text'
+
+const customer = { zone_id: 101, gender: 2, position: '1,2' }
+const line = (id: number, more = {}) => ({ id, count: 1, specs: [], tastes: {}, dump: 0, ...more })
+const cartOf = (...lines: object[]) =>
+  ({ id: 3, goodslist: Object.fromEntries(lines.entries()) }) as unknown as CartShopEntry
+
+let checkout: Checkout
+beforeEach(() => {
+  checkout = newCheckout({ shop_id: '3' })
+  checkout.shopInfo = { id: 3, name: '面馆', site_send: 1, self_send: 0 }
+  checkout.cart = cartOf(line(7))
+  const contact = { name: '林', phone: '13800000000' }
+  checkout.addressInfo = { ...contact, area: '长桥路', content: '3楼', position: '1,2' }
+})
+const sent = () => submitData(checkout, customer)
+
+it('sends goods as they were chosen, a fixed part of a meal left out', () => {
+  const item = (id: number, checked_count: number) => ({ id, good_id: id, good: {}, checked_count })
+  const good_groups = {
+    FIX: [{ id: 1, group_items: [item(11, 1)] }],
+    FREEDOM: [{ id: 2, group_items: [item(21, 2), item(22, 0)] }],
+  }
+  const tastes = { a: { id: 4 }, b: { id: 5 } }
+  checkout.cart = cartOf(line(7, { type: 'GROUP', specs: [{ id: 9 }], tastes, good_groups }))
+  expect(JSON.parse(String(sent().goods))).toEqual([
+    {
+      id: 7,
+      quantity: 1,
+      spec_id: 9,
+      taste_ids: [4, 5],
+      dump: 0,
+      groups: [{ id: 2, item_id: 21, item_good_id: 21, quantity: 2 }],
+    },
+  ])
+})
+
+it('packs pockets in their order, in place of plain goods', () => {
+  checkout.shopInfo!.open_car_pocket = 1
+  checkout.cart = cartOf(line(7, { pocketIndex: 2 }), line(8, { pocketIndex: 1 }))
+  const { goods, goods_pockets } = sent()
+  expect(goods).toBeUndefined()
+  const ids = JSON.parse(String(goods_pockets)).map(
+    (pocket: { goods: { id: number }[] }) => pocket.goods[0].id,
+  )
+  expect(ids).toEqual([8, 7])
+})
+
+it('says where the order goes: to the address, or to where it is fetched', () => {
+  checkout.addressInfo.addition_text = '红门'
+  expect(sent()).toMatchObject({ address: '长桥路「3楼」\t(红门)', gender: 2, fetch_type: '' })
+  Object.assign(checkout, { TabCur: 1, fetch_phone: '139', fetchAddressIndex: 0 })
+  expect(sent()).toMatchObject({ address: '', position: '', name: '', phone: '139', fetch_type: 1 })
+  checkout.shopInfo!.extra = { open_fetch_address: 1 }
+  checkout.shopInfo!.fetch_address = [{ address: '侧门', position: '3,4' }]
+  expect(sent()).toMatchObject({ address: '侧门', position: '3,4' })
+})
+
+it('names the first thing that is missing', () => {
+  expect(refusalOf(checkout, 0)).toBeUndefined()
+  checkout.addressInfo.phone = ''
+  expect(refusalOf(checkout, 0)?.text).toBe('请填写收货联系手机号')
+  checkout.addressInfo.position = ''
+  expect(refusalOf(checkout, 0)?.text).toBe('请选择收货地址')
+  checkout.TabCur = 1
+  expect(refusalOf(checkout, 0)?.leadsTo).toBe('phone')
+})
+
+it.each([
+  [20, 40, '立即送出 预计 12:20-12:40 之前送达'],
+  [0, 30, '立即送出 预计 12:30 之前送达'],
+  [0, 0, '立即送出'],
+])('tells when an order arrives: %s to %s minutes', (min_send_limit, send_limit, text) => {
+  Object.assign(checkout.shopInfo!, { min_send_limit, send_limit })
+  expect(timeRowText(checkout, new Date(2026, 0, 1, 12).getTime() / 1000)).toBe(text)
+})

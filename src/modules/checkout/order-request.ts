@@ -1,0 +1,137 @@
+import type { Fields } from '@/api/signJiami'
+import { isOne } from '@/common/values'
+import type { Code, Position } from '@/store/types'
+import { linesOf, type CartLine } from '../cart'
+import { buyMoreRules, isSetMeal } from '../goods'
+import { feeText } from './custom-fees'
+import { getMarketingParams } from './entry'
+import {
+  DELIVERY,
+  FETCH,
+  isLocalGroup,
+  isReserveTime,
+  remarkOf,
+  type Checkout,
+  type OrderAddress,
+} from './state'
+
+/** Who orders, and from where. */
+export interface Customer {
+  zone_id: Code
+  gender?: Code
+  position: Position
+}
+
+const chosenItems = (line: CartLine) =>
+  isSetMeal(line)
+    ? (line.good_groups?.FREEDOM ?? []).flatMap(({ id, group_items }) =>
+        group_items
+          .filter(item => Number(item.checked_count) > 0)
+          .map(item => ({
+            id,
+            item_id: item.id,
+            item_good_id: item.good.id ?? item.good_id,
+            quantity: item.checked_count,
+          })),
+      )
+    : []
+
+const lineFields = (line: CartLine, inPocket: boolean) => ({
+  id: line.id,
+  ...(inPocket && { cate_id: line.cate_id }),
+  quantity: line.count,
+  spec_id: line.specs.find(({ id }) => id)?.id ?? 0,
+  taste_ids: Object.values(line.tastes).map(({ id }) => id),
+  dump: line.dump,
+  groups: chosenItems(line),
+  ...(inPocket && { not_print_label: line.not_print_label, upc_code: line.upc_code }),
+  ...(buyMoreRules(line).length > 0 && { buy_more_discount: 1 }),
+})
+
+/** The lines as they are packed, in the order of the pockets. */
+export function pocketsOf(lines: CartLine[]) {
+  const pocketOf = ({ pocketIndex }: CartLine) => Number(pocketIndex) || 0
+  const pockets = [...new Set(lines.map(pocketOf))].sort((one, other) => one - other)
+  return pockets.map(pocket => lines.filter(line => pocketOf(line) === pocket))
+}
+
+function getGoods({ cart, shopInfo }: Checkout): Fields {
+  const lines = linesOf(cart)
+  if (!isOne(shopInfo?.open_car_pocket)) {
+    return { goods: JSON.stringify(lines.map(line => lineFields(line, false))) }
+  }
+  const pockets = pocketsOf(lines).map(list => ({
+    name: '',
+    goods: list.map(line => lineFields(line, true)),
+  }))
+  return { goods_pockets: JSON.stringify(pockets) }
+}
+
+function getCouponRemark(checkout: Checkout) {
+  const { shopId, cart, usedCouponInfo, tableInfo } = checkout
+  const shop = {
+    id: cart?.id ?? shopId,
+    no_reduce_ridefee: 0,
+    sub_deliver_ix: 0,
+    sub_deliver_min: '',
+    sub_deliver_money: '',
+    remarks: remarkOf(checkout),
+    coupon_id: usedCouponInfo.coupon_id,
+    coupon_item_id: usedCouponInfo.id,
+    table_id: (!isLocalGroup(checkout) && tableInfo.id) || 0,
+  }
+  return JSON.stringify([shop])
+}
+
+const addressText = ({ area, content, addition_text }: OrderAddress) =>
+  area + (content ? `「${content}」` : '') + (addition_text ? `\t(${addition_text})` : '')
+
+function receiver({ TabCur, addressInfo, fetch_phone, fetchAddressIndex, shopInfo }: Checkout) {
+  if (TabCur !== FETCH) {
+    const { name, phone, position } = addressInfo
+    return { name, phone, address: addressText(addressInfo), position }
+  }
+  const chosen = isOne(shopInfo?.extra?.open_fetch_address)
+    ? shopInfo?.fetch_address?.[fetchAddressIndex]
+    : undefined
+  const { address = '', position = '' } = chosen ?? {}
+  return { name: '', phone: fetch_phone, address, position }
+}
+
+const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
+  TabCur === DELIVERY &&
+  !isOne(shopInfo?.self_send) &&
+  !Number(settingsInfo.is_campus_mode) &&
+  isOne(settingsInfo.open_user_order_assign_rider)
+
+/** The order as the server prices it, and as it is placed. */
+export function submitData(checkout: Checkout, customer: Customer): Fields {
+  const { TabCur, shopInfo, dateInfo, priceErrAllData } = checkout
+  const { sum_order_fee, sum_rider_fee } = priceErrAllData
+  return {
+    kind: TabCur,
+    fetch_type: TabCur === FETCH ? checkout.extract.fetch_type : '',
+    self_send: shopInfo?.self_send,
+    gender: checkout.addressInfo.gender ?? customer.gender,
+    ...receiver(checkout),
+    client_zone_id: customer.zone_id,
+    shops: getCouponRemark(checkout),
+    is_others_pay: checkout.isOthers ? 1 : 0,
+    user_position: customer.position,
+    use_member_store_value: checkout.checkedRecharge ? 1 : 0,
+    use_groupon_pdb: checkout.checkedPDB ? 1 : 0,
+    pay_type: checkout.payTypeValue,
+    is_shop_vip_user: shopInfo?.is_shop_vip,
+    'fields[customize_fee]': feeText(checkout.customizeFeeArr),
+    preinstall_address_id: checkout.preinstallAddressId,
+    ...(mayChooseRider(checkout) && { appoint_rider_id: checkout.selectRiderInfo.uid ?? '' }),
+    ...getMarketingParams(checkout),
+    ...getGoods(checkout),
+    'client_order_fees[0]': sum_order_fee,
+    'client_order_fees[1]': sum_order_fee,
+    'client_rider_fees[0]': sum_rider_fee,
+    'client_rider_fees[1]': sum_rider_fee,
+    ...(Number(dateInfo.time) && { promise_time: dateInfo.time }),
+    ...(isReserveTime(checkout) && { promise_time_limit: dateInfo.limit }),
+  }
+}

@@ -1,0 +1,97 @@
+import { cents, isOne, yuan } from '@/common/values'
+import type { Code } from '@/store/types'
+import { linesOf } from '../cart'
+import type { GiftGroup } from '../storefront'
+import { SHIPPING, type Checkout } from './state'
+
+interface MemberTier {
+  min: Code
+  max: Code
+  discount: Code
+}
+
+interface Packing {
+  packfee?: Code
+  packfee_additional?: Code
+}
+
+interface ReturnedCoupon {
+  name: string
+  num: Code
+}
+
+/** What an order costs, as the server says. All amounts are in yuan. */
+export interface PriceReply {
+  /** Without the delivery fees ... */
+  sum_order_fee?: number
+  /** ... and these. */
+  sum_rider_fee?: number
+  /** Comes on top of both. */
+  force_show_order_fee?: number
+  ship_fee?: number
+  discounts?: {
+    shop_break?: Code
+    coupon_discount?: Code
+    first_discount?: Code
+    bargain_discount?: Code
+    vip_level_good_fee_discount?: Code
+    member_store_value_discount?: Code
+  }
+  can_use_coupon?: Code
+  disable_coupon_msg?: string
+  order_shop_money_except_coupon?: Code
+  special_goods_coupon_money?: Code
+  order_discount?: Code
+  amount_discount?: Code
+  rider_discount?: Code
+  member_give_amount?: Code
+  show_break_discount?: Code
+  shop_sub_deliver_money?: Code
+  agency_reduce_ridefee_money?: Code
+  vip_level_good_fee_rule?: MemberTier[]
+  vip_level_rider_fee_discount?: Code
+  vip_level_rider_fee_rule?: MemberTier[]
+  shop_gift_groups?: GiftGroup[]
+  shop_gift_group_full?: GiftGroup
+  shop_gift_group_margin?: Code
+  agency_order_pay_return_coupons?: ReturnedCoupon[]
+  agency_order_pay_return_type?: string
+  agency_order_pay_return_diff_money?: Code
+  shop_order_pay_return_coupons?: ReturnedCoupon[]
+  shop_order_pay_return_type?: string
+  shop_order_pay_return_diff_money?: Code
+  shops?: { order_info?: Packing }[]
+  car_pocket?: Packing
+  roads?: { tips?: { title: string; fee: Code }[] }
+  preinstall_address_price?: Code
+  preinstall_address_name?: string
+}
+
+export const hasPrice = ({ priceErrAllData }: Checkout) => Object.keys(priceErrAllData).length > 0
+
+/** What the customer pays. */
+export function calcSumOrderFee({ priceErrAllData }: Checkout) {
+  const { sum_order_fee, sum_rider_fee, force_show_order_fee } = priceErrAllData
+  if (sum_order_fee === undefined || sum_rider_fee === undefined) return '0'
+  return yuan(cents(sum_order_fee) + cents(sum_rider_fee) + cents(force_show_order_fee))
+}
+
+/** The same without what it costs to bring the order. */
+export function calcSubtotal({ priceErrAllData, TabCur }: Checkout) {
+  const { sum_order_fee, force_show_order_fee, ship_fee } = priceErrAllData
+  const shipping = TabCur === SHIPPING ? cents(ship_fee) : 0
+  return yuan(cents(sum_order_fee) + cents(force_show_order_fee) - shipping)
+}
+
+/** An amount saved; what is paid from the customer's own balance is no saving. */
+export const saved = ({ discounts }: PriceReply, amount: Code = 0) =>
+  yuan(cents(amount) - cents(discounts?.member_store_value_discount))
+
+export function packingFee({ priceErrAllData, shopInfo }: Checkout) {
+  const { car_pocket, shops } = priceErrAllData
+  const packing = isOne(shopInfo?.open_car_pocket) ? car_pocket : shops?.[0]?.order_info
+  return cents(packing?.packfee) + cents(packing?.packfee_additional)
+}
+
+export const hasSpecialGoods = ({ cart }: Checkout) =>
+  linesOf(cart).some(({ is_dump }) => isOne(is_dump))

@@ -1,0 +1,224 @@
+import type { Code, Position, Settings } from '@/store/types'
+import type { Addition, Address } from '../address'
+import type { CartShopEntry } from '../cart'
+import type { Storefront } from '../storefront'
+import type { CustomizeFeeGroup } from './custom-fees'
+import type { DineWay, ShopTable } from './dine-way'
+import { readEntry, type CheckoutQuery, type Entry } from './entry'
+import type { OrderCoupon } from './order-coupon'
+import type { PriceReply } from './price'
+import type { DateInfo } from './slots'
+
+declare module '@/store/types' {
+  interface Settings {
+    open_today_promise_contact_order?: Code
+    member_store_value_config?: { order_status?: Code }
+    order_others_pay_switch?: Code
+    client_order_submit_tips?: string
+    order_page_tips?: string
+    show_shop_phone?: Code
+    platform_fetch_address_name?: string
+    open_hours_arrived_delay_minute?: Code
+    arrived_minutes_step?: Code
+    is_campus_mode?: Code
+  }
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** When the checkout was last loaded, in Unix seconds. */
+    calcPriceTime: number
+    table_id: Code
+    fetchPhone: string
+    selectRiderInfo: { uid?: Code }
+    remarkInfo: RemarkInfo
+  }
+}
+
+/** A shop as the checkout loads it. */
+export interface CheckoutShop extends Storefront {
+  site_send?: Code
+  allow_fetch?: Code
+  open_ship?: Code
+  tables?: ShopTable[]
+  fetch_address?: { address: string; position: Position }[]
+  platform_open_hours?: unknown[]
+  /** Minutes until an order arrives, at least and at most. */
+  min_send_limit?: Code
+  send_limit?: Code
+  extra?: Storefront['extra'] & { open_fetch_address?: Code }
+}
+
+/** Where an order goes: an entry of the address book, or one of the operator's points. */
+export type OrderAddress = Pick<Address, 'area' | 'content' | 'name' | 'phone' | 'position'> &
+  Partial<Pick<Address, 'addition_text' | 'gender'>> & {
+    pid?: Code
+    sid?: Code
+    preinstallAddressId?: Code
+  }
+
+export const noAddress = (): OrderAddress => ({
+  area: '收货地址',
+  content: '',
+  name: '',
+  phone: '',
+  position: '',
+})
+
+/** A round in which the shop delivers. Times are Unix seconds. */
+export interface ReserveShift {
+  value: Code
+  /** Until when to order for it. */
+  limit: Code
+  time_range?: string
+  text?: string
+}
+
+export interface RemarkInfo {
+  kind: string
+  textRemark?: string
+}
+
+/** The chosen time. A round also has its limit and its label. */
+export interface ChosenTime extends DateInfo {
+  limit?: Code
+  text?: string
+}
+
+export const soonest = (): ChosenTime => ({
+  firstDateText: '尽快送达',
+  dateTitle: '请选择送达时间',
+  time: 0,
+  leftCurIndex: 0,
+  rightCurIndex: 0,
+  scrollIntoView: 'index-0',
+})
+
+/** The ways in which an order reaches its buyer. */
+export const DELIVERY = 0
+export const FETCH = 1
+export const SHIPPING = 2
+export type Tab = typeof DELIVERY | typeof FETCH | typeof SHIPPING
+
+/** The offer of a savings card. Amounts are in thousandths of a yuan. */
+export interface MonthCard {
+  is_vip?: Code | boolean
+  custom_save_money?: Code
+  save_money?: Code
+  effect_day?: Code
+  buy_count?: Code
+  first_pay_fee?: Code
+  pay_fee?: Code
+  origin_fee?: Code
+}
+
+/** All that the customer has chosen for an order, and what the server says of it. */
+export interface Checkout {
+  shopId: Code
+  entry: Entry
+  skeletonShow: boolean
+  settingsInfo: Settings
+  shopInfo?: CheckoutShop
+  additionInfo: Addition
+  cart?: CartShopEntry
+  remarkInfo?: RemarkInfo
+
+  TabCur: Tab
+  extract: DineWay
+  tableInfo: Partial<ShopTable>
+  addressInfo: OrderAddress
+  /** The address for parcels, kept while another way is looked at. */
+  shipAddressInfo?: OrderAddress
+  preinstallAddressId: Code
+  shipIsCanCalc: boolean
+  fetch_phone: string
+  /** -1 for none. */
+  fetchAddressIndex: number
+  /** False in a group that orders to its leader's address. */
+  isCanChangeAddress: boolean
+  /** A group that begins so is delivered. */
+  isChangeTabSelect: boolean
+
+  dateInfo: ChosenTime
+  scope: string
+  reserveTimeList: ReserveShift[]
+  selectOrderDay: number
+  apiShopBusinessTimeListError: boolean
+  isRequestedShopBusinessTimeList: boolean
+
+  /** Empty after a price that was refused. */
+  priceErrAllData: PriceReply
+  /** A price has been shown. */
+  is_amount_error: boolean
+  usedCouponInfo: Partial<OrderCoupon>
+  handleCouponList: OrderCoupon[]
+  isAvailableCoupon: boolean
+  couponsApiLoad: boolean
+  isRefreshCoupon: boolean
+  customizeFeeArr: CustomizeFeeGroup[]
+
+  rechargeBalance: number
+  checkedRecharge: boolean
+  /** Missing where there is no card, or the customer has one. */
+  monthCardConfigInfo?: MonthCard
+  pdbAmount: number
+  pdbServiceInfo: string
+  checkedPDB: boolean
+  payTypeValue: number
+  selectRiderInfo: { uid?: Code }
+
+  isOthers: boolean
+  /** Set once the order is there: from then on it is paid for, never placed again. */
+  orderId: Code
+  backIsEmptyShoppingCart: boolean
+}
+
+export const newCheckout = (query: CheckoutQuery): Checkout => ({
+  shopId: query.shop_id ?? 0,
+  entry: readEntry(query),
+  skeletonShow: true,
+  settingsInfo: {},
+  additionInfo: {},
+  TabCur: DELIVERY,
+  extract: { fetch_type: 1 },
+  tableInfo: {},
+  addressInfo: noAddress(),
+  preinstallAddressId: 0,
+  shipIsCanCalc: false,
+  fetch_phone: '',
+  fetchAddressIndex: -1,
+  isCanChangeAddress: true,
+  isChangeTabSelect: true,
+  dateInfo: soonest(),
+  scope: '',
+  reserveTimeList: [],
+  selectOrderDay: 0,
+  apiShopBusinessTimeListError: false,
+  isRequestedShopBusinessTimeList: false,
+  priceErrAllData: { discounts: {}, sum_order_fee: 0, sum_rider_fee: 0 },
+  is_amount_error: false,
+  usedCouponInfo: { id: 0 },
+  handleCouponList: [],
+  isAvailableCoupon: false,
+  couponsApiLoad: false,
+  isRefreshCoupon: false,
+  customizeFeeArr: [],
+  rechargeBalance: 0,
+  checkedRecharge: false,
+  pdbAmount: 0,
+  pdbServiceInfo: '',
+  checkedPDB: false,
+  payTypeValue: 0,
+  selectRiderInfo: {},
+  isOthers: false,
+  orderId: '',
+  backIsEmptyShoppingCart: false,
+})
+
+export const remarkOf = ({ remarkInfo, cart }: Checkout) =>
+  remarkInfo ? remarkInfo.textRemark : cart?.orderRemark
+
+export const isLocalGroup = ({ entry }: Checkout) => entry.deals.includes('localGroup')
+
+export const isReserveTime = ({ reserveTimeList, apiShopBusinessTimeListError }: Checkout) =>
+  reserveTimeList.length > 0 && !apiShopBusinessTimeListError

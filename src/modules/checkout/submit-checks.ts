@@ -1,0 +1,61 @@
+import { code, isOne } from '@/common/values'
+import { chosenFee, type CustomizeFeeGroup } from './custom-fees'
+import { DELIVERY, FETCH, isReserveTime, type Checkout } from './state'
+
+/** What keeps an order from being placed: a word for it, or what the customer is led to. */
+export interface Refusal {
+  text?: string
+  duration?: number
+  fee?: CustomizeFeeGroup
+  leadsTo?: 'contact' | 'phone' | 'shift'
+}
+
+type Check = (checkout: Checkout, now: number) => Refusal | false | undefined
+
+const unless = (value: unknown, text: string) => !value && { text }
+
+const forAddress: Check[] = [
+  ({ addressInfo }) => unless(addressInfo.position, '请选择收货地址'),
+  ({ addressInfo, settingsInfo, TabCur }) =>
+    TabCur === DELIVERY &&
+    isOne(settingsInfo.open_order_default_address) &&
+    !(addressInfo.name && addressInfo.phone) && { leadsTo: 'contact' },
+  ({ addressInfo }) => unless(addressInfo.name, '请填写收货联系人'),
+  ({ addressInfo }) => unless(addressInfo.phone, '请填写收货联系手机号'),
+  ({ addressInfo, additionInfo, isCanChangeAddress }) =>
+    isCanChangeAddress &&
+    isOne(additionInfo.address_customize_addition) &&
+    isOne(additionInfo.address_customize_addition_must) &&
+    !addressInfo.addition_text && {
+      text: `地址缺少${additionInfo.address_customize_addition_label}，请前往补全地址`,
+      duration: 3000,
+    },
+]
+
+const forFetching: Check[] = [
+  ({ shopInfo, fetchAddressIndex }) =>
+    isOne(shopInfo?.extra?.open_fetch_address) &&
+    fetchAddressIndex === -1 && { text: '请选择自取地址' },
+  ({ fetch_phone }) => !fetch_phone && { text: '请输入您的联系电话', leadsTo: 'phone' },
+]
+
+const isShiftOver: Check = (checkout, now) =>
+  isReserveTime(checkout) && code(checkout.dateInfo.limit) < now && { leadsTo: 'shift' }
+
+function feeNotChosen({ TabCur, customizeFeeArr }: Checkout) {
+  const fee = TabCur === DELIVERY && customizeFeeArr.find(group => !chosenFee(group))
+  return fee && { fee }
+}
+
+/** The first thing that is still missing. `now` is in Unix seconds. */
+export function refusalOf(checkout: Checkout, now: number): Refusal | undefined {
+  const checks = [
+    feeNotChosen,
+    ...(checkout.TabCur === FETCH ? forFetching : forAddress),
+    isShiftOver,
+  ]
+  for (const check of checks) {
+    const refusal = check(checkout, now)
+    if (refusal) return refusal
+  }
+}

@@ -1,0 +1,155 @@
+import { ref } from 'vue'
+import { StepEnded } from '@/api/service'
+import { agreed, busy, useAction } from '@/common/action'
+import { getData, goto1, saveData } from '@/common/fun'
+import type { PointContact } from '../preset-points'
+import { pay } from '@/common/pay'
+import { route } from '@/common/route'
+import { useDelay, useScreen } from '@/common/screen'
+import { offerSubscription } from '@/common/subscribe'
+import { same } from '@/common/values'
+import { t } from '@/locales'
+import { hideLoading, showToast } from '@/platform/dialog/dialog'
+import { top } from '@/platform/stack/stack'
+import { removeData } from '@/platform/storage'
+import type { Code } from '@/store/types'
+import { emptyShoppingCart1, linesOf } from '../cart'
+import { stale } from './notices'
+import { placeOrder, type Placed } from './placing'
+import { hasPrice } from './price'
+import { FETCH, type Checkout } from './state'
+import { refusalOf, type Refusal } from './submit-checks'
+import type { Pricing } from './use-pricing'
+import type { Times } from './use-times'
+import type { CheckoutWidgets } from './widgets'
+
+/** Prices are good for so many seconds after the checkout was loaded. */
+const FRESH = 600
+
+const now = () => Date.now() / 1000
+
+/** From the tap on the pay button to the next screen. An order that is there is never placed again. */
+export function useOrder(
+  checkout: Checkout,
+  widgets: () => CheckoutWidgets,
+  pricing: Pricing,
+  times: Times,
+) {
+  const screen = useScreen()
+  const delay = useDelay()
+  const isLeaving = ref(false)
+
+  const submitSelect = useAction(async (mode: 'common' | 'others') => {
+    if (checkout.orderId) return orderJump('cancel')
+    if (!linesOf(checkout.cart).length) return showToast('购物车里没有商品了')
+    if (!hasPrice(checkout)) {
+      hideLoading()
+      return pricing.calculatePrice()
+    }
+    checkout.isOthers = mode === 'others'
+    const refusal = refusalOf(checkout, now())
+    if (refusal) return refuse(refusal)
+    if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
+    await agreed('确定要提交订单吗？')
+    await submitOrder()
+  })
+
+  function refuse({ text, duration, fee, leadsTo }: Refusal) {
+    if (text) showToast(text, { duration })
+    if (fee) widgets().fees.show(fee)
+    if (leadsTo === 'contact') widgets().contact.showInputFun(checkout.addressInfo)
+    if (leadsTo === 'phone') widgets().focusPhone()
+    if (leadsTo === 'shift') return offerNextShift()
+  }
+
+  async function offerNextShift() {
+    await agreed(t('shiFouQieHuanShangJia'), {
+      title: t('dangQianBanCiYiGuanBi'),
+      confirmText: t('ziDongQieHuan'),
+      cancelText: t('buXuYao'),
+    })
+    await busy('加载中...', () => times.getReserveTimeList({ isForced: true }))
+  }
+
+  async function submitOrder() {
+    const loadedAt = Number(getData('calcPriceTime'))
+    if (loadedAt > 0 && now() - loadedAt > FRESH) {
+      return pricing.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
+    }
+    const reply = await placeOrder(checkout.shopId, pricing.order())
+    if ('there' in reply) {
+      settle(reply.there)
+      return orderJump('cancel')
+    }
+    if (reply.status === 1) {
+      settle(reply.data.ids[0])
+      return Number(reply.data.total_price) ? payment(reply.data) : orderJump()
+    }
+    // The customer has been told of any other refusal.
+    if ([-200, -203, -204].includes(reply.status)) await pricing.refused(reply)
+  }
+
+  /** The order is there: nothing of what led to it waits for the next one. */
+  function settle(id: Code) {
+    checkout.orderId = id
+    removeData('calcPriceTime', 'shoppingCartCount')
+    if (getData('table_id')) saveData('table_id', '')
+    emptyShoppingCart1(checkout.shopId)
+    saveData('selectRiderInfo', {})
+  }
+
+  async function payment(placed: Placed) {
+    const record = { ...placed, order_id: 0 }
+    if (checkout.payTypeValue) {
+      try {
+        await widgets().createUrl('order', record, checkout.orderId)
+      } catch (error) {
+        if (!(error instanceof StepEnded)) throw error
+        orderJump('cancel')
+      }
+      return
+    }
+    const { isPaySuccess } = await pay('order', record)
+    orderJump(isPaySuccess ? undefined : 'cancel')
+  }
+
+  function next(mode?: 'cancel') {
+    const id = checkout.orderId
+    if (mode === 'cancel') return route('/pages/orders/viewOrder', { id })
+    if (checkout.entry.deals.includes('groupon')) {
+      return route('/pagesGroup/group-success/group-success', { id })
+    }
+    return route('/pagesPay/pay-success', { id, from: 'take' })
+  }
+
+  function orderJump(mode?: 'cancel') {
+    if (isLeaving.value) return
+    isLeaving.value = true
+    if (mode !== 'cancel') {
+      showToast('支付成功')
+      offerSubscription('order')
+    }
+    delay(1000, () => {
+      isLeaving.value = false
+      if (top.value === screen) goto1(next(mode))
+    })
+  }
+
+  return {
+    submitSelect,
+    orderJump,
+
+    /** The contact at one of the operator's points, asked for on the way to the order. */
+    preConfirmInput(contact: PointContact) {
+      Object.assign(checkout.addressInfo, contact)
+      const { pid, sid } = checkout.addressInfo
+      const points = getData('wmUsedPreAddressList') || []
+      const point = points.find(known => same(known.pid, pid) && same(known.sid, sid))
+      if (point) {
+        Object.assign(point, { ...contact, userName: contact.name, name: point.name })
+        saveData('wmUsedPreAddressList', points)
+      }
+      return submitSelect(checkout.isOthers ? 'others' : 'common')
+    },
+  }
+}

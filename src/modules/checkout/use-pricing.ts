@@ -1,0 +1,130 @@
+import { onUnmounted } from 'vue'
+import { calculatePrice as askPrice, showUserOrderCoupons } from '@/api/api-list'
+import type { ApiReply } from '@/api/service'
+import { busy } from '@/common/action'
+import { getData } from '@/common/fun'
+import { latest } from '@/common/latest'
+import { same } from '@/common/values'
+import { showModal, showToast } from '@/platform/dialog/dialog'
+import { events } from '@/platform/events'
+import { useStore } from '@/store'
+import { asModal, GOODS_GONE, noticeOf, type NextStep, type Notice } from './notices'
+import type { OrderCoupon } from './order-coupon'
+import { submitData } from './order-request'
+import type { PriceReply } from './price'
+import { FETCH, SHIPPING, type Checkout } from './state'
+import { getSubmitTypeScope } from './ways'
+
+const noCoupon = { id: 0, coupon_id: 0, money: 0 }
+
+type NextSteps = Record<NextStep, () => unknown>
+
+/** The price of an order, asked anew after every change, and the coupon that goes with it. */
+export function usePricing(checkout: Checkout, steps: NextSteps) {
+  const newest = latest()
+  const newestCoupons = latest()
+  onUnmounted(newest)
+
+  /** The order as it stands now. */
+  function order() {
+    const { zone_id, userInfo } = useStore()
+    const position = getData('userLocation') || ''
+    return submitData(checkout, { zone_id, gender: userInfo.gender, position })
+  }
+
+  async function tell(notice: Notice, message: string) {
+    const { confirm, index } = await showModal(asModal(notice, message))
+    const chosen = confirm ? notice.buttons[Math.max(index, 0)].type : undefined
+    if (chosen) await steps[chosen]()
+  }
+
+  /** What a refused price and a refused order have in common. */
+  function refused({ status, msg }: ApiReply) {
+    if (status === GOODS_GONE) {
+      checkout.backIsEmptyShoppingCart = true
+      events.emit('refreshShop')
+    }
+    if (msg) return tell(noticeOf(status), msg)
+  }
+
+  async function calculatePrice() {
+    const isNewest = newest()
+    const asking = busy('计算中...', () => askPrice<PriceReply>(order()))
+    const reply = await asking.catch(error => {
+      if (isNewest()) checkout.priceErrAllData = {}
+      throw error
+    })
+    if (!reply || !isNewest()) return
+
+    if (reply.status !== 1) {
+      checkout.priceErrAllData = {}
+      return reply.msg?.includes('不满足使用金额') ? callCoupon() : refused(reply)
+    }
+    checkout.is_amount_error = true
+    checkout.priceErrAllData = reply.data
+    const isListDue = !checkout.couponsApiLoad || checkout.isRefreshCoupon
+    if (Number(reply.data.can_use_coupon) && isListDue) await getCouponList(reply.data)
+  }
+
+  async function calculationDeliveryPrice(reason?: 'selectTime') {
+    if (checkout.orderId) return
+    if (checkout.TabCur !== FETCH && !checkout.addressInfo.position) {
+      showToast('请选择收货地址')
+      return
+    }
+    if (reason === 'selectTime') clearCouponInfo()
+    if (checkout.TabCur === SHIPPING && !checkout.shipIsCanCalc) return
+    await calculatePrice()
+  }
+
+  async function getCouponList(price: PriceReply) {
+    checkout.isRefreshCoupon = false
+    checkout.couponsApiLoad = true
+    const isNewest = newestCoupons()
+    const { status, data } = await showUserOrderCoupons<{
+      usable?: OrderCoupon[]
+      unusable?: (OrderCoupon & { msg?: string })[]
+    }>({
+      money: price.order_shop_money_except_coupon,
+      special_money: price.special_goods_coupon_money,
+      shop_id: checkout.shopId,
+      promise_time: checkout.dateInfo.time,
+      scope: getSubmitTypeScope(checkout),
+    })
+    if (status !== 1 || !isNewest()) return
+    const { usable = [], unusable = [] } = data
+    checkout.handleCouponList = [
+      ...usable.map(coupon => ({ ...coupon, unavailable: 0 })),
+      ...unusable.map(coupon => ({ ...coupon, unavailable: 1, unreason: coupon.msg })),
+    ]
+    checkout.isAvailableCoupon = usable.length > 0
+    await callCoupon(usable[0])
+  }
+
+  async function callCoupon(coupon: Partial<OrderCoupon> = {}) {
+    checkout.usedCouponInfo = Number(coupon.id) > 0 ? coupon : noCoupon
+    if (checkout.isAvailableCoupon) await calculationDeliveryPrice()
+  }
+
+  /** The order has become another one: what is under way for the old one doesn't count any more. */
+  function clearCouponInfo() {
+    newest()
+    newestCoupons()
+    checkout.isAvailableCoupon = false
+    checkout.isRefreshCoupon = true
+    checkout.usedCouponInfo = noCoupon
+  }
+
+  return {
+    order,
+    tell,
+    refused,
+    calculatePrice,
+    calculationDeliveryPrice,
+    clearCouponInfo,
+    selectMyCoupon: (coupon: Partial<OrderCoupon>) =>
+      same(coupon.id ?? 0, checkout.usedCouponInfo.id) ? undefined : callCoupon(coupon),
+  }
+}
+
+export type Pricing = ReturnType<typeof usePricing>

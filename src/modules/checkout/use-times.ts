@@ -1,0 +1,173 @@
+import {
+  getPdbAmount as askPdbAmount,
+  orderGetCustomizeFeeCost,
+  reserveTimeList,
+  shopBusinessTimeList,
+} from '@/api/api-list'
+import { alert, getData } from '@/common/fun'
+import { latest } from '@/common/latest'
+import { code, same } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
+import { offeredFees, type CustomizeFeeGroup } from './custom-fees'
+import { getMarketingParams } from './entry'
+import type { DateInfo, ServerSlot } from './slots'
+import {
+  FETCH,
+  isLocalGroup,
+  isReserveTime,
+  SHIPPING,
+  soonest,
+  type Checkout,
+  type ReserveShift,
+} from './state'
+import type { Pricing } from './use-pricing'
+import { getSubmitTypeScope } from './ways'
+import type { CheckoutWidgets } from './widgets'
+
+const labelOf = ({ time_range, text = '' }: ReserveShift) => time_range || text
+
+/** When the order comes, and the fees that depend on it. */
+export function useTimes(
+  checkout: Checkout,
+  widgets: () => CheckoutWidgets,
+  { calculationDeliveryPrice }: Pricing,
+  loadShop: () => Promise<void>,
+) {
+  const newestScope = latest()
+
+  async function getReserveTimeList({ isForced = false } = {}) {
+    const isNewest = newestScope()
+    const scope = getSubmitTypeScope(checkout)
+    if (!isForced && scope === checkout.scope && checkout.reserveTimeList.length) return
+    const { data } = await reserveTimeList<ReserveShift[]>({ shop_id: checkout.shopId, scope })
+    if (!isNewest()) return
+    checkout.scope = scope
+    checkout.reserveTimeList = data ?? []
+    if (checkout.reserveTimeList.length) return takeDefaultShift()
+    if (checkout.isRequestedShopBusinessTimeList) return
+    checkout.dateInfo = soonest()
+    await getShopBusinessTimeList()
+  }
+
+  function takeDefaultShift() {
+    const shifts = checkout.reserveTimeList
+    const wanted = shifts.findIndex(({ limit }) => same(limit, getData('limitTimestamp')))
+    const index = Math.max(wanted, 0)
+    takeShift(index)
+    widgets().shifts.initDate(shifts.map(labelOf), index)
+  }
+
+  function takeShift(index: number) {
+    const shift = checkout.reserveTimeList[index]
+    const { value: time, limit } = shift
+    checkout.dateInfo = { ...checkout.dateInfo, time, limit, text: labelOf(shift) }
+  }
+
+  /** Whether the shop still closes later today. */
+  function isOpenLater() {
+    const [hours, minutes, seconds = 0] = (checkout.shopInfo?.open_hours?.at(-1)?.end_at ?? '')
+      .split(':')
+      .map(Number)
+    return new Date().setHours(hours, minutes, seconds) > Date.now()
+  }
+
+  async function getShopBusinessTimeList(day = checkout.selectOrderDay): Promise<void> {
+    const request = { shop_id: checkout.shopId, day }
+    const reply = await shopBusinessTimeList<ServerSlot[]>(request).catch(() => undefined)
+    const slots = reply?.status === 1 ? (reply.data ?? []) : undefined
+    const { serverSlots } = widgets()
+    if (slots?.length) {
+      checkout.isRequestedShopBusinessTimeList = true
+      serverSlots.initDate(slots, day)
+    } else if (!slots || day) {
+      checkout.apiShopBusinessTimeListError = true
+    } else if (isOpenLater()) {
+      serverSlots.initDate([{ hour: checkout.dateInfo.firstDateText ?? '', timestamp: 0 }], 0)
+    } else {
+      serverSlots.hideToday()
+      if (showDay(checkout) === 1) return
+      checkout.selectOrderDay = 1
+      await getShopBusinessTimeList()
+    }
+  }
+
+  function pickerTexts() {
+    const { platform_now_dinner_name, platform_fetch_time_name } = checkout.settingsInfo
+    if (checkout.TabCur === FETCH) {
+      return {
+        firstDateText: platform_now_dinner_name,
+        dateTitle: `请选择${platform_fetch_time_name}`,
+      }
+    }
+    const dateTitle = checkout.TabCur === SHIPPING ? '请选择送出时间' : '请选择送达时间'
+    return { firstDateText: '立即送出', dateTitle }
+  }
+
+  function selectTime() {
+    const { cart, shopInfo } = checkout
+    if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行预约时间')
+    if (isReserveTime(checkout)) return widgets().shifts.showModal()
+    if (isLocalGroup(checkout)) return
+    if (code(cart?.is_contract) === 0) return alert(`「${cart?.name}」商铺不支持「预约下单」`)
+    Object.assign(checkout.dateInfo, pickerTexts())
+    if (checkout.apiShopBusinessTimeListError) return widgets().localSlots.show(checkout.dateInfo)
+    checkout.dateInfo.leftCurIndex = checkout.selectOrderDay
+    widgets().serverSlots.show(checkout.dateInfo, shopInfo?.status ?? 0)
+  }
+
+  async function getCustomizeFeeCost() {
+    const { status, data } = await orderGetCustomizeFeeCost<{
+      customize_fee?: CustomizeFeeGroup[]
+    }>({
+      promise_time: checkout.dateInfo.time,
+      shop_id: checkout.shopId,
+      ...getMarketingParams(checkout),
+    })
+    if (status !== 1) return
+    checkout.customizeFeeArr = offeredFees(data.customize_fee ?? [], checkout.shopInfo?.self_send)
+  }
+
+  async function getPdbAmount() {
+    const { status, data } = await askPdbAmount<{ pdb_amount?: string }>({
+      promise_time: checkout.dateInfo.time,
+    })
+    if (status === 1) checkout.pdbAmount = Number(data.pdb_amount) || 0
+  }
+
+  /** Hours, fees and price may all be others at the new time. */
+  async function timeChosen() {
+    if (checkout.shopInfo?.platform_open_hours?.length) await loadShop()
+    if (checkout.pdbAmount > 0) await getPdbAmount()
+    await getCustomizeFeeCost()
+    await calculationDeliveryPrice('selectTime')
+  }
+
+  return {
+    getReserveTimeList,
+    getShopBusinessTimeList,
+    selectTime,
+    getCustomizeFeeCost,
+    getPdbAmount,
+
+    async getDateTime(day: number) {
+      checkout.selectOrderDay = day
+      await getShopBusinessTimeList()
+    },
+    async newDateConfirm(choice: DateInfo) {
+      if (same(choice.time, checkout.dateInfo.time)) return
+      if (!checkout.apiShopBusinessTimeListError) checkout.selectOrderDay = choice.leftCurIndex
+      checkout.dateInfo = choice
+      await timeChosen()
+    },
+    async reserveDateConfirm(index: number) {
+      takeShift(index)
+      await timeChosen()
+    },
+  }
+}
+
+/** For how many days times are offered. */
+export const showDay = ({ settingsInfo }: Checkout) =>
+  code(settingsInfo.open_today_promise_contact_order) === 1 ? 1 : 3
+
+export type Times = ReturnType<typeof useTimes>

@@ -1,0 +1,28 @@
+import type { Bill } from '@/common/pay'
+import type { Code } from '@/store/types'
+import type { CustomizeFeeGroup } from './custom-fees'
+import type { DineWay, ShopTable } from './dine-way'
+import type { OrderCoupon } from './order-coupon'
+import type { DateInfo, ServerSlot } from './slots'
+import type { OrderAddress } from './state'
+
+/** The sheets that the checkout opens. */
+export interface CheckoutWidgets {
+  shifts: { initDate: (labels: string[], index: number) => void; showModal: () => void }
+  serverSlots: {
+    initDate: (slots: ServerSlot[], day: number) => void
+    hideToday: () => void
+    show: (dateInfo: DateInfo, status: Code) => void
+  }
+  localSlots: { show: (dateInfo: DateInfo) => void }
+  dineWay: {
+    show: (tables: readonly ShopTable[], way: DineWay, types: readonly Code[]) => void
+    autoChecked: (way: DineWay, table: ShopTable) => void
+  }
+  fees: { show: (group: CustomizeFeeGroup) => void }
+  coupons: { show: (list: readonly OrderCoupon[], id: Code) => void }
+  contact: { showInputFun: (contact: OrderAddress) => void }
+  /** Pays for the order that is there. Fails where that can't begin. */
+  createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
+  focusPhone: () => void
+}

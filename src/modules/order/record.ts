@@ -1,0 +1,220 @@
+import type { GrouponOpen } from '@/common/mixin'
+import { code } from '@/common/values'
+import type { Code, Position } from '@/store/types'
+import type { Goods, MealGroup, Shop, Spec, Taste } from '../goods'
+
+interface Chosen {
+  specs?: Spec[]
+  tastes?: Taste[] | Record<string, Taste>
+}
+
+export interface OrderLine extends Chosen {
+  id: Code
+  good_id?: Code
+  title: string
+  image?: string
+  /** Yuan, as all amounts of an order. */
+  price: Code
+  quantity: Code
+  /** "GROUP" a set meal, "LOCAL_GROUP" a deal of the neighbourhood. */
+  type?: string
+  groups?: MealGroup[]
+  /** What was chosen of goods in a pocket. */
+  params?: Chosen
+  /** 1: the goods are gone from the shop. */
+  is_removed?: Code
+  market_type?: Code
+  shop_vip_money?: Code
+  dump_starts?: Code
+  local_group_items?: { name: string; quantity: Code; unit?: string; price: Code }[]
+  /** The goods as they are sold now. */
+  good_info?: Goods
+}
+
+/** Fields that come as a number or as its text, and are numbers once the order is read. */
+type Read<T, K extends keyof T> = Omit<T, K> & Record<K, number>
+
+interface OrderShopReply {
+  shop_id: Code
+  shop_info: Shop & { send_limit?: Code; min_send_limit?: Code }
+  /** The shop's part: 0 not accepted, 10 accepted, 20 on its way, 25 done. */
+  status: Code
+  /** 0 none, 10 asked for, 11 and 20 granted, 12 refused. */
+  refund_status?: Code
+  refund?: { reason?: Code; message?: string }
+  readied_at?: Code
+  meal_number?: string
+  pay_money: Code
+  packfee?: Code
+  total_shop_ridefee?: Code
+  discount?: Code
+  discounts?: Partial<Record<Discount, Code>>
+  /** The rate of a discount coupon, 0 for one of an amount. */
+  coupon_item?: { discount?: Code }
+  customize_fee_tags?: { g: string; i: string; p: Code }[]
+  remarks?: string
+  is_part?: Code
+  is_car_pocket?: Code
+  pocket?: { pockets: { name: string; goods: OrderLine[] }[] }
+  goods?: OrderLine[]
+  table_id?: Code
+  table?: { name?: string }
+  show_buyer_can_receive?: Code
+  show_refund_btn?: Code
+}
+
+export type Discount =
+  | 'groupon_pdb_amount'
+  | 'coupon_discount'
+  | 'first_discount'
+  | 'bargain_discount'
+  | 'break_discount'
+  | 'vip_level_good_fee_discount'
+  | 'vip_level_rider_fee_discount'
+
+export interface Rider {
+  uid?: Code
+  position?: Position
+  avatar_url?: string
+  realname?: string
+  nick_name?: string
+  mobile?: string
+}
+
+interface ReturnCoupon {
+  name: string
+  num: Code
+}
+
+/** An order as the server sends it, with its shops as a list. Times are Unix seconds, 0 for not yet. */
+export interface OrderReply {
+  id: Code
+  /** The number that the customer reads out. */
+  order_id: string
+  pay_id: Code
+  status: Code
+  pay_status: Code
+  /** 0: paid through the messenger. */
+  pay_type: Code
+  /** 1 a runner brings it, 2 the shop does, 3 fetched, 4 eaten there, 5 shipped. */
+  order_type: Code
+  /** 2: the shop is on its way itself. */
+  od_mode: Code
+  /** 100: ordered at a brand's own channel. */
+  market_type: Code
+  total_price: Code
+  created_at: Code
+  pay_time?: Code
+  completed_at?: Code
+  /** The time asked for; 0: as soon as possible. */
+  promise_time?: Code
+  et_time?: Code
+  /** Seconds left to pay. */
+  remain_time?: Code
+  name?: string
+  phone?: string
+  address?: string
+  position?: Position
+  can_change_address?: Code
+
+  rider?: Rider
+  sec_rider?: Rider
+  third_rider?: Rider
+  rider_private_phone?: string
+  rider_private_phone_2?: string
+  rider_private_phone_3?: string
+  business_private_phone?: string
+  /** The shop had ordered a runner, who was called off: it delivers itself. */
+  platform_run_cancel?: Code
+  platform_run_id?: Code
+  rider_give_reward?: { pay_amount?: Code }
+  extra?: { rider_complete_images?: string }
+
+  rider_fee?: Code
+  rider_discount?: Code
+  ship_fee?: Code
+  preinstall_address_price?: Code
+  preinstall_address_name?: string
+  member_store_value_discount?: Code
+  roads?: { tips?: { title: string; fee: Code }[] }
+  ship?: {
+    ship_province_name?: string
+    ship_city_name?: string
+    ship_company_name?: string
+    ship_no?: string
+  }
+
+  shop_gift_goods?: {
+    good_id: Code
+    quantity: Code
+    good: { image?: string; unit?: string; title: string }
+  }[]
+  pay_return_coupon?: { agency?: ReturnCoupon[]; shop?: ReturnCoupon[] }
+  order_refund_money?: { total_refund_additional?: Code; total_refund_price?: Code }
+  /** 2: a part of the goods was refunded. */
+  show_refund_details?: Code
+  show_complaint_btn?: Code
+  has_complaint?: Code
+  show_delete?: Code
+  is_show_remind?: Code
+  qr_code_show?: Code
+
+  is_local_group?: Code
+  local_group_order?: {
+    limit_date?: Code[]
+    is_limit_effect?: Code
+    effected_at?: Code
+    effected_at_text?: string
+  }
+  groupon_good_id?: Code
+  groupon_open?: GrouponOpen & {
+    id?: Code
+    good_id?: Code
+    good?: { title?: string; image?: string }
+    status?: Code
+    good_quantity?: Code
+  }
+  brand_channel?: { take_info?: { take_code?: string; take_phone?: string; qrdata?: string }[] }
+  shops: OrderShopReply[]
+}
+
+export type OrderShop = Read<OrderShopReply, 'status' | 'refund_status'>
+
+const codes = ['status', 'pay_status', 'pay_type', 'order_type', 'od_mode', 'market_type'] as const
+
+export interface Order extends Read<OrderReply, (typeof codes)[number]> {
+  shops: OrderShop[]
+}
+
+export function readOrder(reply: OrderReply): Order {
+  const shops = reply.shops.map((shop, index) => ({
+    ...shop,
+    status: code(shop.status),
+    refund_status: code(shop.refund_status ?? 0),
+    shop_info: {
+      ...shop.shop_info,
+      phone: (!index && reply.business_private_phone) || shop.shop_info.phone,
+    },
+  }))
+  const read = Object.fromEntries(codes.map(key => [key, code(reply[key])]))
+  return { ...reply, ...(read as Record<(typeof codes)[number], number>), shops }
+}
+
+const cancelledUnpaid = 99
+
+/** Not paid as far as the app knows: the messenger doesn't tell it of a payment. */
+export const isUnpaid = ({ status }: Order) => status === 0 || status === cancelledUnpaid
+
+/** Paid, and not there yet. */
+export const isRunning = ({ status, pay_status }: Order) => pay_status === 1 && status < 30
+
+/** What is left of an order when the time to pay it is over, until the server says more. */
+export const expired = (order: Order): Order =>
+  order.status === 0 ? { ...order, status: cancelledUnpaid } : order
+
+/** Somebody brings it to the door: a runner or the shop. */
+export const isDelivered = ({ order_type }: Order) => order_type === 1 || order_type === 2
+
+export const isFetched = ({ order_type }: Order) => order_type === 3 || order_type === 4
+
+export const isBrandOrder = ({ market_type }: Order) => market_type === 100

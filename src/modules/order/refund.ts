@@ -1,0 +1,72 @@
+import { t } from '@/locales'
+import { statusTables } from '@/store/status-tables'
+import type { Code } from '@/store/types'
+import { code } from '@/common/values'
+import type { Order, OrderShop } from './record'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The whole order, for the refund request. */
+    orderInfo: Order
+    refundListParams: RefundListParams
+  }
+}
+
+/** What the refund records show of their order. */
+export interface RefundListParams {
+  orderNumber: string
+  id: Code
+  shopName: string
+  shopId: Code
+  payMoney: Code
+  orderStatus: number
+  refundDetailsPrice?: number
+}
+
+export function refundListParams(order: Order): RefundListParams {
+  const [{ shop_info, shop_id, pay_money }] = order.shops
+  return {
+    orderNumber: order.order_id,
+    id: order.id,
+    shopName: shop_info.name,
+    shopId: shop_id,
+    payMoney: pay_money,
+    orderStatus: order.status,
+  }
+}
+
+export function refundedAmount({ order_refund_money: money }: Order) {
+  if (!money) return undefined
+  return Number(money.total_refund_additional ?? 0) + Number(money.total_refund_price ?? 0)
+}
+
+export interface RefundBar {
+  tone: 'asked' | 'granted' | 'refused'
+  text: string
+  more: string
+  reason?: string
+  isPart?: boolean
+}
+
+/** How the refund of a shop's part stands. */
+export function refundBar(order: Order, shop: OrderShop): RefundBar | undefined {
+  const { refund_status, refund, pay_money } = shop
+  const more = t('chaKanXiangQing')
+  const named = (key: string) => `${t(key)} ¥${pay_money}`
+  switch (refund_status) {
+    case 10:
+      return { tone: 'asked', text: named('tuiKuangZhong'), more }
+    case 11: {
+      const reason = statusTables.reasonTitle[String(refund?.reason)] ?? '进行中'
+      const text = named('tuiKuangChengGong')
+      return { tone: 'granted', text, more, reason: `${t('tuiKuanYuanYin')}：${reason}` }
+    }
+    case 12: {
+      const reason = `${t('juJueYuanYin')}：${refund?.message ?? ''}`
+      return { tone: 'refused', text: named('tuiKuanBeiJuJue'), more, reason }
+    }
+  }
+  return code(order.show_refund_details) === 2
+    ? { tone: 'granted', text: '部分退款成功', more: '查看退款详情', isPart: true }
+    : undefined
+}

@@ -1,0 +1,39 @@
+import { mixinDate } from '@/common/mixin'
+import { isOne } from '@/common/values'
+import type { Code, Settings } from '@/store/types'
+import type { Order } from './record'
+
+declare module '@/store/types' {
+  interface Settings {
+    /** Minutes around a time that was asked for, in which the order may come. */
+    zone_promise_range_start_sub_minutes?: Code
+    zone_promise_range_end_add_minutes?: Code
+  }
+}
+
+const toMinute = (time: number) => mixinDate(time, true, true, false)
+const clock = (time: number) => mixinDate(time, false, true, false)
+const minutes = (count?: Code) => 60 * Math.max(0, Number(count ?? 0))
+
+/** The time that was asked for, with the range that the zone gives it. */
+export function reservedTime({ promise_time }: Order, settings: Settings) {
+  const time = Number(promise_time)
+  const start = time - minutes(settings.zone_promise_range_start_sub_minutes)
+  const end = time + minutes(settings.zone_promise_range_end_add_minutes)
+  return start === end ? toMinute(time) : `${toMinute(start)} - ${clock(end)}`
+}
+
+export const hasTimeRange = ({ promise_time }: Order, settings: Settings) =>
+  isOne(settings.reserve_order_open) &&
+  Number(promise_time) > 0 &&
+  (minutes(settings.zone_promise_range_start_sub_minutes) > 0 ||
+    minutes(settings.zone_promise_range_end_add_minutes) > 0)
+
+/** When the order is expected. */
+export function expectedTime({ et_time, promise_time, shops }: Order) {
+  const time = Number(et_time)
+  const { send_limit, min_send_limit } = shops[0].shop_info
+  const [longest, shortest] = [minutes(send_limit), minutes(min_send_limit)]
+  const isRange = !Number(promise_time) && longest > shortest && shortest > 0
+  return isRange ? `${toMinute(time - longest + shortest)}-${clock(time)}` : toMinute(time)
+}

@@ -1,0 +1,71 @@
+import { handleOssImage } from '@/common/fun'
+import { mixinIsTrue, mixinSizeOf } from '@/common/mixin'
+import { code } from '@/common/values'
+import { readPoint } from '@/platform/map-view/point'
+import type { Settings } from '@/store/types'
+import { isDelivered, type Order, type Rider } from './record'
+
+declare module '@/store/types' {
+  interface Settings {
+    /** 0: customers don't see who delivers. */
+    show_rider_phone?: Code
+  }
+}
+
+/** From here on the ids are not those of the platform's own runners, and nobody knows where they are. */
+const firstForeignRider = 66_666_666
+
+/** Who has the order now: the last one that it was handed to. */
+export function lastRider(order: Order): Rider | undefined {
+  const [rider, phone] =
+    [
+      [order.third_rider, order.rider_private_phone_3] as const,
+      [order.sec_rider, order.rider_private_phone_2] as const,
+      [order.rider, order.rider_private_phone] as const,
+    ].find(([rider]) => mixinSizeOf(rider)) ?? []
+  return (
+    rider && {
+      ...rider,
+      mobile: phone || rider.mobile,
+      avatar_url: rider.avatar_url || '/fixed/buyer/map/header_48-act.png',
+    }
+  )
+}
+
+/** The runner, where the customer may know them. */
+export function shownRider(order: Order, { show_rider_phone }: Settings) {
+  const isHidden = code(show_rider_phone) === 0 || mixinIsTrue(order.platform_run_cancel)
+  return isHidden || !isDelivered(order) ? undefined : lastRider(order)
+}
+
+export const riderName = ({ realname, nick_name }: Rider) => realname || nick_name || ''
+
+function hasMap(order: Order) {
+  const { rider, sec_rider, status } = order
+  return (
+    !(Number(rider?.uid) >= firstForeignRider) &&
+    Boolean(rider?.position || sec_rider?.position) &&
+    !mixinIsTrue(order.platform_run_cancel) &&
+    isDelivered(order) &&
+    status >= 20 &&
+    status < 30
+  )
+}
+
+const place = (title: string, position: string | undefined, picture: string | undefined) => {
+  const point = readPoint(position)
+  return point && { title, point, picture: handleOssImage(picture) }
+}
+
+/** Where everybody is, and where the runner is heading: first to the shop, then to the buyer. */
+export function tracking(order: Order) {
+  if (!hasMap(order)) return undefined
+  const [{ status, shop_info }] = order.shops
+  const runner = lastRider(order)
+  const rider = place('骑手位置', runner?.position, runner?.avatar_url)
+  const shop = place('店铺位置', shop_info.coordinate, shop_info.image_url)
+  const buyer = place('买家位置', order.position, '/fixed/buyer/map/end.png')
+  return rider && { rider, shop, buyer, target: status < 20 ? shop : buyer }
+}
+
+export type Tracking = NonNullable<ReturnType<typeof tracking>>

@@ -1,0 +1,55 @@
+import { mixinDump, mixinGetWeek, mixinNumFloorAdd } from '@/common/mixin'
+import { code, isOne } from '@/common/values'
+import type { Goods, LocalGroup } from '../goods'
+import type { Code, Settings } from '@/store/types'
+
+/** Goods of a shop in the list of its deals for the neighbourhood. */
+export interface LocalGroupGoods extends Goods {
+  localGroup?: LocalGroup & {
+    /** 2: a customer may buy only so many. */
+    is_limit_buy?: Code
+    limit_buys?: Code
+    /** 1: holds on some days of the week only. */
+    is_limit_date?: Code
+    tags?: string[]
+  }
+}
+
+interface LocalGroupFacts {
+  price: Code
+  /** With what stands on the picture, for a deal that runs. */
+  formerPrice?: Code
+  band?: string[]
+  notes: string[]
+  tags: string[]
+  isSoldOut: boolean
+}
+
+/** What the list says of a deal. One that doesn't run shows the ordinary price alone. */
+export function localGroupFacts(goods: LocalGroupGoods, settings: Settings): LocalGroupFacts {
+  const { localGroup: deal = {}, price } = goods
+  const isSoldOut =
+    code(deal.status) === 3 || (isOne(goods.open_good_stocks) && code(goods.good_stocks) === 0)
+  const isTotal = code(settings.shop_sale_type) === 0
+  const sales = `销量${mixinNumFloorAdd(isTotal ? goods.total_sales : goods.monthly_sales)}`
+  const common = { isSoldOut, tags: deal.tags ?? [] }
+  if (!isOne(deal.status)) return { ...common, price, notes: [sales] }
+
+  const hasStock = code(deal.stock_mode) === 2
+  const hasDays = isOne(deal.is_limit_date) && deal.limit_date?.length
+  return {
+    ...common,
+    price: deal.price ?? price,
+    formerPrice: price,
+    band: [
+      mixinDump(price, deal.price),
+      code(deal.is_limit_buy) === 2 ? `限购${deal.limit_buys}份` : '',
+    ],
+    notes: [
+      sales,
+      '到期自动退',
+      ...(hasStock ? [`仅剩${deal.stocks}份`] : []),
+      ...(hasDays ? [`${mixinGetWeek(deal.limit_date)}可用`] : []),
+    ],
+  }
+}
