@@ -1,12 +1,27 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { defineConfig } from 'vitest/config'
+import { defineConfig, type Plugin } from 'vitest/config'
 import { buildSettings } from './build-settings.ts'
 import { demoServer } from './demo/vite-plugin.ts'
 import { rpx } from './src/platform/rpx-postcss.ts'
 
+/** Told so, the browser compiles the start beside its download, not bit by bit while it draws. */
+const eagerStart: Plugin = {
+  name: 'eager-start',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      for (const file of Object.values(files)) {
+        if (file.type === 'chunk' && file.name === 'start') {
+          file.code = '//# allFunctionsCalledOnLoad\n' + file.code
+        }
+      }
+    },
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), demoServer()],
+  plugins: [vue(), demoServer(), eagerStart],
   define: {
     __SETTINGS__: JSON.stringify(buildSettings),
     __VUE_I18N_LEGACY_API__: false,

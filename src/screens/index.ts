@@ -6,9 +6,11 @@ type Module = { default: Component }
 
 const screens = import.meta.glob<Module>(['./**/*.vue', '!./**/components/**', '!./pages/index/*'])
 
-/** Groups of screens whose code is fetched ahead of use, by the tab that leads to them. */
+/** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
 const soonNeeded: Record<string, string[] | undefined> = {
-  '/pages/index/index': ['./pages/tabbar/', './pagesLogin/'],
+  '/pages/index/index': ['./pages/shop/shop.', './pages/tabbar/', './pagesLogin/'],
+  '/pages/shop/shop': ['./pages/orders/settlement/'],
+  '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
 }
 
@@ -21,7 +23,7 @@ function preload(folders: string[]) {
 /** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
 export async function loadScreen(path: string): Promise<Component> {
   const folders = soonNeeded[path]
-  if (folders) setTimeout(preload, 4000, folders)
+  if (folders) setTimeout(preload, 2500, folders)
   if (path === '/pages/index/index') return Home
   const load = screens[`.${path}.vue`]
   return load ? (await load()).default : NotBuilt

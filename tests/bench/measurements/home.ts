@@ -6,19 +6,21 @@ import { kb, median, ms, withPhone, type Lab, type Row } from '../lab'
 
 const runs = 7
 
-/** The last things of the home to come. All pictures in the window count besides. */
+/** Enough of the home to tap on it. */
 export const home = ['[alt="公告"]', 'nav img']
 
 const bareFile = new URL('bare.html', built)
 
 /** What customers wait for when they open the app, beside plain HTML that shows the same pictures. */
 export default async function (lab: Lab): Promise<Row[]> {
-  await writeFile(bareFile, await makeBarePage(lab))
+  const pictures = await picturesOfHome(lab)
+  await writeFile(bareFile, barePage(pictures))
+  const sources = pictures.map(({ src }) => src)
   const app: Opening[][] = []
   const bare: Opening[][] = []
   for (let run = 0; run < runs; run++) {
-    app.push(await openTwice(lab, '/', home))
-    bare.push(await openTwice(lab, '/bare.html', ['img']))
+    app.push(await openTwice(lab, '/', home, sources))
+    bare.push(await openTwice(lab, '/bare.html', ['img'], sources))
   }
   await rm(bareFile)
 
@@ -48,12 +50,12 @@ interface Opening {
   code: number
 }
 
-const openTwice = (lab: Lab, path: string, parts: string[]) =>
+const openTwice = (lab: Lab, path: string, parts: string[], sources: string[]) =>
   withPhone(lab, async open => {
     const openings: Opening[] = []
     for (let visit = 0; visit < 2; visit++) {
       const [page, debug] = await open()
-      openings.push(await measure(page, debug, lab.url + path, parts))
+      openings.push(await measure(page, debug, lab.url + path, parts, sources))
       // The app goes on loading for a moment, and the browser keeps it.
       await page.waitForTimeout(500)
       await page.close()
@@ -61,54 +63,71 @@ const openTwice = (lab: Lab, path: string, parts: string[]) =>
     return openings
   })
 
-async function measure(page: Page, debug: CDPSession, url: string, parts: string[]) {
+async function measure(
+  page: Page,
+  debug: CDPSession,
+  url: string,
+  parts: string[],
+  sources: string[],
+) {
   const answers: Response[] = []
   let received = 0
   page.on('response', response => answers.push(response))
   debug.on('Network.loadingFinished', file => (received += file.encodedDataLength))
-  const time = await drawn(page, url, parts)
+  const time = await drawn(page, url, parts, sources)
   const seen = { time, requests: answers.length, received }
   const files = answers.filter(answer => /\.(js|css)$/.test(answer.url()))
   const bodies = await Promise.all(files.map(file => file.body()))
   return { ...seen, code: bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) }
 }
 
-/** Opens a page. Gives the time until all parts are painted, and every picture in the window. */
-export async function drawn(page: Page, url: string, parts: string[]) {
-  await page.addInitScript(parts => {
-    const middle = (element: Element) => {
-      const { left, top, width, height } = element.getBoundingClientRect()
-      return [left + width / 2, top + height / 2] as const
-    }
-    const isUppermost = (element: Element) =>
-      element.contains(document.elementFromPoint(...middle(element)))
-    const isReady = (picture: HTMLImageElement) =>
-      picture.complete || !document.elementFromPoint(...middle(picture))
-    const isDrawn = () =>
-      parts.every(part => [...document.querySelectorAll(part)].some(isUppermost)) &&
-      [...document.images].every(isReady)
-    Object.assign(window, { drawnAt: painted(isDrawn) })
-  }, parts)
+/** Opens a page. Gives the time until all parts are painted, and the pictures of these sources. */
+export async function drawn(page: Page, url: string, parts: string[], sources: string[] = []) {
+  await page.addInitScript(
+    ([parts, sources]) => {
+      const middle = (element: Element) => {
+        const { left, top, width, height } = element.getBoundingClientRect()
+        return [left + width / 2, top + height / 2] as const
+      }
+      const isUppermost = (element: Element) =>
+        element.contains(document.elementFromPoint(...middle(element)))
+      const isLoaded = (source: string) =>
+        [...document.images].some(({ src, complete }) => src === source && complete)
+      const isDrawn = () =>
+        sources.every(isLoaded) &&
+        parts.every(part => [...document.querySelectorAll(part)].some(isUppermost))
+      Object.assign(window, { drawnAt: painted(isDrawn) })
+    },
+    [parts, sources],
+  )
   await page.goto(url, { waitUntil: 'commit' })
   return page.evaluate(() => (window as unknown as { drawnAt: Promise<number> }).drawnAt)
 }
 
-/** Plain HTML that shows the pictures of the home where the home shows them. */
-async function makeBarePage(lab: Lab) {
-  const pictures = await withPhone(lab, async open => {
+/** What is in the window once the home has come to rest, before its slides turn. */
+const picturesOfHome = (lab: Lab) =>
+  withPhone(lab, async open => {
     const [page] = await open()
     await drawn(page, lab.url, home)
-    return page.locator('img').evaluateAll(all =>
-      all.map(picture => {
-        const { left, top, width, height } = picture.getBoundingClientRect()
-        const isSeen = left < innerWidth && top < innerHeight && width && height
-        const place = `position:absolute;left:${left}px;top:${top}px`
-        const { src } = picture as HTMLImageElement
-        return isSeen
-          ? `<img src="${src}" width="${width}" height="${height}" style="${place}">`
-          : ''
-      }),
+    await page.getByText('附近好店').waitFor({ state: 'attached' })
+    return page.evaluate(() =>
+      [...document.images]
+        .map(picture => {
+          const { left, top, width, height } = picture.getBoundingClientRect()
+          return { src: picture.src, left, top, width, height }
+        })
+        .filter(
+          ({ left, top, width }) => width && left + width / 2 < innerWidth && top < innerHeight,
+        ),
     )
   })
-  return `<!doctype html><meta name="viewport" content="width=device-width">${pictures.join('')}`
-}
+
+/** Plain HTML that shows the pictures of the home where the home shows them. */
+const barePage = (pictures: Awaited<ReturnType<typeof picturesOfHome>>) =>
+  '<!doctype html><meta name="viewport" content="width=device-width">' +
+  pictures
+    .map(
+      ({ src, left, top, width, height }) =>
+        `<img src="${src}" width="${width}" height="${height}" style="position:absolute;left:${left}px;top:${top}px">`,
+    )
+    .join('')

@@ -5,9 +5,10 @@ import { drawn, home } from './home'
 /** The browser compiles what is used often, and keeps it. */
 const warmUp = 10
 const visits = 50
-const notice = '[alt="公告"]'
+/** A customer looks at the home before the first tap. */
+const aLook = 5000
 
-/** Goes from the home to another screen and back, again and again. */
+/** Goes from the home into a shop and back, again and again. */
 export default (lab: Lab): Promise<Row[]> =>
   withPhone(lab, async open => {
     const [page, debug] = await open()
@@ -18,6 +19,7 @@ export default (lab: Lab): Promise<Row[]> =>
       return { usedSize, nodes }
     }
     await drawn(page, lab.url, home)
+    await page.waitForTimeout(aLook)
     const first = await visit(page)
     for (let i = 0; i < warmUp; i++) await visit(page)
 
@@ -53,7 +55,7 @@ async function visit(page: Page) {
     )
     Object.assign(window, { openedAfter: time })
   })
-  await page.locator(notice).tap()
+  await page.getByText('大块头汉堡').first().tap()
   const time = await page.evaluate(
     () => (window as unknown as { openedAfter: Promise<number> }).openedAfter,
   )
