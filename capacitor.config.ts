@@ -11,8 +11,19 @@ const config: CapacitorConfig = {
   appName: 'Tovira',
   webDir: 'dist',
   backgroundColor: '#F8F8F8',
-  // Without it Android's keyboard hides what is typed, since the page reaches under the status bar.
-  plugins: { Keyboard: { resizeOnFullScreen: true } },
+  plugins: {
+    // Without it Android's keyboard hides what is typed, since the page reaches under the status bar.
+    Keyboard: { resizeOnFullScreen: true },
+    // The app closes the launch screen itself. The time is for a start that never gets so far.
+    SplashScreen: {
+      launchShowDuration: 10_000,
+      launchFadeOutDuration: 0,
+      backgroundColor: '#F8F8F8',
+      showSpinner: true,
+      spinnerColor: '#F37A1F',
+    },
+    StatusBar: { overlaysWebView: true, style: 'LIGHT' },
+  },
 }
 
 export default config

@@ -5,6 +5,7 @@ import { firstTab } from './common/fun'
 import { launch, offerRetry, waitForStart } from './common/start-up'
 import { i18n } from './locales'
 import { followBackButton } from './platform/device/back-button'
+import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
 import { currentUrl } from './platform/stack/history'
@@ -47,5 +48,6 @@ start({
 followStatusBar()
 followBackButton()
 app.mount('#app')
+closeLaunchScreen()
 
 if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
