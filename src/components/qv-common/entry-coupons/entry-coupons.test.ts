@@ -2,7 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { couponBatchV2, getUsableCoupons, getUserUnUsedCouponsV2 } from '@/api/api-list'
 import { i18n } from '@/locales'
+import { notice } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
+import { back, push, start, top } from '@/platform/stack/stack'
 import { clearData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
@@ -16,6 +18,12 @@ vi.mock('@/api/api-list', () => ({
 
 const reply = <T>(data: T) => ({ status: 1, data }) as never
 
+start({
+  load: async () => ({ render: () => null }),
+  beforeRelaunch() {},
+  firstScreen: () => '/pages/index/index',
+})
+
 beforeEach(() => {
   clearData()
   vi.clearAllMocks()
@@ -28,9 +36,10 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-const open = () =>
+const open = (host?: 'shop') =>
   mount(EntryCoupons, {
-    global: { plugins: [i18n], provide: { [screenKey]: { screen: {} } } },
+    props: { host },
+    global: { plugins: [i18n], provide: { [screenKey]: { screen: top.value } } },
   })
 
 it('reminds of unused coupons as often a day as the operator wants', async () => {
@@ -60,4 +69,25 @@ it('claims every kind on offer by itself where the operator wants it', async () 
     { type: 'new', ids: '', coupon_id: '' },
     { type: 'shop', ids: '', coupon_id: '' },
   ])
+  expect(notice.value).toBeUndefined()
+})
+
+it('asks nothing for a covered home until it is seen again', async () => {
+  const { vm } = open()
+  push('/pages/shop/shop')
+  vm.check()
+  await flushPromises()
+  expect(getUsableCoupons).not.toHaveBeenCalled()
+  back()
+  await flushPromises()
+  expect(getUsableCoupons).toHaveBeenCalledOnce()
+})
+
+it('claims at once in a shop, and says so', async () => {
+  useStore().settings = { coupon_auto_take: 1 }
+  vi.mocked(getUsableCoupons).mockResolvedValue(reply({ shop: [{ name: '满减', money: 5 }] }))
+  open('shop').vm.offer()
+  await flushPromises()
+  expect(couponBatchV2).toHaveBeenCalledOnce()
+  expect(notice.value?.text).toContain('领取成功')
 })
