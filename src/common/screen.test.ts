@@ -2,9 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { StepEnded } from '@/api/service'
+import { events } from '@/platform/events'
 import ScreenStack from '@/platform/stack/ScreenStack.vue'
 import { back, push, start } from '@/platform/stack/stack'
-import { useDelay, useRepeat } from './screen'
+import { useStore } from '@/store'
+import { enter, useDelay, useRepeat } from './screen'
 
 const open = ref(false)
 const turn = vi.fn<() => unknown>()
@@ -18,10 +20,19 @@ const Widget = defineComponent({
   },
 })
 
+const load = vi.fn<() => unknown>()
+const Goods = {
+  setup() {
+    enter(load, { patience: 3000 })
+    return () => null
+  },
+}
+
 start({
-  load: async path => ({
-    render: () => (path.includes('index') && open.value ? h(Widget) : h('p')),
-  }),
+  load: async path =>
+    path.includes('goods')
+      ? Goods
+      : { render: () => (path.includes('index') && open.value ? h(Widget) : h('p')) },
   beforeRelaunch() {},
   firstScreen: () => '/pages/index/index',
 })
@@ -30,6 +41,7 @@ mount(ScreenStack)
 beforeEach(async () => {
   vi.useFakeTimers()
   turn.mockReset()
+  load.mockReset()
   open.value = true
   await flushPromises()
 })
@@ -85,4 +97,34 @@ it('does nothing more for a widget that has gone, whatever was still under way',
   await vi.advanceTimersByTimeAsync(5000)
   expect(turn).toHaveBeenCalledTimes(1)
   expect(late).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['in time', 2000, [0, 1]],
+  ['late', 4000, [1, 2]],
+])('loads a shared screen when the start-up ends %s', async (_, takes, loads) => {
+  push('/pages/shop/goods?is_share=true')
+  await vi.advanceTimersByTimeAsync(takes)
+  const before = load.mock.calls.length
+  events.emit('start_index', undefined)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([before, load.mock.calls.length]).toEqual(loads)
+  back()
+})
+
+it('loads once more for a customer who went to log in and has come back signed in', async () => {
+  const comeBack = async () => {
+    push('/pagesLogin/login/login')
+    await flushPromises()
+    back()
+    await flushPromises()
+    return load.mock.calls.length
+  }
+  load.mockRejectedValueOnce(new StepEnded('goLogin'))
+  push('/pages/shop/goods')
+  await flushPromises()
+  expect(await comeBack()).toBe(1)
+  useStore().userInfo.login = true
+  expect([await comeBack(), await comeBack()]).toEqual([2, 2])
+  back()
 })

@@ -110,13 +110,15 @@ interface EntryOptions {
   always?: boolean
   /** What the start-up is told, where it is not the screen's query. */
   tell?: EntryQuery | null
+  /** Loads after so many milliseconds if the start-up takes longer, and again at its end. */
+  patience?: number
 }
 
 /**
  * Loads an entry screen: one opened from a shared link, or a tab, waits for the start-up. A load that
  * stopped because the customer went to log in runs once more when they come back signed in.
  */
-export function enter(load: () => unknown, { always = false, tell }: EntryOptions = {}) {
+export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
   const screen = useScreen()
   const query = useQuery()
   let leftToLogIn = false
@@ -142,5 +144,11 @@ export function enter(load: () => unknown, { always = false, tell }: EntryOption
   // A link that names no zone chooses none.
   if (query.is_share && query.zone_id) useStore().setIsHandChangeZone(true)
   events.emit('initInfo', tell === null ? undefined : (tell ?? screen.query))
-  onUnmounted(once('start_index', run))
+  const callOff = patience ? useDelay()(patience, run) : undefined
+  onUnmounted(
+    once('start_index', () => {
+      callOff?.()
+      run()
+    }),
+  )
 }

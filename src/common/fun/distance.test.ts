@@ -24,5 +24,6 @@ test('a known distance', () => {
 
 test('a missing position is no distance', () => {
   expect(getDistanceGPS('', '120,30')).toBeNaN()
+  expect(getDistanceGPS('120,30', null)).toBeNaN()
   expect(calcLinearDistance('', '', 120, 30)).toBe(false)
 })

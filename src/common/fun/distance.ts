@@ -15,11 +15,14 @@ export function distanceByGPS(lng1: Degrees, lat1: Degrees, lng2: Degrees, lat2:
   return 2 * arc * earthRadius
 }
 
-export function getDistanceGPS(from: Position, to: Position) {
-  const [lng1, lat1] = from.split(',')
-  const [lng2, lat2] = to.split(',')
-  return distanceByGPS(lng1, lat1, lng2, lat2)
+/** Longitude and latitude. Not every record of the server has a position. */
+export function coordinates(position?: Position | null) {
+  const [lng, lat] = (position ?? '').split(',')
+  return [lng, lat] as const
 }
+
+export const getDistanceGPS = (from?: Position | null, to?: Position | null) =>
+  distanceByGPS(...coordinates(from), ...coordinates(to))
 
 const inWords = (metres: number, toWhole: (metres: number) => number) =>
   Math.trunc(metres) > 1000 ? (metres / 1000).toFixed(2) + 'km' : toWhole(metres) + 'm'

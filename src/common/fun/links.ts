@@ -12,9 +12,9 @@ declare module '@/platform/storage' {
 }
 
 /** Shows a web page inside the app. */
-export function openUrl(url: string, title = '') {
+export function openUrl(url: string, title?: string | null) {
   saveData('openUrl', url)
-  goto('/pagesCommon/web?title=' + encodeURIComponent(title))
+  goto('/pagesCommon/web?title=' + encodeURIComponent(title ?? ''))
 }
 
 export function makePhoneCall(number: string | number = '') {
@@ -26,11 +26,11 @@ export function makePhoneCall(number: string | number = '') {
 export const openMiniProgram = (_appId: string, _path?: string, _extraData?: object) => false
 
 /** Follows a link that the operator has set. The first sign that fits decides. */
-export function urlAnalysis(link = '', title = '') {
+export function urlAnalysis(link?: string | null, title?: string | null) {
+  if (!link) return false
   const starts = (text: string) => link.slice(0, text.length).toLowerCase() === text
   const article = systemService.officialArticlePrefix
 
-  if (!link) return false
   if (article && link.includes(article)) {
     openUrl(link, title)
     return true

@@ -1,5 +1,6 @@
 import { registerPlugin } from '@capacitor/core'
 import { editionTable, systemService } from '@/settings'
+import { showToast } from '../dialog/dialog'
 import type { ShareCard } from '../stack/stack'
 import { web } from './web'
 
@@ -17,6 +18,7 @@ export interface PaymentFields {
  * What the phone's half does; `web` stands in for it in a browser. A failed call rejects with a `code`:
  * "-8" where the messenger is not installed, "UNAVAILABLE" where it doesn't answer, "-2" where the
  * customer cancelled. A call that opens the messenger and expects nothing back is done once it is open.
+ * Cards and mini-programs are always those of the release edition.
  */
 export interface MessengerPlugin {
   login(): Promise<{ authResult: unknown }>
@@ -56,6 +58,13 @@ const settle = <T>(call: Promise<T>) =>
     throw new MessengerError(String(code), message)
   })
 
+function notShared({ code }: { code?: string | number }) {
+  const reason = String(code)
+  if (reason !== '-2')
+    showToast(reason === '-8' ? '客户端未安装，请安装微信后再试' : '分享失败，请稍后重试')
+  return false
+}
+
 /** The messenger beside the app: the same calls on a phone and in a browser. */
 export const messenger = {
   /** The customer's authorisation, for the operator's server. */
@@ -65,7 +74,7 @@ export const messenger = {
   phoneNumber: (): Promise<{ code?: string; errMsg?: string }> =>
     plugin.phoneNumber().catch(({ message }) => ({ errMsg: message })),
 
-  /** Says whether the card was sent. */
+  /** Says whether the card was sent, and tells the customer of a failure that wasn't their choice. */
   share: ({ title = '', path, query, imageUrl = '' }: ShareCard, to: 'friend' | 'timeline') =>
     plugin
       .share({
@@ -76,10 +85,7 @@ export const messenger = {
         account: ownAccount(),
         webUrl: systemService.shareFallbackWebUrl,
       })
-      .then(
-        () => true,
-        () => false,
-      ),
+      .then(() => true, notShared),
 
   openMiniProgram: (path: string, account = ownAccount()) =>
     settle(plugin.openMiniProgram({ account, path })),

@@ -1,7 +1,8 @@
 import { mount } from '@vue/test-utils'
 import type { DetachedWindowAPI } from 'happy-dom'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { notice } from '../dialog/dialog'
 import { appVisible, pressBack } from '../stack/stack'
 import { messenger } from '.'
 import { page } from './frame'
@@ -53,6 +54,13 @@ it('settles every call when the customer goes back', async () => {
   await opened()
   pressBack()
   expect(await shared).toBe(false)
+  expect(notice.value).toBeUndefined()
+})
+
+it('tells the customer of a card that could not be sent', async () => {
+  vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new Error('unreadable'))
+  expect(await messenger.share({ path: '/', imageUrl: 'data:image/png' }, 'friend')).toBe(false)
+  expect(notice.value?.text).toContain('分享失败')
 })
 
 it('does not wait for what happens in a mini-program', async () => {
