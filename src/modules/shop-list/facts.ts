@@ -76,7 +76,7 @@ export function deliveryTime(shop: ListedShop) {
 export function away(shop: ListedShop, { show_index_shop_distance }: Settings) {
   if (code(show_index_shop_distance) === 0) return ''
   if (isOne(shop.is_exceed_distance_range)) return proxyType(shop) ? '' : '超出配送范围'
-  const distance = mixinCalcDistance('', shop.coordinate)
+  const distance = mixinCalcDistance('', shop.coordinate ?? '')
   return distance ? '距我' + distance : ''
 }
 
@@ -96,15 +96,15 @@ export interface Promotion {
 
 export function promotions(shop: ListedShop): Promotion[] {
   if (proxyType(shop)) return []
-  const { extra = {}, max_dump_rate = 100, first_discount } = shop
+  const { extra, max_dump_rate, first_discount } = shop
   const feeFalls = Number(shop.sub_deliver_min) > 0 || Number(shop.reduce_ridefee_max) > 0
   const rows: [Promotion['look'], boolean, string][] = [
     ['filled', isOne(shop.shop_discount_status), `全店${shop.shop_discount}折起`],
     ['filled', isOne(shop.shop_gift_status), '满赠商品'],
-    ['filled', isOne(extra.open_agency_pay_return_coupon), '平台返券'],
-    ['filled', isOne(extra.open_shop_pay_return_coupon), '店铺返券'],
+    ['filled', isOne(extra?.open_agency_pay_return_coupon), '平台返券'],
+    ['filled', isOne(extra?.open_shop_pay_return_coupon), '店铺返券'],
     ['red', Number(first_discount) > 0, `首单立减${first_discount}`],
-    ['orange', Number(max_dump_rate) < 100, `${(Number(max_dump_rate) / 10).toFixed(1)}折起`],
+    ['orange', code(max_dump_rate) < 100, `${(Number(max_dump_rate) / 10).toFixed(1)}折起`],
     ['orange', feeFalls, '配送费减免'],
     ...(shop.break?.rules ?? []).map(({ min, money }): [Promotion['look'], boolean, string] => [
       'red',
@@ -117,12 +117,14 @@ export function promotions(shop: ListedShop): Promotion[] {
 }
 
 /** What the savings card takes off an order here, 0 for nothing. */
-export const cardDiscount = (shop: ListedShop) =>
-  proxyType(shop) ? 0 : Number(shop.extra?.month_card_max_discount) || 0
+export function cardDiscount(shop: ListedShop) {
+  const amount = shop.extra?.month_card_max_discount
+  return !proxyType(shop) && Number(amount) > 0 ? amount : 0
+}
 
 /** The lowest price of members, in tenths. */
 export const memberRate = (shop: ListedShop) =>
-  !proxyType(shop) && Number(shop.max_shop_vip_rate ?? 100) < 100
+  !proxyType(shop) && code(shop.max_shop_vip_rate) < 100
     ? mixinCalcDiscountRate(shop.max_shop_vip_rate!)
     : 0
 

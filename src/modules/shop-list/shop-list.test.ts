@@ -5,11 +5,13 @@ import type { Settings } from '@/store/types'
 import type { ListedShop } from '.'
 import {
   away,
+  cardDiscount,
   cardPrice,
   deliveryFee,
   deliveryMode,
   goodsRoute,
   joinShops,
+  memberRate,
   promotions,
   rank,
   rest,
@@ -109,7 +111,16 @@ it('lists the promotions in their order, none where a runner buys', () => {
   const texts = promotions(promoted).map(({ text }) => text)
   expect(texts).toEqual(['全店8.8折起', '8.0折起', '配送费减免', '30减5', '正在拼团'])
   expect(promotions({ ...promoted, ...proxy })).toEqual([])
-  expect(promotions(shop)).toEqual([])
+})
+
+it.each([undefined, null, ''])('promises nothing where the server leaves rates at %j', none => {
+  const record = {
+    ...shop,
+    extra: none,
+    max_dump_rate: none,
+    max_shop_vip_rate: none,
+  } as ListedShop
+  expect([promotions(record), memberRate(record), cardDiscount(record)]).toEqual([[], 0, 0])
 })
 
 it.each([
