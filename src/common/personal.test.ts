@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
 import { forgetPerson, keepRecordsOf } from './personal'
 
 const search = () => getData<string[]>('historyhSearchWords')
@@ -22,4 +23,14 @@ it('leaves a signed-out phone to whoever comes next', () => {
   saveData('historyhSearchWords', ['面条'])
   keepRecordsOf(2)
   expect(search()).toEqual(['面条'])
+})
+
+it('takes the shops where somebody bought off the home when another person signs in', () => {
+  const store = useStore()
+  keepRecordsOf(1)
+  store.setIndexPageConfig({
+    components: [{ component: 'boughtShop', value: { show: 1, list: [{ title: '药房' }] } }],
+  })
+  keepRecordsOf(2)
+  expect(store.pageConfig.components![0].value).toEqual({ show: 0, list: [] })
 })

@@ -35,6 +35,10 @@ export function forgetPerson() {
   removeData('recordsOf', ...personal)
   // The settings hold the contacts of the preset addresses too.
   useStore().setSettings(getData('settings') || {})
+  // The home's layout stays, and it holds the shops where they bought.
+  for (const { component, value } of useStore().pageConfig.components ?? []) {
+    if (component === 'boughtShop') Object.assign(value, { list: [], show: 0 })
+  }
 }
 
 /** Somebody is signed in: they find what they left, or gathered as a visitor, and nothing of others. */
