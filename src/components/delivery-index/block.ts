@@ -13,10 +13,21 @@ export interface BlockProps<Value = BlockValue> {
   isPullDown?: boolean
 }
 
+/** How the pictures of a block's tiles look. */
+export interface TileLook {
+  /** Percent of the place that a picture has. */
+  imageSize?: Code
+  round?: Code
+}
+
 const sides = ['Top', 'Right', 'Bottom', 'Left'] as const
 
 export const padding = (value: BlockValue) =>
   sides.map(side => rpx(Number(value[`padding${side}Value`]) || 0)).join(' ')
+
+/** What a block keeps free at both sides together, in rpx. */
+export const sidePadding = (value: BlockValue) =>
+  (Number(value.paddingLeftValue) || 0) + (Number(value.paddingRightValue) || 0)
 
 /** The block's inner spacing, on white that lets the page show through as far as the operator wants. */
 export const frameStyle = (value: BlockValue, opacity: Code = 1) => ({

@@ -1,0 +1,112 @@
+import { mount } from '@vue/test-utils'
+import { Swipe } from 'vant'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { computed, nextTick } from 'vue'
+import { saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import type { DiyBlock, Settings } from '@/store/types'
+import BlockStack from './block-stack.vue'
+
+vi.mock('@/platform/stack/hooks', async original => ({
+  ...(await original<object>()),
+  useScreen: () => ({}),
+  useShown: () => computed(() => true),
+}))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+const block = (component: string, value: object) => ({ component, value }) as DiyBlock
+const draw = (blocks: DiyBlock[], more = {}) => mount(BlockStack, { props: { blocks, ...more } })
+const entries = (count: number) =>
+  Array.from({ length: count }, (_, id) => ({ id, title: `菜${id}`, image_url: '/a.png' }))
+
+it('leaves out hidden and unknown blocks, and a notice that begins empty', () => {
+  const notice = (content: string, show?: unknown) =>
+    block('notice', { show, list: [{ content }, { content: '第二条' }] })
+  const stack = draw([
+    notice('甲', 0),
+    notice('乙', '0'),
+    notice('丙'),
+    notice(''),
+    block('novelty', { title: '丁' }),
+  ])
+  expect(stack.text()).toBe('丙')
+})
+
+it.each<[Settings, string, string, string]>([
+  [{}, '', '', '老城'],
+  [{ area_index_style: 'location' }, '', '', '鼓楼'],
+  [{ area_index_style_mode: 1 }, '', '', ''],
+  [{ user_position_type: '2' }, '', '', '老城|鼓楼'],
+  [{ user_position_type: '2' }, '北门', '', '老城|北门'],
+  [{ force_choice_order_default_address: 1, area_index_style_mode: 1 }, '北门', '', '北门'],
+  [{ user_position_type: '2' }, '北门', 'index-2', ''],
+])(
+  'names the place above the search with %j, point "%s", on "%s"',
+  (settings, point, from, text) => {
+    Object.assign(useStore(), {
+      settings,
+      zoneInfo: { name: '老城' },
+      locationTitle: '鼓楼',
+      indexPageAddressName: point,
+    })
+    expect(draw([block('search', {})], { from }).text()).toBe(text + '搜索店铺、商品')
+  },
+)
+
+it('lets the first slides colour the bar, which gets its own look back on a plain slide', () => {
+  const own = { type: 'color', colors: ['#111', '#222'], titleColor: '#fff' }
+  saveData('customNavbarStyleApi', own)
+  const list = [{ image_url: '/a.png', image_bg: '/behind.png' }, { image_url: '/b.png' }]
+  const stack = draw([block('slide', { list, changeTopImage: true }), block('slide', { list })])
+  const [first, second] = stack.findAllComponents(Swipe)
+  const pictured = { ...own, type: 'bgImage', image: '/behind.png' }
+
+  second.vm.$emit('change', 1)
+  expect(useStore().customNavbarStyle).toEqual(pictured)
+  first.vm.$emit('change', 1)
+  expect(useStore().customNavbarStyle).toEqual(own)
+})
+
+it.each([
+  ['classify', { type: 1 }, 2],
+  ['classify', { type: 3, column: 0, row: 1 }, 4],
+  ['goods', { type: '1', row: 2 }, 3],
+  ['shop', { type: 1, column: 6 }, 4],
+  ['shop', { type: 5, column: 0 }, 3],
+  ['shop', { type: 5, column: '6' }, 2],
+  ['shop', { type: 6, column: 0, row: 3 }, 0],
+])('gives eleven entries of %s %j %i dots', (kind, value, dots) => {
+  expect(draw([block(kind, { ...value, list: entries(11) })]).findAll('.dots button')).toHaveLength(
+    dots,
+  )
+})
+
+it('shows goods in pairs without the one that is left over', () => {
+  const text = draw([block('goods', { type: 6, list: entries(3) })]).text()
+  expect(text.match(/菜\d/g)).toEqual(['菜0', '菜1'])
+})
+
+it.each([
+  [4, '菜1'],
+  [5, '菜0'],
+])('a fan of type %i turns, follows a finger back, and then comes to %s', async (type, last) => {
+  const stack = draw([block('goods', { type, list: entries(3) })])
+  const front = () =>
+    stack
+      .findAll('button')
+      .find(card => card.element.style.transform.includes('scale(1)'))!
+      .text()
+  await nextTick()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(front()).toBe('菜1')
+
+  const fan = stack.get('.fan')
+  await fan.trigger('touchstart', { touches: [{ clientX: 100 }] })
+  await fan.trigger('touchmove', { touches: [{ clientX: 116 }] })
+  await fan.trigger('touchend')
+  expect(front()).toBe('菜0')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(front()).toBe(last)
+})
