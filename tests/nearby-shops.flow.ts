@@ -51,6 +51,29 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   expect(await cards().allInnerTexts()).not.toContain('旧的店')
 })
 
+it('begins the shops of another tag at the first, however far the customer had come', async () => {
+  await cards().nth(6).scrollIntoViewIfNeeded()
+  await app.page.locator('.filters').getByText('美食快餐').click()
+  await expect.poll(() => cards().first().innerText()).toContain('牛肉面馆')
+  const [bar, first] = await Promise.all([
+    app.page.locator('.filters').boundingBox(),
+    cards().first().boundingBox(),
+  ])
+  expect(first!.y).toBeGreaterThan(bar!.y + bar!.height)
+})
+
+it('shows no shops of the former tag when a search fails, and tries again on a tap', async () => {
+  await app.control({
+    force: { path: '/home/searchShops2', reply: { status: 0, msg: '稍后再试' } },
+  })
+  await app.tap('药店')
+  expect(await app.dialog()).toContain('稍后再试')
+  await app.page.locator('dialog[open] button').last().click()
+  await expect.poll(() => cards().count()).toBe(0)
+  await app.tap('点击加载更多')
+  await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
+})
+
 it('warns of a round of deliveries that takes no more orders', async () => {
   await app.control({
     set: {

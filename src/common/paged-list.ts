@@ -69,11 +69,16 @@ export function usePagedList<Row>(
       }
     },
 
-    restart() {
+    /** Back to the first page, without asking for it yet. */
+    reset() {
       run++
       list.page = 1
       list.loading = false
       if (!keepRows) list.rows = []
+    },
+
+    restart() {
+      list.reset()
       return list.more()
     },
   })

@@ -1,0 +1,89 @@
+import { computed, ref } from 'vue'
+import { searchShops } from '@/api/endpoints-with-logic'
+import { getLocationMain } from '@/common/device-api'
+import { getData } from '@/common/fun'
+import { onEmptyPage, usePagedList } from '@/common/paged-list'
+import { lastIn } from '@/common/rate'
+import { onBottom, useDelay } from '@/common/screen'
+import { busy } from '@/platform/dialog/dialog'
+import type { Code } from '@/store/types'
+import { joinShops, sortQuery } from './query'
+import type { ListedShop } from './shop'
+
+const NEAREST = '离我最近'
+/** A first page with fewer shops than this doesn't fill a screen. */
+const FEW = 5
+
+interface SortBar {
+  getCurrentTitle: () => string
+  getCurrentValue: () => string
+}
+
+/** The shops around the customer, page by page, in the order of a sort bar and narrowed by a tag. */
+export function useNearbyShops(sortBar: () => SortBar) {
+  const delay = useDelay()
+  const tagId = ref<Code>('')
+  const isLocation = ref(false)
+  /** A page is about to be asked for. */
+  const isDue = ref(false)
+  let callOffSecond = () => {}
+
+  const shops = usePagedList<ListedShop>(ask, {
+    ends: onEmptyPage,
+    join: joinShops,
+    keepRows: true,
+  })
+  onBottom(() => shops.page > 1 && shops.more())
+
+  async function ask(page: number) {
+    isDue.value = false
+    if (page === 1 && sortBar().getCurrentTitle() === NEAREST) await locate()
+    return searchShops({ page, tags: tagId.value, ...sortQuery(sortBar().getCurrentValue()) })
+  }
+
+  async function locate() {
+    isLocation.value = true
+    try {
+      await getLocationMain()
+    } finally {
+      isLocation.value = false
+    }
+  }
+
+  async function more() {
+    try {
+      await shops.more()
+    } finally {
+      // The shops of the former order or tag must not pass for the answer.
+      if (shops.page === 1 && !shops.loading && !isDue.value) shops.rows = []
+    }
+    if (shops.page !== 2 || shops.loading || shops.rows.length >= FEW) return
+    isDue.value = true
+    callOffSecond()
+    callOffSecond = delay(1000, shops.more)
+  }
+
+  /** A reload, another order and another tag often come together. */
+  const getNearShops = lastIn(150, (isSeen: boolean) => (isSeen ? busy('加载中...', more) : more()))
+
+  function restart({ isSeen = false, keepRows = true } = {}) {
+    callOffSecond()
+    shops.reset()
+    if (!keepRows) shops.rows = []
+    isDue.value = true
+    getNearShops(isSeen)
+  }
+
+  return {
+    list: computed(() => ({ ...shops, loading: shops.loading || isDue.value, more })),
+    tagId,
+    isLocation,
+    restart,
+    changeShopFilter: (title: string) =>
+      restart({ isSeen: true, keepRows: title !== NEAREST || Boolean(getData('userLocation')) }),
+    changeTag(id: Code) {
+      tagId.value = id
+      restart({ isSeen: true })
+    },
+  }
+}
