@@ -17,6 +17,16 @@ export const modes = {
   },
   /** The app looks at the start whether its zone serves the visitor's place. */
   located: { miniInfo: { show_cooperation: 1 }, agency: { open_mini_app_location: 1 } },
+  /** Everything is brought in a few rounds a day, which customers choose from on the home. */
+  rounds: {
+    rounds: true,
+    settings: { reserve_order_open: 1, zone_promise_is_show_near_shop: 1, open_icon_show: 0 },
+  },
+  /** Another taste in designing the home. */
+  market: {
+    miniInfo: { diy_config_id: 3 },
+    settings: { shop_recommend_good_style: 1, wrap_text_display: 1, shop_sale_type: 0 },
+  },
   /** Ordering is closed; the visitor may still look around. */
   closed: {
     settings: { od_allow: 0, od_allow_tips: '台风天气，骑手小哥先避避风，明早八点恢复接单&&&home' },
@@ -38,6 +48,7 @@ interface ModeChanges {
   settings?: object
   /** The map service that finds addresses, where it is not Tencent's. */
   maps?: 'amap'
+  rounds?: true
   review?: true
 }
 

@@ -201,10 +201,42 @@ function benefits(operator: Operator) {
   }
 }
 
+/** A home like a market hall: large pictures, and every way to show goods. */
+function marketHall(operator: Operator) {
+  const { best, shop } = pick(operator)
+  const goods = (type: number, title: string, from: number, to: number) =>
+    block('goods', { type, row: 1, title, list: best(to).slice(from).map(tile) })
+  return {
+    config: [{ theme_color: ['#E8452C', '#FF8725'] }],
+    components: [
+      block('search', { paddingLeftValue: 0, paddingRightValue: 0, list: [] }),
+      block('slide', {
+        type: 4,
+        paddingLeftValue: 0,
+        paddingRightValue: 0,
+        list: [
+          picture('fresh-fruit-card', '/pages/shop/shop?shop_id=1201'),
+          picture('bubble-tea-friday-card', '/pages/shop/shop?shop_id=1101'),
+          picture('late-night-barbecue-card', '/pages/shop/shop?shop_id=1006'),
+        ],
+      }),
+      block('notice', { noticeType: 1, list: announcements(operator)[0] }),
+      block('shop', { type: 2, title: '本周主推', list: [shop(1001), shop(1101), shop(1201)] }),
+      goods(5, '今日招牌', 0, 5),
+      goods(3, '顺手带一份', 5, 13),
+      goods(4, '镇店之宝', 13, 18),
+      goods(6, '慢慢挑', 18, 24),
+      goods(1, '街坊回购', 24, 28),
+      block('boughtShop', { title: '常买的店' }),
+    ],
+  }
+}
+
 /** The layouts by their id; the first is the home of the zones that have one. */
 export const layouts = records('layouts', operator => [
   { id: 1, order: home(operator) },
   { id: 2, order: benefits(operator) },
+  { id: 3, order: marketHall(operator) },
 ])
 
 /** Pages beside the home that the operator designed. */

@@ -1,26 +1,14 @@
+import { orders } from '../orders/records'
 import { refuse, type Endpoints } from '../protocol/call'
-import { records } from '../protocol/operator'
 import { shops } from '../shops/catalogue'
 import { visitor } from '../users/records'
 import { announcements } from './announcements'
 import { layouts, secondPages } from './layouts'
 
-/** How often users bought from a shop, by uid and shop id. */
-const purchases = records(
-  'purchases',
-  () =>
-    new Map([
-      [
-        20001,
-        new Map([
-          [1101, 12],
-          [1001, 7],
-          [1201, 3],
-          [1007, 2],
-        ]),
-      ],
-    ]),
-)
+/** How often users had bought from a shop before the demo began, by uid and shop id. */
+const earlier: Record<number, Record<number, number> | undefined> = {
+  20001: { 1101: 12, 1001: 7, 1201: 3, 1007: 2 },
+}
 
 const buyers = ['小鹿乱撞', '阿杰', '桂子树下', '一只橘猫', '米市口老王', '今天不减肥', '晴天']
 
@@ -36,13 +24,17 @@ export default {
     refuse('页面不存在'),
 
   '/user/getShoppingLogs': call => {
-    const counts = purchases(call.operator).get(visitor(call)?.uid ?? 0)
+    const uid = visitor(call)?.uid ?? 0
+    const paid = orders(call.operator).filter(
+      order => order.uid === uid && order.paid_at && !order.cancelled_at,
+    )
     return shops(call.operator)
       .map(({ id, name, image_url }) => ({
         shop_id: id,
         title: name,
         image_url,
-        payCount: counts?.get(id) ?? 0,
+        payCount:
+          (earlier[uid]?.[id] ?? 0) + paid.filter(({ priced }) => priced.shop.id === id).length,
       }))
       .filter(({ payCount }) => payCount)
       .toSorted((a, b) => b.payCount - a.payCount)

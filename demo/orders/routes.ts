@@ -1,3 +1,4 @@
+import { changesOf } from '../modes'
 import { walletOf } from '../coupons/records'
 import { payables } from '../payment/records'
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
@@ -90,8 +91,10 @@ export default {
   '/customer2/orderUrge': call => {
     own(call)
   },
-  '/customer2/reserveTimeList': ({ operator, fields }) =>
-    shifts(shopById({ operator }, fields.shop_id), operator.now()),
+  '/customer2/reserveTimeList': call =>
+    shopById(call, call.fields.shop_id).in_rounds || changesOf(call.mode).rounds
+      ? shifts(call.operator.now())
+      : [],
   '/customer2/shopBusinessTimeList': ({ operator, fields }) =>
     slots(shopById({ operator }, fields.shop_id), operator.now(), Number(fields.day ?? 0)),
   '/order/canDelivery': () => {},

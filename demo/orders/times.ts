@@ -35,20 +35,17 @@ const at = (day: number, time: string) => {
   return day + (hours * 60 + minutes) * MINUTE
 }
 
-export function shifts(shop: ShopRecord, now: number) {
-  if (!shop.in_rounds) return []
-  const days = [
-    { name: '今天', start: midnight(now) },
-    { name: '明天', start: midnight(now + DAY) },
-  ]
-  return days
-    .flatMap(({ name, start }) =>
-      rounds.map(({ until, from, to }) => ({
-        value: at(start, from),
-        limit: at(start, until),
-        time_range: `${name} ${from}-${to}`,
-        text: name,
-      })),
-    )
+/** The rounds of today (0) and tomorrow (1) that still take orders. */
+export const openRounds = (now: number) =>
+  [0, 1]
+    .flatMap(day => {
+      const start = midnight(now + day * DAY)
+      return rounds.map(round => ({ ...round, day, start, limit: at(start, round.until) }))
+    })
     .filter(({ limit }) => limit > now)
-}
+
+export const shifts = (now: number) =>
+  openRounds(now).map(({ day, start, limit, from, to }) => {
+    const text = day ? '明天' : '今天'
+    return { value: at(start, from), limit, time_range: `${text} ${from}-${to}`, text }
+  })

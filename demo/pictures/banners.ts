@@ -66,6 +66,8 @@ export function banner(name: string, dice: Dice): string {
     750,
     300,
     ground +
+      // A card among its neighbours loses both ends.
+      `<g transform="${name.endsWith('-card') ? 'translate(82 33)scale(.78)' : ''}">` +
       `<defs><clipPath id="ring">${circle(200, 200, 196, '#000')}</clipPath></defs>` +
       circle(590, 158, 142, '#0002') +
       circle(586, 150, 142, '#fff') +
@@ -73,6 +75,7 @@ export function banner(name: string, dice: Dice): string {
       text(title, 46, 126, 60, '#fff', '') +
       text(line, 48, 176, 27, '#fff', 'opacity=".92"') +
       rect(46, 204, 156, 50, '#fff', 25) +
-      text('去看看 ›', 124, 238, 24, colours[1]),
+      text('去看看 ›', 124, 238, 24, colours[1]) +
+      '</g>',
   )
 }

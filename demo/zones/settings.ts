@@ -1,4 +1,5 @@
 import { changesOf } from '../modes'
+import { openRounds } from '../orders/times'
 import type { Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { zoneById, zoneOf } from './records'
@@ -172,6 +173,9 @@ export const settings = records('settings', () => ({
   },
 }))
 
+const roundsAt = (now: number) =>
+  openRounds(now).map(({ day, to, limit }) => ({ cur_day: day, order: to, limit_timestamp: limit }))
+
 /** The settings of the zone that is asked about, else of the one the caller is in. */
 export function settingsOf(call: Call) {
   const zone = zoneById(call, call.fields.zone_id) ?? zoneOf(call)
@@ -179,6 +183,7 @@ export function settingsOf(call: Call) {
     ...settings(call.operator),
     ...zone.plan.settings,
     ...changesOf(call.mode).settings,
+    ...(changesOf(call.mode).rounds && { reserve_order_time_list: roundsAt(call.operator.now()) }),
     zone_id: zone.zone_id,
   }
 }
