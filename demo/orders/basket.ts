@@ -1,5 +1,7 @@
 import { refuse, type Call } from '../protocol/call'
 import type { Good, ShopRecord } from '../shops/catalogue'
+import { specialPrice, whyNot } from '../shops/terms'
+import { signedIn } from '../users/records'
 import { specialsBought } from './records'
 
 /** Money is counted in cents; the app gets and sends yuan. */
@@ -82,6 +84,7 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
   const countOf = (id: number) => sum(asked.filter(row => row.id === id).map(row => row.quantity))
   /** Pieces that may still be had at the special price. */
   const specialsLeft = new Map<number, number>()
+  let capLeft = shop.dump_good_limit_buy_num || Infinity
 
   return asked.flatMap(row => {
     const good = shop.goods.find(({ id }) => id === row.id)
@@ -89,6 +92,8 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
       return refuse(`「${good?.title ?? '商品'}」已售罄，请重新选择`, refusal.goodsGone)
     if (good.open_good_stocks && countOf(good.id) > good.good_stocks)
       refuse(`「${good.title}」只剩${good.good_stocks}${good.unit}了`, refusal.goodsGone)
+    const barred = whyNot(good, shop, signedIn(call), call.operator.now())
+    if (barred) refuse(`「${good.title}」${barred}`, refusal.goodsGone)
 
     const specs = good.specs.filter(idIn([row.spec_id]))
     const tastes = Object.values(good.tastes).flat().filter(idIn(row.taste_ids))
@@ -101,12 +106,15 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
     const ordinary =
       cents(dealPrice(good, call.fields) ?? tierPrice(good, countOf(good.id))) + extra
 
-    const limit = good.dump_limit - specialsBought(call.operator, uid, good.id)
+    const limit =
+      good.dump_limit - (good.dump_order ? 0 : specialsBought(call.operator, uid, good.id))
     const left = specialsLeft.get(good.id) ?? (good.dump_limit ? Math.max(0, limit) : Infinity)
-    const specials = row.dump && good.is_dump ? Math.min(row.quantity, left) : 0
+    const specials = row.dump ? Math.min(row.quantity, left, capLeft, good.dump_stocks) : 0
     specialsLeft.set(good.id, left - specials)
+    capLeft -= specials
+    const special = cents(specialPrice(good, shop, uid)) + extra
     return [
-      { ...line, quantity: specials, price: cents(good.dump_money) + extra, special: true },
+      { ...line, quantity: specials, price: special, special: true },
       { ...line, quantity: row.quantity - specials, price: ordinary, special: false },
     ].filter(({ quantity }) => quantity)
   })

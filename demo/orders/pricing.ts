@@ -37,6 +37,16 @@ function packing(shop: ShopRecord, lines: Line[], { fields }: Call) {
     : sum(lines.map(({ good, quantity }) => cents(good.packfee) * quantity))
 }
 
+/** The kind of order, as a shop that limits its full reductions names it. */
+function orderType({ self_send }: ShopRecord, { fields }: Call) {
+  if (Number(fields.kind) === FETCH) return fields.fetch_type === '0' ? '4' : '3'
+  if (Number(fields.kind) === SHIPPING) return '5'
+  return self_send ? '2' : '1'
+}
+
+const isReducible = (shop: ShopRecord, call: Call) =>
+  !shop.reduced_orders.length || shop.reduced_orders.includes(orderType(shop, call))
+
 /** Goods at reduced prices rule out the shop's full reduction for the whole order. */
 function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
   const isReduced = ({ special, good }: Line) =>
@@ -109,7 +119,7 @@ export function priceOrder(call: Call) {
   const missing = cents(shop.start_price) - goods - packfee
   if (isSent && missing > 0) refuse(`还差${yuan(missing)}元起送`, refusal.belowStart)
 
-  const shopBreak = fullReduction(shop, lines, packfee)
+  const shopBreak = isReducible(shop, call) ? fullReduction(shop, lines, packfee) : 0
   const first = user.is_first ? 0 : Math.min(cents(shop.first_discount), goods - shopBreak)
   const beforeCoupon = Math.max(0, goods + packfee - shopBreak - first)
   const coupon = couponOff(call, user.uid, wish.coupon_item_id, beforeCoupon)

@@ -7,6 +7,7 @@ import { daily } from './daily'
 import { drinks } from './drinks'
 import { market } from './market'
 import { meals } from './meals'
+import { particular } from './particular'
 import { noRewards, ordinary, type GoodSeed, type ShopSeed, type Spot } from './seed'
 import { surchargesOf } from './surcharges'
 import { tagNamed } from './tags'
@@ -45,7 +46,10 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     is_single_no_send: seed.notAlone ? 1 : 0,
     is_required: seed.needed ? 1 : 0,
     shop_vip_money: yuan(seed.memberPrice ?? 0),
-    shop_vip_property: [0, 0],
+    shop_vip_property: [0, seed.membersOnly ? 1 : 0],
+    exclude_required_cates: seed.standsAlone ? 1 : 0,
+    is_sale_time: seed.hours ? 1 : 0,
+    sale_hours: seed.hours,
     buyMoreDiscount: {
       discount_rules: (seed.buyMore ?? []).map(([count, price]) => ({
         count,
@@ -54,9 +58,9 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
       })),
     },
     is_dump: dump ? 1 : 0,
-    dump_stocks: dump ? PLENTY : 0,
-    dump_starts: 0,
-    dump_order: 0,
+    dump_stocks: seed.dumpStock ?? (dump ? PLENTY : 0),
+    dump_starts: seed.dumpStarts ?? 0,
+    dump_order: seed.dumpEachOrder ? 1 : 0,
     dump_money: yuan(dump),
     dump_rate: dump ? Math.round((dump / seed.price) * 100) : 100,
     dump_limit: seed.dumpLimit ?? 0,
@@ -136,5 +140,5 @@ export type ShopRecord = ReturnType<typeof shopRecord>
 
 /** The shops with their goods. Prices of orders come from here. */
 export const shops = records('shops', () =>
-  [...meals, ...drinks, ...daily, market, ...unusual].map(shopRecord),
+  [...meals, ...drinks, ...daily, market, ...unusual, ...particular].map(shopRecord),
 )

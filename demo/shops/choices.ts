@@ -1,8 +1,12 @@
 /** Something to choose, with what it adds to the price in yuan. */
-type Option = string | [name: string, more: number]
+type Option = string | [name: string, more: number, label?: string]
+
+/** Why an item of a set meal can't be had. */
+const GONE = { offShelf: 1, soldOut: 2 }
+type Gone = keyof typeof GONE
 
 interface TasteSeed {
-  name: string
+  name?: string
   /** One of them must be chosen. */
   needed?: boolean
   /** So many of them may be chosen; one when not said. */
@@ -16,8 +20,12 @@ export interface ChoiceSeed {
 }
 
 export interface MealSeed {
-  with: [title: string, slug: string, quantity: number][]
-  choose: { name: string; count: number; options: [title: string, slug: string, more: number][] }[]
+  with: [title: string, slug: string, quantity: number, gone?: Gone][]
+  choose: {
+    name: string
+    count: number
+    options: [title: string, slug: string, more: number, gone?: Gone][]
+  }[]
 }
 
 const sweetness: TasteSeed = {
@@ -68,6 +76,19 @@ const choices = {
   },
   fruitTea: { specs: ['中杯', ['大杯', 3]], tastes: [sweetness, coldness] },
   coffee: { specs: ['中杯', ['大杯', 4]], tastes: [coldness] },
+  braised: { tastes: [{ options: ['五香', '甜辣', '麻辣'] }] },
+  dips: {
+    specs: ['一人份', ['双人份', 4, '划算'], ['家庭装', 11]],
+    tastes: [
+      {
+        name: '酱底',
+        needed: true,
+        most: 2,
+        options: [['芝麻酱', 0, '招牌'], '香油蒜泥', '海鲜汁'],
+      },
+      { name: '配料', most: 4, options: ['葱花', '香菜', '韭菜花', ['现炸辣椒油', 1]] },
+    ],
+  },
   pizza: { specs: ['9寸', ['12寸', 22]] },
 } satisfies Record<string, ChoiceSeed>
 
@@ -80,7 +101,7 @@ const idUnder = (kind: number, owner: number, index: number) =>
 const named = (option: Option) =>
   typeof option === 'string'
     ? { name: option, price: '0' }
-    : { name: option[0], price: String(option[1]) }
+    : { name: option[0], price: String(option[1]), label: option[2] }
 
 export function choicesOf(good: number, name?: ChoiceName) {
   const { specs = [], tastes = [] }: ChoiceSeed = name ? choices[name] : {}
@@ -92,7 +113,7 @@ export function choicesOf(good: number, name?: ChoiceName) {
       ...named(option),
     }))
     const group = {
-      name: taste.name,
+      name: taste.name ?? '',
       is_mul: taste.most ? 1 : 0,
       is_require: taste.needed ? 1 : 0,
       taste_limit: taste.most ?? 0,
@@ -108,10 +129,16 @@ export function choicesOf(good: number, name?: ChoiceName) {
 
 /** A set meal as the app gets it: what always comes, then each group to choose from. */
 export function mealOf(good: number, meal: MealSeed) {
-  const fixed = meal.with.map(([title, slug, quantity]) => ({ title, slug, quantity, more: 0 }))
+  const fixed = meal.with.map(([title, slug, quantity, gone]) => ({
+    title,
+    slug,
+    quantity,
+    more: 0,
+    gone,
+  }))
   const free = meal.choose.map(({ options, ...group }) => ({
     ...group,
-    items: options.map(([title, slug, more]) => ({ title, slug, quantity: 1, more })),
+    items: options.map(([title, slug, more, gone]) => ({ title, slug, quantity: 1, more, gone })),
   }))
   return [{ name: '套餐包含', count: 0, items: fixed }, ...free].map(
     ({ name, count, items }, at) => ({
@@ -119,12 +146,18 @@ export function mealOf(good: number, meal: MealSeed) {
       type: at ? 'FREEDOM' : 'FIX',
       name,
       freedom_count: count,
-      group_items: items.map(({ title, slug, quantity, more }, row) => {
+      group_items: items.map(({ title, slug, quantity, more, gone }, row) => {
         const id = idUnder(6, good, at * 20 + row)
         return {
           id,
           good_id: id,
-          good: { id, title, image: `/goods/${slug}.png`, unit: '份', status: 0 },
+          good: {
+            id,
+            title,
+            image: `/goods/${slug}.png`,
+            unit: '份',
+            status: gone ? GONE[gone] : 0,
+          },
           quantity,
           add_price: String(more),
         }

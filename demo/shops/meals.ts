@@ -193,11 +193,11 @@ export const meals: ShopSeed[] = [
       [28, 4],
       [50, 9],
     ],
-    more: { shop_discount_status: 1, shop_discount: 8.8 },
+    more: { shop_discount_status: 1, shop_discount: 8.8, needed_cate: '汤底必选' },
     menu: {
       汤底必选: [
-        good('清油麻辣锅底', 'spicy-soup', 2, { sales: 1300, needed: true }),
-        good('骨汤不辣锅底', 'clear-soup', 2, { sales: 960, needed: true }),
+        good('清油麻辣锅底', 'spicy-soup', 2, { sales: 1300 }),
+        good('骨汤不辣锅底', 'clear-soup', 2, { sales: 960 }),
       ],
       套餐: [
         good('一人食荤素拼', 'hot-pot', 25.8, { short: '8荤素任搭，微辣起步', sales: 760 }),
@@ -210,7 +210,7 @@ export const meals: ShopSeed[] = [
       加点: [
         good('手打鱼丸', 'fish-balls', 8, { sales: 330 }),
         good('鲜切藕片', 'lotus-root', 5, { sales: 210 }),
-        good('红糖糍粑', 'rice-cake', 12, { sales: 290 }),
+        good('红糖糍粑', 'rice-cake', 12, { sales: 290, standsAlone: true }),
       ],
     },
   },

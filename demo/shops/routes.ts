@@ -3,7 +3,7 @@ import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { shops } from './catalogue'
 import { findShops, shopsOfZone } from './search'
-import { changeFavourite, needed, shelf, shelves, shopById, storefront } from './storefront'
+import { changeFavourite, listed, needed, shelf, shelves, shopById, storefront } from './storefront'
 import { tags } from './tags'
 
 export default {
@@ -22,15 +22,13 @@ export default {
   '/home/getShopRequiredGoods': call => needed(shopById(call, call.fields.shop_id)),
   '/home/getCateWithGoods': call => {
     const { shop_id, cate_id } = call.fields
-    return page(shelf(shopById(call, shop_id), cate_id), call)
+    return page(listed(call, shelf(shopById(call, shop_id), cate_id)), call)
   },
   '/home/searchShopGood': call => {
     const { shop_id, k = '' } = call.fields
     const { goods } = shopById(call, shop_id)
-    return page(
-      goods.filter(({ title }) => title.includes(k)),
-      call,
-    )
+    const found = goods.filter(({ title }) => title.includes(k))
+    return page(listed(call, found), call)
   },
 
   /** One buyer in thirty leaves a review. */

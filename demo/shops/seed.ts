@@ -4,9 +4,14 @@ import type { TagName } from './tags'
 
 /** A price below the ordinary one, by the way in which it is reached. */
 interface Deals {
-  /** Special price, and how many pieces of it one order may hold. */
+  /** Special price, and how many pieces of it one customer may ever have. */
   dump?: number
   dumpLimit?: number
+  /** The limit begins anew with each order. */
+  dumpEachOrder?: boolean
+  /** The fewest pieces at the special price, and how many are left; plenty when not said. */
+  dumpStarts?: number
+  dumpStock?: number
   /** What each piece costs from so many pieces on. */
   buyMore?: [count: number, price: number][]
   groupon?: { price: number; people_count: number; group_mode?: number }
@@ -30,8 +35,13 @@ export interface GoodSeed extends Deals {
   stock?: number
   /** The fewest pieces of a first purchase. */
   starts?: number
-  /** Every order here needs one of the goods marked so. */
+  /** Every order here needs these goods. */
   needed?: boolean
+  /** May be ordered without anything of the category that the shop asks for. */
+  standsAlone?: boolean
+  /** Sold from and until, HH:MM. */
+  hours?: [string, string]
+  membersOnly?: boolean
   newcomersOnly?: boolean
   notAlone?: boolean
   /** Takes no part in full reductions. */
@@ -58,6 +68,14 @@ export const ordinary = {
   /** Pieces at a special price in one order; 0 for any number. */
   dump_good_limit_buy_num: 0,
   open_shop_vip: 0,
+  /** The uids of its members. */
+  members: [] as number[],
+  /** 1: packing is not spoken of before the checkout. */
+  shop_hide_packfee: 0,
+  /** The kinds of orders that get its full reductions; empty for all. */
+  reduced_orders: [] as string[],
+  /** The category of which every order needs something. */
+  needed_cate: '',
   min_send_limit: 0,
   show_month_sale: 1,
   notice: '',

@@ -1,0 +1,25 @@
+import type { Good, ShopRecord } from './catalogue'
+
+/** To whom, when and at which special price a shop sells. */
+
+export const isMember = ({ members }: ShopRecord, uid = 0) => members.includes(uid)
+
+export function isInSaleTime({ sale_hours }: Good, now: number) {
+  const clock = new Date(now * 1000).toTimeString().slice(0, 5)
+  return !sale_hours || (sale_hours[0] <= clock && clock < sale_hours[1])
+}
+
+export const specialPrice = (good: Good, shop: ShopRecord, uid: number) =>
+  isMember(shop, uid) && Number(good.shop_vip_money) ? good.shop_vip_money : good.dump_money
+
+/** Why this customer can't have the goods at present; empty when they can. */
+export function whyNot(
+  good: Good,
+  shop: ShopRecord,
+  { uid, is_first }: { uid: number; is_first: number },
+  now: number,
+) {
+  if (good.is_new_buy && is_first) return '仅限新用户购买'
+  if (good.shop_vip_property[1] && !isMember(shop, uid)) return '仅限会员购买'
+  return isInSaleTime(good, now) ? '' : '不在售卖时间内'
+}
