@@ -1,7 +1,8 @@
-import { cents, code, isOne, yuan } from '@/common/values'
+import { cents, isOne, yuan } from '@/common/values'
 import { t } from '@/locales'
+import type { CartProfile } from './profile'
 import type { CartLine, CartShopEntry } from './records'
-import { missingCate, missingGoods, singleNoSend } from './required'
+import type { Lacks } from './required'
 import { linesOf, pieces } from './totals'
 
 const savedOnPiece = (line: CartLine) =>
@@ -12,41 +13,21 @@ const savedOnPiece = (line: CartLine) =>
 const saved = (lines: CartLine[]) =>
   lines.reduce((sum, line) => sum + Math.max(0, savedOnPiece(line)) * line.count, 0)
 
-const isMemberBargain = (line: CartLine) =>
-  code(line.shop_vip_property?.[0]) === 0 &&
-  isOne(line.is_dump) &&
-  line.dump &&
-  Number(line.shop_vip_money) > 0
-
-/** What the customer would save as a member of the shop. */
-function isShowMemberDiscount(cart: CartShopEntry) {
-  if (!isOne(cart.open_shop_vip) || code(cart.is_shop_vip) !== 0) return 0
-  return linesOf(cart)
-    .filter(isMemberBargain)
-    .reduce((sum, { price, dump_money, shop_vip_money, count }) => {
-      const special = cents(dump_money)
-      const paid = special > cents(shop_vip_money) ? special : cents(price)
-      return sum + (paid - cents(shop_vip_money)) * count
-    }, 0)
-}
-
-function settlementText(cart: CartShopEntry, count: number) {
-  if (!singleNoSend(cart)) return t('danDianBuPeiSong')
-  if (missingGoods(cart).length || missingCate(cart)) return t('weiJiaBiDianShangPin')
-  const missing = Number(cart.start_num) - count
-  return missing > 0 ? `差${missing}份起送` : t('quJieSuan')
+function settlementText({ company, goods, cate, count }: Lacks) {
+  if (company) return t('danDianBuPeiSong')
+  if (goods.length || cate) return t('weiJiaBiDianShangPin')
+  return count ? `差${count}份起送` : t('quJieSuan')
 }
 
 /** What the bar at the foot of a shop's screens says of its cart. */
-export function countPrice(cart?: CartShopEntry) {
+export function countPrice(cart: CartShopEntry | undefined, { lacks, memberSaving }: CartProfile) {
   const lines = linesOf(cart)
-  const shoppingCartTotal = pieces(lines)
   return {
-    shoppingCartTotal,
+    shoppingCartTotal: pieces(lines),
     showCountPrice: cart ? `¥${cart.cPrice}` : t('weiXuanGouShangPin'),
-    settlementText: cart ? settlementText(cart, shoppingCartTotal) : t('quJieSuan'),
+    settlementText: cart ? settlementText(lacks(cart)) : t('quJieSuan'),
     total_dump_money: yuan(saved(lines)),
-    memberDiscountPrice: yuan(cart ? isShowMemberDiscount(cart) : 0),
+    memberDiscountPrice: yuan(cart ? memberSaving(cart) : 0),
     total_start_price_cha: Number(cart?.start_price_cha ?? 0),
   }
 }

@@ -1,10 +1,12 @@
+import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { getGoodDump } from '@/api/api-list'
-import { notice } from '@/platform/dialog/dialog'
+import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData, getData, saveData } from '@/platform/storage'
 import type { Goods, Shop } from '../goods'
 import { add, lines, noodles, open, shop, special } from './fixture'
 import { cartsOf } from './store'
+import { takeaway } from './takeaway'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
 const bought = (dump_buys: number, dump_limit: number) =>
@@ -168,6 +170,46 @@ describe('a line', () => {
     expect(lines(cart)).toEqual(['51: 2 × 13.00', '51---: 1 × 10.00'])
   })
 
+  it('of a set meal knows from which group the same item was picked', async () => {
+    const cart = open()
+    const group = (id: number, checked_count: number) => ({
+      id,
+      type: 'FREEDOM' as const,
+      name: '',
+      group_items: [{ id, good_id: 5, good: { title: '蛋' }, checked_count }],
+    })
+    const pick = (freedomPrice: number, ...FREEDOM: ReturnType<typeof group>[]) =>
+      cart.add_uuid(
+        { ...noodles, freedomPrice },
+        { specs: [], tastes: {}, good_groups: { FREEDOM } },
+      )
+    await pick(0, group(1, 1), group(2, 0))
+    await pick(3, group(1, 0), group(2, 1))
+    await pick(0, group(1, 1), group(2, 0))
+    expect(lines(cart)).toEqual(['7_5_1: 2 × 10.00', '7---._5_1: 1 × 13.00'])
+  })
+
+  it('stays within the stock, however fast the taps come', async () => {
+    const cart = open()
+    const goods = { ...noodles, good_starts: 1, open_good_stocks: 1, good_stocks: 2 }
+    await add(cart, goods)
+    const line = cart.entry.value!.goodslist[7]
+    await Promise.allSettled([cart.inside_add(line), cart.inside_add(line), cart.add(goods)])
+    expect([lines(cart), notice.value?.text]).toEqual([['7: 2 × 10.00'], '库存不足'])
+  })
+
+  it('is not made without a login, nor when the server can’t count', async () => {
+    const cart = open()
+    vi.mocked(getGoodDump).mockResolvedValue({ status: 0, msg: '', data: undefined })
+    await add(cart, { ...special, dump_limit: 1 })
+    saveData('userInfo', {})
+    const adding = add(cart, noodles)
+    await flushPromises()
+    modals.value[0].close({ confirm: false })
+    await adding
+    expect(lines(cart)).toEqual([])
+  })
+
   it.each<[string, Goods, string]>([
     ['is for new customers', { ...noodles, is_new_buy: 1 }, '仅限新用户购买'],
     [
@@ -198,6 +240,40 @@ it('keeps the shop and the goods of an addition while the server counts', async 
   answer()
   await adding
   expect(getData('shoppingCart')).toMatchObject([{ id: 3, goodslist: { '7_dump': { count: 1 } } }])
+})
+
+it('tells what is saved, and what a member would save on top', async () => {
+  const cart = open({ ...shop, open_shop_vip: 1, is_shop_vip: 0 })
+  const forMembers = { ...special, shop_vip_property: [0] }
+  await add(cart, { ...forMembers, id: 1, shop_vip_money: 6 }, 2)
+  await add(cart, { ...forMembers, id: 2, shop_vip_money: 9 }, 3)
+  await add(cart, { ...forMembers, id: 3, shop_vip_money: 1, shop_vip_property: [1] })
+  const discount_rules = [{ count: 2, discount: 0.95, price: 9.5 }]
+  await add(cart, { ...noodles, buyMoreDiscount: { discount_rules } }, 2)
+  expect(cart.bar.value).toMatchObject({ total_dump_money: '13.00', memberDiscountPrice: '7.00' })
+})
+
+it('goes by its profile, not by the takeaway’s rules', async () => {
+  const strict = { ...shop, dump_good_limit_buy_num: 1, requires: [{ ...noodles, id: 8 }] }
+  const tellAdded = vi.fn()
+  const cart = open(
+    strict,
+    {},
+    {
+      ...takeaway,
+      lineKey: (...asked) => takeaway.lineKey(...asked) + '_a',
+      specialPrice: () => 5,
+      shopPacking: () => 150,
+      shopCap: () => 0,
+      lacks: () => ({ goods: [], company: false, count: 0 }),
+      tellAdded,
+    },
+  )
+  await add(cart, special, 3)
+  cart.move(special)
+  expect(lines(cart)).toEqual(['7_dump_a: 2 × 5.00'])
+  expect(cart.bar.value).toMatchObject({ showCountPrice: '¥11.50', settlementText: '去结算' })
+  expect([tellAdded.mock.calls.length, notice.value]).toEqual([3, undefined])
 })
 
 describe('the sums', () => {
@@ -262,5 +338,11 @@ describe('the sums', () => {
       await add(cart, { ...noodles, ...goods, id: index + 1, price })
     }
     expect(cart.entry.value).toMatchObject(expected)
+  })
+
+  it('contain no packing at a table', async () => {
+    const cart = open({ ...shop, ...packs }, { tableId: 2 })
+    await add(cart, noodles)
+    expect(cart.entry.value?.cPrice).toBe('10.00')
   })
 })

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
-import { agreed } from '@/common/action'
+import { agreed, need } from '@/common/action'
 import { deepCopy, goto, goto_shop } from '@/common/fun'
 import { latest } from '@/common/latest'
 import { onShow, useShown } from '@/common/screen'
@@ -12,13 +12,12 @@ import type { Code } from '@/store/types'
 import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
 import { countPrice } from './bar'
 import { useCounts } from './counts'
-import { handOver } from './hand-over'
 import { floorPrice } from './price'
 import type { CartProfile } from './profile'
 import type { Picking } from './picker'
-import { refusal, usePurchase, type CartHost } from './purchase'
+import { usePurchase, type CartHost } from './purchase'
 import { useSettlement } from './settlement'
-import { askAllowance, handle_dump } from './special'
+import { refusal } from './special'
 import { cartsOf } from './store'
 import { linesOf, pieces } from './totals'
 import { getCurGoodsSumCount } from './units'
@@ -51,7 +50,7 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     if (screen.emptyGotoIndex && shown.value && !carts.list.value.length) goto(home)
   })
 
-  const purchase = usePurchase(profile, screen)
+  const { init_shop, decide, leadOn, ...purchase } = usePurchase(profile, screen)
   const shopInfo = computed(() => entry.value ?? screen.shop())
   const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))
 
@@ -72,16 +71,16 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
   /** Opens the picker once it is known what the goods cost this customer. */
   async function showSpecsWindow(goods: Goods) {
     const isNewest = pick()
-    const before = purchase.init_shop(goods)
-    const decision = handle_dump(goods, before, await askAllowance(goods))
+    const before = init_shop(goods)
+    const decision = decide(goods, before, await profile.askAllowance(goods))
     if (!isNewest()) return
     picking.value = {
       goods: deepCopy(goods),
-      floorPrice: floorPrice(goods, before, decision.dump),
+      floorPrice: floorPrice(goods, before, decision.dump, profile),
       isInCart: getCurGoodsSumCount(before, goods) > 0,
     }
     isPicking.value = true
-    if (decision.refusedBy === 'goods') showToast(refusal(decision, before, goods))
+    if (decision.refusedBy === 'goods') showToast(refusal(decision, goods))
   }
 
   function openShop() {
@@ -95,7 +94,11 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     cart: () => entry.value,
     add: purchase.add,
     requiresGoodAdd: screen.requiresGoodAdd,
-    jumpCate: screen.jumpCate,
+    jumpCate(cateId) {
+      // What there is to choose from lies behind the list.
+      showShoppingCartList.value = false
+      screen.jumpCate?.(cateId)
+    },
     goOnShopping: () => screen.from === 'goodsDetail' && openShop(),
     openCheckout(shopId) {
       showShoppingCartList.value = false
@@ -104,12 +107,13 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
   })
 
   async function emptyShoppingCart_shop() {
-    const { id, name } = entry.value!
+    need(entry.value, '清空失败！')
+    const { id, name } = entry.value
     await agreed(`确定要清空「${name}」的商品吗？`, { title: '友情提醒:' })
     const [line] = linesOf(carts.of(id))
-    if (!line) return showToast('清空失败！')
+    need(line, '清空失败！')
     carts.remove(id)
-    handOver(id, line, false)
+    leadOn(id, line)
     showToast('清空完成')
   }
 
@@ -120,7 +124,7 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     entry,
     shopInfo,
     isClosed,
-    bar: computed(() => countPrice(entry.value)),
+    bar: computed(() => countPrice(entry.value, profile)),
     showShoppingCartList,
     openShoppingCartList,
     picking,

@@ -3,19 +3,19 @@ import { screenKey } from '@/platform/stack/hooks'
 import { top } from '@/platform/stack/stack'
 import type { Goods, Shop } from '../goods'
 import { useCart, type CartScreen, type ShoppingCart } from './cart'
-import { takeaway } from './profile'
+import { takeaway } from './takeaway'
 
 export const noodles: Goods = { id: 7, cate_id: 1, title: '面', price: '10.00', unit: '碗' }
 export const special = { ...noodles, is_dump: 1, dump_money: '8.00' }
 export const shop: Shop = { id: 3, name: '面馆', status: 0 }
 
 /** The cart of a shop's open screen. */
-export const open = (record: Shop = shop, screen: Partial<CartScreen> = {}) => {
+export const open = (record: Shop = shop, screen: Partial<CartScreen> = {}, profile = takeaway) => {
   let cart!: ShoppingCart
   mount(
     {
       setup() {
-        cart = useCart(takeaway, { shop_id: () => record.id, shop: () => record, ...screen })
+        cart = useCart(profile, { shop_id: () => record.id, shop: () => record, ...screen })
         return () => null
       },
     },

@@ -1,13 +1,9 @@
 import { goto } from '@/common/fun'
-import { firstOfMany, whenQuiet } from '@/common/rate'
+import { whenQuiet } from '@/common/rate'
 import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { campaigns, type GoodsRecord } from '../goods'
-
-/** The toast gate of all carts: a burst of additions says so once. */
-export const dumpTips = firstOfMany(500, showToast)
 
 export const checkout = '/pages/orders/settlement/settlement'
 
@@ -20,7 +16,6 @@ export const collectsPieces = ({ is_open_groupon, groupon, groupon_open_id }: Go
 
 /** What the checkout is told of goods that are bought in a deal, or alone in spite of one. */
 function dealQuery(goods: GoodsRecord, isAdded: boolean) {
-  if (collectsPieces(goods)) return undefined
   const { localGroup, ...others } = campaigns
   const common = goods.is_open_local_group ? localGroup.query() : undefined
   const deal = Object.values(others).find(({ flag }) => goods[flag])
@@ -30,8 +25,8 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
 }
 
 /** Goods of a deal are not collected: the customer goes straight on to the checkout. */
-export function handOver(shop_id: Code, goods: GoodsRecord | undefined, isAdded: boolean) {
-  const query = goods && dealQuery(goods, isAdded)
+export function handOver(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
+  const query = dealQuery(goods, isAdded)
   if (query) openCheckout(route(checkout, { shop_id, ...query }))
   return Boolean(query)
 }

@@ -1,23 +1,42 @@
-import { cents, isOne, yuan } from '@/common/values'
+import { cents, code, isOne, yuan } from '@/common/values'
 import { campaigns, type GoodsRecord, type Shop } from '../goods'
-import type { CartLine, Choice } from './records'
+import type { Pricing } from './profile'
+import type { Cart, CartLine, Choice } from './records'
+import { linesOf } from './totals'
 
 const isShopVip = (goods: GoodsRecord, shop: Shop) =>
   isOne(shop.open_shop_vip) && isOne(shop.is_shop_vip) && Number(goods.shop_vip_money) > 0
 
-function specialPrice(goods: GoodsRecord, shop: Shop) {
-  if (!isOne(goods.is_dump)) return undefined
+export function specialPrice(goods: GoodsRecord, shop: Shop) {
   if (isShopVip(goods, shop)) return goods.shop_vip_money
   return Number(goods.dump_money) > 0 ? goods.dump_money : undefined
 }
 
+const isMemberBargain = (line: CartLine) =>
+  code(line.shop_vip_property?.[0]) === 0 &&
+  isOne(line.is_dump) &&
+  line.dump &&
+  Number(line.shop_vip_money) > 0
+
+/** What the customer would save as a member of the shop, in cents. */
+export function isShowMemberDiscount(cart: Cart) {
+  if (!isOne(cart.open_shop_vip) || code(cart.is_shop_vip) !== 0) return 0
+  return linesOf(cart)
+    .filter(isMemberBargain)
+    .reduce((sum, { price, dump_money, shop_vip_money, count }) => {
+      const special = cents(dump_money)
+      const paid = special > cents(shop_vip_money) ? special : cents(price)
+      return sum + (paid - cents(shop_vip_money)) * count
+    }, 0)
+}
+
 /** What one piece costs this customer before anything that is chosen with it, in cents. */
-export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1) {
+export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1, pricing: Pricing) {
+  const special = dump && isOne(goods.is_dump) ? pricing.specialPrice(goods, shop) : undefined
   const deals = Object.values(campaigns)
     .filter(({ flag }) => goods[flag])
     .map(({ price }) => price(goods))
-  const prices = [goods.price, dump ? specialPrice(goods, shop) : undefined, ...deals]
-  return cents(prices.findLast(price => price !== undefined))
+  return cents([goods.price, special, ...deals].findLast(price => price !== undefined))
 }
 
 /** What spec and tastes add to the price of one piece, in yuan. */
@@ -36,11 +55,11 @@ type Priced =
 type Unpriced = Omit<CartLine, Priced> & Partial<Pick<CartLine, Priced>>
 
 /** The line with the price that it has in this shop, at the special price or not. */
-export function good_dump(line: Unpriced, shop: Shop, dump: 0 | 1): CartLine {
+export function good_dump(line: Unpriced, shop: Shop, dump: 0 | 1, pricing: Pricing): CartLine {
   const original_price = line.original_price ?? Number(line.price)
   const specs_tastes_Price = line.specs_tastes_Price ?? good_calculation_specs_tastes_Price(line)
   const extras = cents(line.freedomPrice) + cents(specs_tastes_Price)
-  const cuPrice = floorPrice(line, shop, dump) + extras
+  const cuPrice = floorPrice(line, shop, dump, pricing) + extras
   return {
     ...line,
     dump,

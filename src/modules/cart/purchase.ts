@@ -2,15 +2,11 @@ import { ref, shallowRef } from 'vue'
 import { need } from '@/common/action'
 import { useDelay } from '@/common/screen'
 import { code, isOne } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
-import { collectsPieces, dumpTips, handOver } from './hand-over'
-import { createUuid } from './key'
 import type { CartProfile } from './profile'
-import { hasStockFor, pickedQuantity, plainQuantity } from './quantity'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
-import { askAllowance, handle_dump, shopCap, type Decision } from './special'
+import { handle_dump, type Allowance, type Decision } from './special'
 import { cartsOf } from './store'
 import { addPiece, onePieceMore, removePiece, settled } from './units'
 
@@ -23,25 +19,17 @@ export interface CartHost {
   tableId?: Code
 }
 
-/** What the server has counted holds for all pieces of a plain addition together. */
-const plain = { quantity: plainQuantity, isJudgedAtOnce: true }
-const picked = { quantity: pickedQuantity, isJudgedAtOnce: false }
+type Way = keyof CartProfile['quantity']
 
 const nothingChosen: Choice = { specs: [], tastes: {} }
-
-/** Why a piece costs the ordinary price; empty where that needs no word. */
-export function refusal({ refusedBy, limit }: Decision, cart: Cart, { unit = '' }: GoodsRecord) {
-  const most = limit + unit
-  if (refusedBy === 'goods') return `当前商品限购${most}，超过${most}恢复原价`
-  return refusedBy ? `特价商品限购${shopCap(cart)}份，超出部分按原价购买` : ''
-}
 
 /**
  * Puts goods into the cart of a screen's shop and takes them out. A step keeps the shop and the goods that
  * it was begun with, however long the server takes.
  */
-export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }: CartHost) {
-  const carts = cartsOf(storage)
+export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: CartHost) {
+  const carts = cartsOf(profile.storage)
+  const terms = { ...profile, tableId }
   const delay = useDelay()
 
   /** The group meal of which the customer collects pieces. */
@@ -54,7 +42,7 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
     const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
     if (!isOne(goods.is_dump) || !(isShort || isGone)) return
     Object.assign(goods, { is_dump: 0, dump_starts: 0 })
-    if (!isShort) delay(200, () => showToast('折扣商品库存不足，按原价购买', { duration: 3000 }))
+    if (!isShort) delay(200, () => profile.tellSpecialOver(goods))
   }
 
   /** Begins a step with goods: gives the shop's cart, be it an empty one. */
@@ -66,71 +54,83 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
     return carts.of(record.id) ?? { ...record, goodslist: {} }
   }
 
-  /** Says whether the customer is led on: to the checkout, or to the pieces of a group. */
-  function save(cart: Cart, changed: GoodsRecord, dump: 0 | 1 = 0, isAdded = false) {
-    carts.keep(settled(cart, changed, dump, tableId))
-    if (!collectsPieces(changed)) return handOver(cart.id, changed, isAdded)
-    isCollecting.value = Boolean(groupMeal.value)
+  const decide = (goods: GoodsRecord, cart: Cart, allowance: Allowance) =>
+    handle_dump(goods, cart, allowance, profile.shopCap(cart))
+
+  /** After a change. Says whether the customer goes on: to the checkout, or to the pieces of a group. */
+  function leadOn(shopId: Code, changed: GoodsRecord, isAdded = false) {
+    if (!profile.collectsPieces(changed)) return profile.handOver(shopId, changed, isAdded)
+    isCollecting.value = Boolean(groupMeal.value && carts.of(shopId))
     return true
   }
 
   function saveAdded(cart: Cart, goods: GoodsRecord, decision: Decision) {
-    if (save(cart, goods, decision.dump, true)) return
-    const text = refusal(decision, cart, goods)
-    if (text) showToast(text)
-    else dumpTips('已加入购物车')
+    carts.keep(settled(cart, goods, decision.dump, terms))
+    if (!leadOn(cart.id, goods, true)) profile.tellAdded(decision, goods)
   }
 
-  async function put(goods: Goods, begun: Cart, choice: Choice, way: typeof plain) {
-    const allowance = await askAllowance(goods)
-    const before = carts.of(begun.id) ?? { ...begun, goodslist: {} }
-    const count = way.quantity(goods, before)
+  function inStock(way: Way, goods: PickedGoods, cart?: Cart) {
+    const count = profile.quantity[way](goods, cart)
     need(count, '库存不足')
+    return count
+  }
+
+  async function put(goods: Goods, choice: Choice, way: Way) {
+    const begun = init_shop(goods)
+    inStock(way, goods, begun)
+    const allowance = await profile.askAllowance(goods)
+    // Earlier taps may have changed the cart meanwhile.
+    let cart: Cart = carts.of(begun.id) ?? { ...begun, goodslist: {} }
+    const count = inStock(way, goods, cart)
     if (goods.againOrder) goods.againOrder = 0
 
-    const isJudgedAtOnce = way.isJudgedAtOnce && allowance.isCountedByServer
-    let cart: Cart = before
-    let decision = handle_dump(goods, before, allowance)
+    // What the server has counted holds for all pieces of a plain addition together.
+    const isJudgedAtOnce = way === 'plain' && allowance.isCountedByServer
+    let decision = decide(goods, cart, allowance)
     for (let left = count; left > 0; left--) {
-      cart = addPiece(cart, goods, choice, decision.dump, tableId)
-      if (left > 1 && !isJudgedAtOnce) decision = handle_dump(goods, cart, allowance)
+      cart = addPiece(cart, goods, choice, decision.dump, terms)
+      if (left > 1 && !isJudgedAtOnce) decision = decide(goods, cart, allowance)
     }
-    if (collectsPieces(goods)) groupMeal.value = goods
+    if (profile.collectsPieces(goods)) groupMeal.value = goods
     saveAdded(cart, goods, decision)
   }
 
   function take(shopId: Code, { uuid }: CartLine) {
     const cart = carts.of(shopId)
     const line = cart?.goodslist[uuid]
-    if (cart && line) save(removePiece(cart, line), line)
+    if (!cart || !line) return
+    carts.keep(settled(removePiece(cart, line), line, 0, terms))
+    leadOn(shopId, line)
   }
 
   return {
     init_shop,
+    decide,
+    leadOn,
     groupMeal,
     isCollecting,
 
     /** Adds goods without choices. */
-    add: async (goods: Goods) => put(goods, init_shop(goods), nothingChosen, plain),
+    add: (goods: Goods) => put(goods, nothingChosen, 'plain'),
 
     /** Adds goods as they were chosen in the picker. */
-    add_uuid: async (goods: PickedGoods, choice: Choice) =>
-      put(goods, init_shop(goods), choice, picked),
+    add_uuid: (goods: PickedGoods, choice: Choice) => put(goods, choice, 'picked'),
 
     /** One more of a line. What is refused at its special price goes to a line at the ordinary one. */
     async inside_add(line: CartLine) {
       const id = shop_id()
-      need(hasStockFor(line, carts.of(id)), '库存不足')
-      const allowance = await askAllowance(line)
+      inStock('line', line, carts.of(id))
+      const allowance = await profile.askAllowance(line)
       const cart = carts.of(id)
       if (!cart) return
-      const decision = handle_dump(line, cart, allowance)
+      inStock('line', line, cart)
+      const decision = decide(line, cart, allowance)
       const there = cart.goodslist[line.uuid]
       const isRefused = there?.dump && !decision.dump
       saveAdded(
         there && !isRefused
           ? onePieceMore(cart, there)
-          : addPiece(cart, line, line, decision.dump, tableId),
+          : addPiece(cart, line, line, decision.dump, terms),
         line,
         decision,
       )
@@ -140,8 +140,8 @@ export function usePurchase({ storage }: CartProfile, { shop_id, shop, tableId }
     move(goods: Goods) {
       const { id, goodslist } = init_shop(goods)
       const chosen = { id: goods.id, ...nothingChosen }
-      const line =
-        goodslist[createUuid(goodslist, chosen)] ?? goodslist[createUuid(goodslist, chosen, 1)]
+      const lineAt = (dump: 0 | 1) => goodslist[profile.lineKey(goodslist, chosen, dump)]
+      const line = lineAt(0) ?? lineAt(1)
       if (line) take(id, line)
     },
 

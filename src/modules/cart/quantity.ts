@@ -33,8 +33,8 @@ export function pickedQuantity(goods: PickedGoods, cart?: Cart) {
   return there ? wanted : Math.max(wanted, starts)
 }
 
-/** Whether the plus of a line may add one more. */
-export const hasStockFor = (line: GoodsRecord, cart?: Cart) =>
-  Number(line.dump_starts) > 0 ||
-  !(Number(line.good_starts) > 0) ||
-  !exceedsStock(line, getCurGoodsSumCount(cart, line) + 1)
+/** By the plus of a line. */
+export function lineQuantity(line: GoodsRecord, cart?: Cart) {
+  const isCounted = !(Number(line.dump_starts) > 0) && Number(line.good_starts) > 0
+  return isCounted && exceedsStock(line, getCurGoodsSumCount(cart, line) + 1) ? 0 : 1
+}

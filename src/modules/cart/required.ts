@@ -1,24 +1,35 @@
 import { isOne, same } from '@/common/values'
 import type { Goods } from '../goods'
 import type { Cart } from './records'
-import { linesOf } from './totals'
+import { linesOf, pieces } from './totals'
 
-/** What a shop asks of every order. */
+/** What a cart lacks of all that its shop asks of an order. */
+export interface Lacks {
+  goods: Goods[]
+  /** The first category of which something must be ordered and nothing is there. */
+  cate?: string
+  /** It holds only goods that are not delivered alone. */
+  company: boolean
+  /** Pieces, up to the fewest of an order. */
+  count: number
+}
 
 const holds = (cart: Cart, { id }: Goods) => linesOf(cart).some(line => same(line.id, id))
 
-/** Some goods are only delivered together with others. */
-export const singleNoSend = (cart: Cart) =>
+const singleNoSend = (cart: Cart) =>
   linesOf(cart).some(({ is_single_no_send }) => !isOne(is_single_no_send))
 
-export const missingGoods = (cart: Cart) =>
-  (cart.requires ?? []).filter(goods => !holds(cart, goods))
-
-/** The id of the first category of which something must be ordered and nothing is there. */
-export function missingCate(cart: Cart) {
+function missingCate(cart: Cart) {
   const asks = linesOf(cart).some(({ exclude_required_cates }) => !isOne(exclude_required_cates))
   const missing = Object.entries(cart.required_cate_goods ?? {}).find(
     ([, goods]) => !goods.some(one => holds(cart, one)),
   )
   return asks ? missing?.[0] : undefined
 }
+
+export const lacks = (cart: Cart): Lacks => ({
+  goods: (cart.requires ?? []).filter(goods => !holds(cart, goods)),
+  cate: missingCate(cart),
+  company: !singleNoSend(cart),
+  count: Math.max(0, (Number(cart.start_num) || 0) - pieces(linesOf(cart))),
+})

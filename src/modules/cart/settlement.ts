@@ -4,8 +4,6 @@ import type { Code } from '@/store/types'
 import { isCartClosed, needsPicker, type Goods, type Shop } from '../goods'
 import type { CartProfile } from './profile'
 import type { CartShopEntry } from './records'
-import { missingCate, missingGoods, singleNoSend } from './required'
-import { linesOf, pieces } from './totals'
 
 interface Steps {
   shopInfo: () => Shop | undefined
@@ -40,8 +38,7 @@ export function useSettlement(profile: CartProfile, steps: Steps) {
     return !missing.length
   }
 
-  function requiredCateGoods(cart: CartShopEntry) {
-    const missing = missingCate(cart)
+  function requiredCateGoods(missing?: Code) {
     if (missing) steps.jumpCate?.(missing)
     return !missing
   }
@@ -51,13 +48,14 @@ export function useSettlement(profile: CartProfile, steps: Steps) {
     if (shop && isCartClosed(shop)) return profile.openSimilar(shop)
     const before = steps.cart()
     if (!before) return
-    const isComplete = (await requiredGood(missingGoods(before))) && requiredCateGoods(before)
+    const { goods, cate, company, count } = profile.lacks(before)
+    const isComplete = (await requiredGood(goods)) && requiredCateGoods(cate) && !company
 
     const cart = steps.cart()
     if (!cart) return
     if (Number(cart.start_price_cha) > 0) return steps.goOnShopping()
-    if (pieces(linesOf(cart)) < Number(cart.start_num)) return
+    if (count) return
     await signedIn()
-    if (isComplete && singleNoSend(cart)) steps.openCheckout(cart.id)
+    if (isComplete) steps.openCheckout(cart.id)
   })
 }

@@ -9,7 +9,7 @@ import { linesOf, pieces } from './totals'
 import { getCurGoodsSumCount } from './units'
 
 /** How many pieces a customer gets at the special price: a limit of 0 is none, and what is used up. */
-interface Allowance {
+export interface Allowance {
   limit: number
   used: number
   /** Earlier orders count. */
@@ -19,8 +19,9 @@ interface Allowance {
 /** Whether a piece gets the special price, and what the customer is told where it doesn't. */
 export interface Decision {
   dump: 0 | 1
+  /** Whose limit is reached, and that limit. */
   refusedBy?: 'shop' | 'goods'
-  limit: number
+  limit?: number
 }
 
 interface Bought {
@@ -44,13 +45,12 @@ export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
   return { limit: Number(dump_limit), used: Number(dump_buys), isCountedByServer: true }
 }
 
-/** The most pieces at special prices in one cart, whatever the goods; 0 for any number. */
 export const shopCap = ({ dump_good_limit_buy_num }: Shop) =>
   Math.max(0, Number(dump_good_limit_buy_num) || 0)
 
-function isCapReached(cart: Cart) {
+function isCapReached(cart: Cart, cap: number) {
   const special = linesOf(cart).filter(({ is_dump, dump }) => isOne(is_dump) && dump)
-  return shopCap(cart) > 0 && pieces(special) >= shopCap(cart)
+  return cap > 0 && pieces(special) >= cap
 }
 
 /** For one more piece in the cart. */
@@ -58,10 +58,18 @@ export function handle_dump(
   goods: GoodsRecord,
   cart: Cart,
   { limit, used, isCountedByServer }: Allowance,
+  cap: number,
 ): Decision {
-  if (!isOne(goods.is_dump)) return { dump: 0, limit }
+  if (!isOne(goods.is_dump)) return { dump: 0 }
   const isOver = limit > 0 && used + getCurGoodsSumCount(cart, goods) >= limit
   if (isOver && isCountedByServer) return { dump: 0, refusedBy: 'goods', limit }
-  if (isCapReached(cart)) return { dump: 0, refusedBy: 'shop', limit }
-  return { dump: isOver ? 0 : 1, limit }
+  if (isCapReached(cart, cap)) return { dump: 0, refusedBy: 'shop', limit: cap }
+  return { dump: isOver ? 0 : 1 }
+}
+
+/** Why a piece costs the ordinary price. */
+export function refusal({ refusedBy, limit }: Decision, { unit }: GoodsRecord) {
+  if (refusedBy === 'shop') return `特价商品限购${limit}份，超出部分按原价购买`
+  const most = `${limit}${unit ?? ''}`
+  return `当前商品限购${most}，超过${most}恢复原价`
 }

@@ -10,7 +10,7 @@ import { linesOf } from './totals'
 /** The carts kept at once. One more takes the place of the one begun first. */
 const most = 5
 
-type StorageKey = 'shoppingCart'
+export type StorageKey = 'shoppingCart'
 
 /**
  * The carts of all shops under one key of the storage, in the order in which they were begun. Every

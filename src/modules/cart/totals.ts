@@ -1,5 +1,6 @@
 import { cents, isOne, same, yuan } from '@/common/values'
 import { buyMoreRules, type FullReductionRule } from '../goods'
+import type { Pricing } from './profile'
 import type { Cart, CartLine, CartShopEntry } from './records'
 
 export const linesOf = (cart?: Cart) => Object.values(cart?.goodslist ?? {})
@@ -9,7 +10,7 @@ export const pieces = (lines: CartLine[]) => lines.reduce((sum, { count }) => su
 const packing = ({ is_packfee, packfee }: CartLine, count: number) =>
   is_packfee ? cents(packfee) * count : 0
 
-const shopPacking = ({ is_packfee, packfee, shop_hide_packfee }: Cart) =>
+export const shopPacking = ({ is_packfee, packfee, shop_hide_packfee }: Cart) =>
   is_packfee && !isOne(shop_hide_packfee) ? cents(packfee) : 0
 
 /** Special prices and full reductions don't go together. */
@@ -32,9 +33,12 @@ function reductions(rules: FullReductionRule[], sum: number) {
 }
 
 /** The cart with its sums. The server prices the order again; these are what the customer goes by. */
-export function subtotalPrice(cart: Cart): CartShopEntry {
+export function subtotalPrice(cart: Cart, pricing: Pricing): CartShopEntry {
   const lines = linesOf(cart)
-  const packfee = lines.reduce((sum, line) => sum + packing(line, line.count), shopPacking(cart))
+  const packfee = lines.reduce(
+    (sum, line) => sum + packing(line, line.count),
+    pricing.shopPacking(cart),
+  )
   const total = lines.reduce((sum, { cPrice }) => sum + cents(cPrice), packfee)
   const rules = lines.every(isReducible) ? (cart.break?.rules ?? []) : []
   const { reached, next, missing } = reductions(rules, total - leftOut(cart, lines))

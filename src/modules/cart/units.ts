@@ -2,13 +2,16 @@ import { is_packfee } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
-import { createUuid } from './key'
 import { good_dump, withCount } from './price'
-import type { Cart, CartLine, CartShopEntry, Choice, PickedGoods } from './records'
+import type { Pricing } from './profile'
+import type { Cart, CartLine, Choice, PickedGoods } from './records'
 import { isDuoMaiDiscount } from './tiers'
 import { linesOf, pieces, subtotalPrice } from './totals'
 
 /** Puts pieces into a cart and takes them out, as functions of the cart's record. */
+
+/** A cart's pricing, at the table that the customer may sit at. */
+export type Terms = Pricing & { tableId?: Code }
 
 export const getCurGoodsSumCount = (cart: Cart | undefined, { id }: Pick<GoodsRecord, 'id'>) =>
   pieces(linesOf(cart).filter(line => same(line.id, id)))
@@ -30,13 +33,14 @@ export function addPiece(
   goods: PickedGoods,
   choice: Choice,
   dump: 0 | 1,
-  tableId?: Code,
+  terms: Terms,
 ) {
   const chosen = { ...choice, id: goods.id }
-  const uuid = createUuid(cart.goodslist, chosen, dump)
+  const uuid = terms.lineKey(cart.goodslist, chosen, dump)
   if (cart.goodslist[uuid]) return onePieceMore(cart, cart.goodslist[uuid])
-  const is_packfee = chargesPacking('goods', cart, tableId)
-  return withLine(cart, good_dump({ ...goods, ...choice, uuid, count: 1, is_packfee }, cart, dump))
+  const is_packfee = chargesPacking('goods', cart, terms.tableId)
+  const line = { ...goods, ...choice, uuid, count: 1, is_packfee }
+  return withLine(cart, good_dump(line, cart, dump, terms))
 }
 
 /** The last piece takes the line with it. */
@@ -69,13 +73,7 @@ export function removePiece(cart: Cart, line: CartLine): Cart {
 }
 
 /** After every change: prices that depend on the number of pieces, then the sums. */
-export const settled = (
-  cart: Cart,
-  changed: GoodsRecord,
-  dump: 0 | 1 = 0,
-  tableId?: Code,
-): CartShopEntry =>
-  subtotalPrice({
-    ...isDuoMaiDiscount(cart, changed, dump),
-    is_packfee: chargesPacking('shop', cart, tableId),
-  })
+export function settled(cart: Cart, changed: GoodsRecord, dump: 0 | 1, terms: Terms) {
+  const is_packfee = chargesPacking('shop', cart, terms.tableId)
+  return subtotalPrice({ ...isDuoMaiDiscount(cart, changed, dump, terms), is_packfee }, terms)
+}

@@ -3,9 +3,11 @@ import type { Goods, Shop } from '.'
 import {
   goodsFacts,
   myMixinBuyBtnName,
+  myMixinBuyBtnNameProxy,
   myMixinComputedDumoMoney,
   myMixinHandleOrderType,
   myMixinIsCanBuy,
+  myMixinIsCanBuyProxy,
   myMixinTagName,
   normaliseCampaign,
 } from '.'
@@ -69,6 +71,17 @@ describe('the buy button', () => {
     )
     expect(names).toEqual([icon, other])
   })
+})
+
+it('lets a runner buy without deals, members or sale hours, but only from an open shop', () => {
+  const deal = { ...goods, market_type: 3, shop_vip_property: [0, 1], is_sale_time: 1 }
+  const states = [{ open_shop_vip: 1 }, { status: 1, is_contract: 1 }]
+  expect(states.map(state => myMixinIsCanBuyProxy(deal, { ...shop, ...state }))).toEqual([
+    true,
+    false,
+  ])
+  expect(myMixinBuyBtnNameProxy(deal, 0, 'icon')).toBe('')
+  expect([0, 1].map(inCart => myMixinBuyBtnNameProxy(deal, inCart))).toEqual(['+加入购物车', ''])
 })
 
 it.each([

@@ -64,6 +64,12 @@ describe('tastes', () => {
     expect(Object.keys(picker.checkedList.value)).toEqual(['2_22'])
   })
 
+  it('replace each other where their groups are not described', () => {
+    const picker = pick({ ...bowl, taste_groups: null! })
+    for (const one of [egg, hot, ham]) picker.clickTastes(one)
+    expect(Object.keys(picker.checkedList.value)).toEqual(['1_11', '2_22'])
+  })
+
   it('are refused beyond the limit, and nothing else changes', () => {
     const picker = pick(bowl)
     for (const one of [egg, ham]) picker.clickTastes(one)

@@ -6,7 +6,9 @@ import type { Goods, Taste } from '../../goods'
 const keyOf = ({ group_id, id }: Taste) => `${group_id}_${id}`
 
 /** The tastes chosen, in the order of choosing. */
-export function useTastes({ tastes = {}, taste_groups = {} }: Goods) {
+export function useTastes(goods: Goods) {
+  const tastes = goods.tastes ?? {}
+  const taste_groups = goods.taste_groups ?? {}
   const checkedList = shallowRef<Record<string, Taste>>({})
   const isChecked = (taste: Taste) => keyOf(taste) in checkedList.value
 
