@@ -82,6 +82,20 @@ it.each<[string, Asked[], number, object]>([
   expect(data.sum_rider_fee).toBe(2)
 })
 
+it('holds a shop’s terms against whatever the app asks for', async () => {
+  const total = async (...asked: Parameters<typeof order>) =>
+    (await price(...asked)).data.sum_order_fee
+  // Four special pieces at most, and 0.5 for packing each.
+  const lotus = [{ title: '麻辣藕片', quantity: 5, dump: 1 }]
+  expect(await total(lotus, {}, 1401)).toBeCloseTo(4 * 5.9 + 9 + 2.5, 5)
+  // Nothing off for those who eat there.
+  const peanuts = [{ title: '盐水花生', quantity: 6 }]
+  expect(await total(peanuts, { kind: 1, fetch_type: 0 }, 1401)).toBe(36)
+  command(demo.operator, { clock: '2030-05-01T12:00:00' })
+  for (const title of ['新客尝鲜甜甜圈', '会员曲奇礼盒', '早安三明治'])
+    expect((await price([{ title }], {}, 1402)).status).toBe(-200)
+})
+
 it('says why it does not take an order', async () => {
   const status = async (...asked: Parameters<typeof order>) => (await price(...asked)).status
   expect(await status([{ title: '卤蛋' }])).toBe(-199)
