@@ -109,7 +109,8 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
     const limit =
       good.dump_limit - (good.dump_order ? 0 : specialsBought(call.operator, uid, good.id))
     const left = specialsLeft.get(good.id) ?? (good.dump_limit ? Math.max(0, limit) : Infinity)
-    const specials = row.dump ? Math.min(row.quantity, left, capLeft, good.dump_stocks) : 0
+    const isOffered = row.dump && good.is_dump && !good.dump_disabled
+    const specials = isOffered ? Math.min(row.quantity, left, capLeft, good.dump_stocks) : 0
     specialsLeft.set(good.id, left - specials)
     capLeft -= specials
     const special = cents(specialPrice(good, shop, uid)) + extra

@@ -64,7 +64,7 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     dump_money: yuan(dump),
     dump_rate: dump ? Math.round((dump / seed.price) * 100) : 100,
     dump_limit: seed.dumpLimit ?? 0,
-    dump_disabled: 0,
+    dump_disabled: seed.dumpOff ? 1 : 0,
     market_type: deal ? MARKET[deal] : 0,
     market_price: yuan(marketPrice),
     monthly_sales: sales,

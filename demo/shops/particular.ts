@@ -32,6 +32,14 @@ export const particular: ShopSeed[] = [
         good('香辣鸭掌', 'chili-duck', 4, { unit: '只', dump: 2.9, dumpStarts: 2, sales: 610 }),
         good('麻辣藕片', 'lotus-root', 9, { unit: '盒', dump: 5.9, sales: 380 }),
         good('五香豆干', 'tofu', 8, { unit: '盒', dump: 4.9, dumpStock: 0, sales: 290 }),
+        good('虎皮鸡爪', 'braised-chicken', 3.5, {
+          unit: '只',
+          dump: 2.5,
+          dumpStarts: 3,
+          dumpStock: 2,
+          sales: 350,
+        }),
+        good('卤香菇', 'mushroom', 10, { unit: '盒', dump: 6.9, dumpOff: true, sales: 150 }),
       ],
       现捞: [
         good('卤鸡腿', 'fried-chicken', 8, { unit: '只', starts: 2, stock: 5, sales: 240 }),

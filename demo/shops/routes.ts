@@ -3,8 +3,9 @@ import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { shops } from './catalogue'
 import { findShops, shopsOfZone } from './search'
-import { changeFavourite, listed, needed, shelf, shelves, shopById, storefront } from './storefront'
+import { changeFavourite, needed, shelf, shelves, shopById, storefront } from './storefront'
 import { tags } from './tags'
+import { listed } from './terms'
 
 export default {
   '/home/searchShops2': call => page(findShops(call), call),
@@ -22,13 +23,13 @@ export default {
   '/home/getShopRequiredGoods': call => needed(shopById(call, call.fields.shop_id)),
   '/home/getCateWithGoods': call => {
     const { shop_id, cate_id } = call.fields
-    return page(listed(call, shelf(shopById(call, shop_id), cate_id)), call)
+    return page(listed(shelf(shopById(call, shop_id), cate_id), call), call)
   },
   '/home/searchShopGood': call => {
     const { shop_id, k = '' } = call.fields
     const { goods } = shopById(call, shop_id)
     const found = goods.filter(({ title }) => title.includes(k))
-    return page(listed(call, found), call)
+    return page(listed(found, call), call)
   },
 
   /** One buyer in thirty leaves a review. */

@@ -12,6 +12,8 @@ interface Deals {
   /** The fewest pieces at the special price, and how many are left; plenty when not said. */
   dumpStarts?: number
   dumpStock?: number
+  /** The shop has switched the special price off. */
+  dumpOff?: boolean
   /** What each piece costs from so many pieces on. */
   buyMore?: [count: number, price: number][]
   groupon?: { price: number; people_count: number; group_mode?: number }

@@ -3,7 +3,7 @@ import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
 import { shops, type Good, type ShopRecord } from './catalogue'
 import { opening } from './search'
-import { isInSaleTime, isMember } from './terms'
+import { isMember, neededCates } from './terms'
 
 type Kept = 'shops' | 'goods'
 
@@ -36,7 +36,7 @@ function firstDelivery({ open_hours: [{ start_at }], send_limit }: ShopRecord) {
 
 /** A shop as its own screen and the checkout get it. */
 export function storefront(call: Call, shop: ShopRecord) {
-  const { goods, cates, zones, members: _, reduced_orders, needed_cate, ...record } = shop
+  const { goods, cates: _, zones, ...record } = shop
   const { status } = opening(shop, call.operator.now())
   return {
     local_group_count: 0,
@@ -45,13 +45,9 @@ export function storefront(call: Call, shop: ShopRecord) {
     status,
     zone_id: zones[0],
     // The highest sum first.
-    break: { rules: shop.break.rules.toReversed(), limit_order_types: reduced_orders },
+    break: { rules: shop.break.rules.toReversed(), limit_order_types: shop.reduced_orders },
     requires: goods.filter(({ is_required }) => is_required),
-    required_cate_goods: Object.fromEntries(
-      cates
-        .filter(({ name }) => name === needed_cate)
-        .map(({ id }) => [id, shelf(shop, String(id))]),
-    ),
+    required_cate_goods: neededCates(shop),
     is_favorite: isFavourite(call, 'shops', shop.id),
     is_shop_vip: isMember(shop, visitor(call)?.uid) ? 1 : 0,
     fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
@@ -68,10 +64,6 @@ export const shelves = ({ cates }: ShopRecord) =>
 
 export const shelf = ({ goods }: ShopRecord, cate?: string): Good[] =>
   goods.filter(({ cate_id }) => String(cate_id) === cate)
-
-/** Goods as a list shows them at this moment. */
-export const listed = ({ operator }: Call, goods: Good[]) =>
-  goods.map(good => ({ ...good, in_sale_time: isInSaleTime(good, operator.now()) ? 1 : 0 }))
 
 export const needed = ({ goods }: ShopRecord) => [
   { goods: goods.filter(({ is_required }) => is_required) },

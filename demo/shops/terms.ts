@@ -1,13 +1,26 @@
+import type { Call } from '../protocol/call'
 import type { Good, ShopRecord } from './catalogue'
 
 /** To whom, when and at which special price a shop sells. */
 
 export const isMember = ({ members }: ShopRecord, uid = 0) => members.includes(uid)
 
-export function isInSaleTime({ sale_hours }: Good, now: number) {
+function isInSaleTime({ sale_hours }: Good, now: number) {
   const clock = new Date(now * 1000).toTimeString().slice(0, 5)
   return !sale_hours || (sale_hours[0] <= clock && clock < sale_hours[1])
 }
+
+/** Goods as a list shows them at this moment. */
+export const listed = (goods: Good[], { operator }: Call) =>
+  goods.map(good => ({ ...good, in_sale_time: isInSaleTime(good, operator.now()) ? 1 : 0 }))
+
+/** The categories of which every order needs something, with their goods. */
+export const neededCates = ({ cates, goods, needed_cate }: ShopRecord) =>
+  Object.fromEntries(
+    cates
+      .filter(({ name }) => name === needed_cate)
+      .map(({ id }) => [id, goods.filter(({ cate_id }) => cate_id === id)]),
+  )
 
 export const specialPrice = (good: Good, shop: ShopRecord, uid: number) =>
   isMember(shop, uid) && Number(good.shop_vip_money) ? good.shop_vip_money : good.dump_money
