@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it } from 'vitest'
+import type { Mode } from '../demo/modes'
 import type { ForcedReply } from '../demo/protocol/control'
 import { openApp, useBrowser, type App } from './app'
 
@@ -29,6 +30,25 @@ it.each([
 
 it('shows a home also to those who come by a link that names no zone', async () => {
   app = await openApp('/#/pages/index/index?is_share=true')
+  await app.sees('云澜老城')
+})
+
+it.each([
+  ['absent', '区域未开通服务'],
+  ['closed', '台风天气'],
+])('finds the home on a reload once the "%s" operator has opened', async (mode, text) => {
+  app = await openApp()
+  await app.control({ mode: mode as Mode })
+  await app.page.reload()
+  await app.sees(text)
+  await app.control({ mode: 'city' })
+  await app.page.reload()
+  await app.sees('云澜老城')
+})
+
+it('starts on any tab that is opened by its address', async () => {
+  app = await openApp('/#/pages/tabbar/user-index')
+  await app.tap('外卖')
   await app.sees('云澜老城')
 })
 

@@ -14,7 +14,7 @@ interface OrderDetail {
 /** An order, with its shops always as a list. */
 export async function getWithShops<T extends OrderDetail>(fields: Fields, options?: PostOptions) {
   const reply = await post<T>('/customer2/getOrderDetail', fields, options)
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1 || !reply.data) return undefined
   const { order_shop, shop_info, ...order } = reply.data
   if (!order.shops?.length)
     reply.data = { ...order, shops: [{ ...order_shop, shop_info }] } as unknown as T
@@ -50,13 +50,13 @@ export async function apiZoneChange(zoneId?: Code) {
 export async function getAddition(fields?: Fields, options?: PostOptions) {
   const reply = await post<Record<string, unknown>>('/address/addition', fields, options)
   if (reply.status !== 1) return undefined
-  useStore().setAddressCustomizeAddition(reply.data)
+  useStore().setAddressCustomizeAddition(reply.data ?? {})
   return reply
 }
 
 export async function wechatPublisherSetting(fields?: Fields) {
   const reply = await post<{ ad_ids: Record<string, unknown> }>('/wechat_publisher/setting', fields)
-  if (reply.status === 1) useStore().setWechatPublisher(reply.data.ad_ids)
+  if (reply.status === 1) useStore().setWechatPublisher(reply.data?.ad_ids ?? {})
 }
 
 interface TurntableConfig {
@@ -88,7 +88,7 @@ export function searchShops<T>(fields: Fields = {}) {
 
 /** Every reply carries the server's time; this one is asked for nothing else. */
 export const getGuestCommonGettime = (fields?: Fields) =>
-  post('/common/gettime', fields, { apiHeader: '/guest' })
+  post('/common/gettime', fields, { apiHeader: '/guest', repeats: true })
 
 export const thirdRechargeCreate = <T>(fields: Fields) =>
   post<T>('/recharge/create', fields, { apiHeader: '/index' })

@@ -30,7 +30,7 @@ export function reportReply(answer: Answer, request: Request) {
     if (path.includes('/login/mini'))
       log(`UID-${(reply.data as { uid?: number })?.uid}`, answer, request)
   } else if (reply.status === 0) {
-    const { msg = '' } = reply
+    const msg = reply.msg ?? ''
     const brief = !systemService.IS_BETA && briefMessageEndpoints.has(path)
     if (!silent) tell(brief ? msg : `${withUid(path)}\n\r ${msg}`, request)
     log(path, answer, request)

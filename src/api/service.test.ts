@@ -147,8 +147,24 @@ describe('what the customer reads', () => {
     expect(log).toHaveBeenCalledTimes(3)
   })
 
-  it('says nothing of a time-out, which ends review mode', async () => {
-    vi.spyOn(globalThis, 'fetch').mockRejectedValue(new DOMException('', 'TimeoutError'))
+  const timeOut = () => {
+    vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort())
+    vi.spyOn(globalThis, 'fetch').mockRejectedValue(new DOMException('', 'AbortError'))
+  }
+
+  it('hears once that the start has timed out, and the app starts anew', async () => {
+    timeOut()
+    const alert = vi.fn()
+    vi.stubGlobal('alert', alert)
+    const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
+    await Promise.allSettled([post('/customer/getSettings'), post('/user/getZoneInfo')])
+    expect(alert).toHaveBeenCalledExactlyOnceWith('接口超时！')
+    expect(reload).toHaveBeenCalledOnce()
+    expect(log).not.toHaveBeenCalled()
+  })
+
+  it('says nothing of another time-out, which ends review mode', async () => {
+    timeOut()
     useStore().setIsAudit(true)
     await expect(post('/home/getSlides')).rejects.toMatchObject({
       reason: { errMsg: 'request:fail timeout' },

@@ -32,7 +32,7 @@ export interface Failure extends Partial<Answer> {
 }
 
 export interface PostOptions extends RequestOptions {
-  /** The call repeats by itself: while a dialog is open, its failure opens no other. */
+  /** The call repeats, or runs beside others: while a dialog is open, its failure opens no other. */
   repeats?: boolean
 }
 
@@ -55,12 +55,7 @@ const baseUrl = () =>
 function begin(path: string, fields: Fields, options: PostOptions) {
   const { headerParams, postDataParams } = getCommonParams(fields, {}, options)
   headerParams['VY-Provider'] = builtProvider
-  const request: Request = {
-    path,
-    fields: postDataParams,
-    headers: headerParams,
-    repeats: options.repeats,
-  }
+  const request: Request = { path, fields: postDataParams, headers: headerParams }
   return { request, answer: send(request, options.apiHeader) }
 }
 
@@ -90,6 +85,7 @@ export async function post<T = unknown>(
   const key = question(path, fields, options.zone_id)
   const { request, answer } = early.get(key) ?? begin(path, fields, options)
   early.delete(key)
+  request.repeats = options.repeats
 
   const reply = await answer.catch((failure: Failure) => {
     reportFailure(failure, request)
@@ -107,17 +103,18 @@ export async function post<T = unknown>(
 async function send({ path, fields, headers }: Request, prefix = '/api'): Promise<Answer> {
   let response: Response
   let text: string
+  const signal = AbortSignal.timeout(timeLimit)
   try {
     response = await fetch(baseUrl() + prefix + path, {
       method: 'POST',
       headers,
       body: encode(fields),
-      signal: AbortSignal.timeout(timeLimit),
+      signal,
     })
     text = await response.text()
   } catch (error) {
-    const late = error instanceof DOMException && error.name === 'TimeoutError'
-    throw { errMsg: late ? 'request:fail timeout' : `request:fail ${error}` } satisfies Failure
+    // Many web views call a time-out an abort: only the signal tells for certain.
+    throw { errMsg: `request:fail ${signal.aborted ? 'timeout' : error}` } satisfies Failure
   }
   const answer = {
     statusCode: response.status,

@@ -22,7 +22,7 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
     ...scene,
     ...(usesOperatorsLayout && { diy_config_id }),
   })
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1 || !reply.data?.order) return undefined
   const layout = reply.data.order
   await handleShoppingLogs(layout.components ?? [])
   return { ...layout, isLoad: true }
@@ -49,7 +49,7 @@ export async function getDiyInfo(params: Fields) {
 /** Another layout of the operator, for a screen of its own. */
 export async function getDiyInfo2(params: Fields) {
   const reply = await post<LayoutReply>('/user/getDiyInfo', params)
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1 || !reply.data?.order) return undefined
   await handleShoppingLogs(reply.data.order.components ?? [])
   return reply
 }

@@ -58,14 +58,17 @@ describe('with Alipay', () => {
     expect(notice.value).toBeUndefined()
   })
 
-  it('ends the step, and the indicator, when the server refuses or cannot be reached', async () => {
+  it('ends the step, and the indicator, when no link comes from the server', async () => {
     const showCode = vi.fn()
     vi.mocked(post).mockResolvedValueOnce({ status: 0, msg: '已取消', data: null })
     await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
     vi.mocked(post).mockRejectedValueOnce(new StepEnded())
     await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
-    expect(showCode).not.toHaveBeenCalled()
     expect(notice.value).toBeUndefined()
+    vi.mocked(post).mockResolvedValueOnce({ status: 1, msg: '', data: {} })
+    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    expect(notice.value?.text).toBe('获取支付链接失败')
+    expect(showCode).not.toHaveBeenCalled()
   })
 
   it('runs once, however often it is tapped', async () => {

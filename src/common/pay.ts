@@ -73,7 +73,11 @@ export async function pay(
   if (asking) throw new StepEnded('paying')
   asking = true
   const reply = await commonWxPayment(kind, { ...bill, alipay: 1 }).finally(() => (asking = false))
-  if (!reply || !('data' in reply)) throw new StepEnded(reply)
+  if (!reply || 'isPaySuccess' in reply) throw new StepEnded(reply)
+  if (!reply.data?.url) {
+    showToast('获取支付链接失败')
+    throw new StepEnded(reply)
+  }
   return { isPaySuccess: await showCode(reply.data.url), msg: '' }
 }
 

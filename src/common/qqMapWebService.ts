@@ -6,7 +6,7 @@ import { ask, tell, type Answered } from './place/map-service'
 export interface QqPlace {
   title: string
   address: string
-  location: { lat: number; lng: number }
+  location?: { lat: number; lng: number }
   _distance: number
 }
 

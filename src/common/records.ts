@@ -1,3 +1,4 @@
+import { getZoneInfo } from '@/api/api-list'
 import { post } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { events } from '@/platform/events'
@@ -14,7 +15,7 @@ import type {
 } from '@/store/types'
 import { getAppId } from './fun/edition'
 import { updateUserLocation } from './place'
-import { isOne } from './values'
+import { isOne, same } from './values'
 
 /** What the operator's server tells an app that starts. */
 interface MiniInfo {
@@ -49,9 +50,9 @@ declare module '@/platform/storage' {
 }
 
 export async function getMiniInfo() {
-  const reply = await post<MiniInfo>('/agency/getMiniInfo', { xcx_appid: getAppId() })
-  if (reply.status === 1) {
-    const info = reply.data
+  const reply = await post<MiniInfo | undefined>('/agency/getMiniInfo', { xcx_appid: getAppId() })
+  const info = reply.data
+  if (reply.status === 1 && info) {
     systemService.ossHost = info.oss_domain || systemService.fileHost
     saveData('diyConfigId', Number(info.diy_config_id) > 0 ? info.diy_config_id! : '')
     saveData('ossDownDomain', info.oss_down_domain ?? '')
@@ -69,7 +70,9 @@ export async function getMiniInfo() {
 
 /** Review mode: the store is looking at this very version. When nobody can tell, it is off. */
 export async function getAuditVersion() {
-  const reply = await post<Code>('/agency/getAuditVersion', { xcx_appid: getAppId() }).catch(
+  const fields = { xcx_appid: getAppId() }
+  // It travels beside the operator's record: where both fail, one dialog says so.
+  const reply = await post<Code>('/agency/getAuditVersion', fields, { repeats: true }).catch(
     () => null,
   )
   const isAudit = reply?.status === 1 && String(reply.data) === systemService.appVersion
@@ -138,7 +141,7 @@ export async function askForSettings(params: Fields = {}) {
   const reply = await post<Settings>('/customer/getSettings', params, {
     zone_id: params.zone_id as Code | undefined,
   })
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1 || !reply.data) return undefined
   return complete(
     complete(reply.data, whenEmpty, value => !value),
     whenMissing,
@@ -155,8 +158,10 @@ export function keepSettings(settings: Settings, updateLocation = true) {
 /** Brings the zone's settings up to date. */
 export async function getSettings(params: Fields = {}, updateLocation = true, source = '') {
   console.debug('settings: asked by', source)
+  const zone = getData('zone_id')
   const settings = await askForSettings(params)
-  if (settings) keepSettings(settings, updateLocation)
+  // The customer may have moved to another zone meanwhile.
+  if (settings && same(zone, getData('zone_id'))) keepSettings(settings, updateLocation)
   return settings
 }
 
@@ -175,9 +180,10 @@ const switches = {
 /** The operator's marketing switches. A refusal turns everything off. */
 export async function getSpecialSetting() {
   const reply = await post<SpecialSetting>('/home/getSpecialSetting', { diy_type: 'mod_open' })
-  const setting = reply.data ?? {}
+  const setting = reply.data || {}
   for (const [flag, field] of Object.entries(switches)) {
-    systemService[flag as keyof typeof switches] = reply.status === 1 && Boolean(setting[field])
+    const isOn = Boolean(setting[field]) && !same(setting[field], 0)
+    systemService[flag as keyof typeof switches] = reply.status === 1 && isOn
   }
   useStore().setSpecialSetting(
     complete(setting, { custom_recharge_name: '储值', custom_recharge_unit: '元' }, isMissing),
@@ -237,19 +243,21 @@ export async function getZoneList(
     isApp: 1,
     ...(zone_id && { zone_id }),
   })
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1 || !reply.data) return undefined
   const { zone_info } = reply.data
   const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : reply.data
   store.setZoneList(list)
   return mode === 'zone-list-2' ? reply.data : list
 }
 
+interface ZoneReply {
+  zones?: ZoneInfo
+  diy_page_style?: ZoneInfo['diy_page_style']
+}
+
 /** A zone's own record, or nothing where the server has none. */
 export async function findZone(zone_id: Code): Promise<ZoneInfo | undefined> {
-  const reply = await post<{ zones?: ZoneInfo; diy_page_style?: ZoneInfo['diy_page_style'] }>(
-    '/user/getZoneInfo',
-    { zone_id },
-  ).catch(() => null)
-  if (reply?.status !== 1 || !reply.data?.zones) return undefined
+  const reply = await getZoneInfo<ZoneReply | undefined>({ zone_id }).catch(() => null)
+  if (reply?.status !== 1 || !reply.data?.zones?.zone_id) return undefined
   return { ...reply.data.zones, diy_page_style: reply.data.diy_page_style }
 }

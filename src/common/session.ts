@@ -112,9 +112,15 @@ async function explainRefusal(error: MessengerError): Promise<never> {
   throw new StepEnded(error)
 }
 
+/** A yes without a token has signed nobody in. */
+function hasToken(user?: UserInfo) {
+  if (!user?.token) showToast('登录失败，请重试')
+  return Boolean(user?.token)
+}
+
 export async function loginApp(fields: Fields) {
   const reply = await post<UserInfo>('/login/app', fields)
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1 || !hasToken(reply.data)) return undefined
   hideLoading()
   await enterAs(reply.data)
   goToOwnZone()
@@ -125,7 +131,7 @@ export async function loginApp(fields: Fields) {
 /** Signs in with the mini-program's login; a phone may have to be bound first. */
 export async function loginMini(fields: Fields, type: string) {
   const reply = await post<UserInfo>('/login/mini', fields)
-  if (reply.status !== 1) return false
+  if (reply.status !== 1 || !hasToken(reply.data)) return false
   hideLoading()
   if (!systemService.IS_BETA) vedarava.log(`UID-${reply.data.uid}登录返回数据`, reply)
   if (mustBindPhone(reply.data)) {
@@ -192,7 +198,7 @@ export async function getProfile() {
   const reply = await post<UserInfo>('/customer/getMyProfile')
   if (reply.status !== 1 || !isSamePerson()) return getData('userInfo')
   const user = { ...getData('userInfo'), ...reply.data } as UserInfo
-  if (isOne(reply.data.isr_token)) return renewToken(user, isSamePerson)
+  if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)
   return user
 }
@@ -201,7 +207,7 @@ export async function getProfile() {
 async function renewToken(user: UserInfo, isSamePerson: () => boolean) {
   saveData('changeToken', true)
   const reply = await rtoken<{ token: string }>().catch(() => null)
-  if (reply?.status !== 1 || !isSamePerson()) {
+  if (reply?.status !== 1 || !reply.data?.token || !isSamePerson()) {
     removeData('changeToken')
     return user
   }

@@ -136,7 +136,7 @@ async function start() {
   try {
     if (!socket.wsUrl && !socket.contactInfo.uid) {
       const { status, data } = await contactInfo<{ url: string; info: Credentials }>()
-      if (signal.aborted || status !== 1 || !data?.url) return
+      if (signal.aborted || status !== 1 || !data?.url || !data.info) return
       socket.contactInfo = data.info
       socket.wsUrl = data.url
     }
@@ -186,12 +186,12 @@ function receive({ data }: MessageEvent<string>) {
   if (event) events.emit(event, { data })
 }
 
-function countUnread({ type, data, group_list = [] }: Frame) {
+function countUnread({ type, data, group_list }: Frame) {
   const store = useStore()
   if (type === 'say' && !same(data?.uid, getData('userInfo').uid))
     store.setChatMsgCount(store.chatMsgCount + 1)
   if (type === 'group_list') {
-    const counts = group_list.map(group => Math.trunc(Number(group.unreadMsgCount)) || 0)
+    const counts = (group_list ?? []).map(group => Math.trunc(Number(group.unreadMsgCount)) || 0)
     store.setChatMsgCount(counts.reduce((sum, count) => sum + count, 0))
   }
 }

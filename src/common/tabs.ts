@@ -37,9 +37,9 @@ const tabs: Record<string, Tab | undefined> = {
 const clubLink: Tab = { router: '/pagesClub/club-index', flag: 'isClub', icon: 'diy' }
 const otherLink: Tab = { icon: 'diy' }
 
-function describe({ field_name, url = '' }: TabBarItem): Tab {
-  if (!field_name.includes('diypage')) return tabs[field_name] ?? {}
-  return url.includes('club-index') ? clubLink : otherLink
+function describe({ field_name, url }: TabBarItem): Tab {
+  if (!field_name?.includes('diypage')) return tabs[field_name] ?? {}
+  return url?.includes('club-index') ? clubLink : otherLink
 }
 
 const icon = (name: string | undefined) => name && handleOssImage(`/fixed/buyer/tabbar/${name}.png`)
@@ -75,11 +75,13 @@ export async function getDiyNav(
   store.setIndexSkeletonShow(true)
   setTimeout(() => store.setIndexSkeletonShow(false), 5000)
   const reply = await asked
-  if (reply?.data?.config) {
+  // Without an answer at the start, the tabs of the last time stand in.
+  const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
+  if (Array.isArray(config)) {
     for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {
       systemService[flag] = false
     }
-    const list = reply.data.config.map(complete)
+    const list = config.map(complete)
     if (mode !== 'userIndex') showTabs(list)
   }
   store.setIndexSkeletonShow(false)

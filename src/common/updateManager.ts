@@ -34,14 +34,14 @@ const reason = (reply: { message?: string; msg?: string }) =>
 
 const isSafe = (url: string, ending: string) => /^https:/i.test(url) && url.includes(ending)
 
-async function offerApp({ version, news = '', downurl, force }: Update) {
+async function offerApp({ version, news, downurl, force }: Update) {
   const isAndroid = Capacitor.getPlatform() === 'android'
   if (typeof downurl !== 'string') return
   if (isAndroid ? !isSafe(downurl, '.apk') : !downurl.includes('http')) return
 
   const { confirm } = await showModal({
     title: '有新版本,请更新',
-    content: `版本号：${version}\n${news.replace(' *', '\n')}`,
+    content: `版本号：${version}\n${(news ?? '').replace(' *', '\n')}`,
     showCancel: Number(force) !== 1,
     confirmText: '立即更新',
     cancelText: '取消',
@@ -73,6 +73,7 @@ async function installApp(url: string) {
 async function renewPages({ downurl }: Update) {
   if (typeof downurl !== 'string' || !isSafe(downurl, '.wgt')) return
   const restart = await installPages(downurl)
+  if (!restart) return
   await showModal({
     title: '提示',
     content: '少量配置更新完毕，请重新打开',

@@ -36,6 +36,7 @@ it('sends the file with signed fields and gives its place on the server', async 
 
 it.each([
   ['refused', { status: 0, msg: '太大' }, '获取图片上传失败1："太大"'],
+  ['a yes without a path', { status: 1, data: {} }, '获取图片上传失败1：""'],
   [
     'no reply',
     new TypeError('offline'),

@@ -23,13 +23,13 @@ export async function upload(image: Upload) {
     showToast('获取图片上传失败2：' + JSON.stringify({ errMsg: `uploadFile:fail ${error}` }))
     throw new StepEnded(error)
   })
-  if (reply.status === 1) return reply.data.path1
+  if (reply.status === 1 && reply.data?.path1) return reply.data.path1
   if (reply.status === -1) {
     useStore().setSkeletonShow(false)
     hideLoading()
     askToLogin(reply.msg)
   } else {
-    showToast('获取图片上传失败1：' + JSON.stringify(reply.msg))
+    showToast('获取图片上传失败1：' + JSON.stringify(reply.msg ?? ''))
     vedarava.log('获取图片上传失败', reply)
   }
   throw new StepEnded(reply)
@@ -48,7 +48,7 @@ async function send({ _name_, file }: Upload): Promise<ApiReply<{ path1: string 
     body: form,
     signal: AbortSignal.timeout(timeLimit),
   })
-  return response.json()
+  return (await response.json()) ?? {}
 }
 
 /** A local address has no file name; the server tells a picture's format by its ending. */

@@ -15,15 +15,15 @@ const entry = (area: string, position: Position): PresetAddress => ({
 export function withPresetLists(settings: Settings): Settings {
   const build = (
     open: unknown,
-    positions: Position[] = [],
-    names: string[] = [],
+    positions: Position[] | undefined,
+    names: string[] | undefined,
     saved: PresetAddress[] | '',
   ) =>
-    Number(open) === 1 && positions.length
+    Number(open) === 1 && positions?.length
       ? positions.map(
           (position, i) =>
             (saved || []).find(address => address.position === position) ??
-            entry(names[i], position),
+            entry(names?.[i] ?? '', position),
         )
       : undefined
 

@@ -74,6 +74,14 @@ describe('the position', () => {
     expect(locate).not.toHaveBeenCalled()
   })
 
+  it('is the one that the customer chooses while the phone is still searching', async () => {
+    const searching = getLocationOnce()
+    saveData('isMyAddress', true)
+    saveData('userLocation', '5,6')
+    await searching
+    expect(getData('userLocation')).toBe('5,6')
+  })
+
   it.each([
     ['the last one', 'timeout', { userLocation: '3,4' }, 0, '3,4'],
     ['the middle of the zone', 'timeout', {}, 0, '1,2'],
@@ -109,8 +117,7 @@ describe('the position', () => {
       expect(useStore().locationFailModalContent).toBe('')
     } else {
       await vi.waitFor(() => expect(modals.value[0]?.showCancel).toBe(false))
-      modals.value[0].close({ confirm: true })
-      await vi.waitFor(() => expect(useStore().isRegainLocation).toBe(true))
+      expect(useStore().isRegainLocation).toBe(true)
     }
   })
 })

@@ -1,4 +1,4 @@
-import { offerAppSettings } from '@/platform/device/app'
+import { openAppSettings } from '@/platform/device/app'
 import { locate, mayLocate } from '@/platform/device/position'
 import { hideLoading, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
@@ -48,10 +48,13 @@ export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = u
 
 async function fix(): Promise<Fix> {
   const store = useStore()
+  const hadChosen = getData('isMyAddress')
   try {
     const location = writePoint(await locate())
     hideLoading()
     store.setLocationFailModalContent('')
+    // Finding the phone takes a while: a place that the customer has chosen meanwhile stays.
+    if (!hadChosen && getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }
     saveData('userLocation', location)
     events.emit('refreshMapLocation', location)
     return { status: 1, location }
@@ -70,10 +73,14 @@ async function fix(): Promise<Fix> {
 
 /** The new position reaches the screens as an event: nobody waits for the customer here. */
 async function offerRetry(content: string, allowed: boolean) {
-  if (!allowed) {
-    if (await offerAppSettings(content, '定位失败')) useStore().setRegainLocation(true)
-    return
+  const confirmText = allowed ? '重试' : '前往开启'
+  const { confirm } = await showModal({ title: '定位失败', content, confirmText })
+  if (!confirm) return
+  if (allowed) {
+    await getLocationMain()
+  } else {
+    // Before leaving: the call may end only after the app is in front again.
+    useStore().setRegainLocation(true)
+    await openAppSettings()
   }
-  const { confirm } = await showModal({ title: '定位失败', content, confirmText: '重试' })
-  if (confirm) getLocationMain()
 }

@@ -32,17 +32,19 @@ const nearestFirst = (places: Place[]) =>
 const fromQq = ({ title, address, location, _distance }: qqMap.QqPlace): Place => ({
   title,
   address,
-  location: `${location.lng},${location.lat}`,
+  location: location ? `${location.lng},${location.lat}` : '',
   distance: _distance,
 })
 
 async function aroundByQq({ key }: GeoKey, position: Position): Promise<Surroundings | undefined> {
   const answer = await qqMap.getDetailAddress(key, latitudeFirst(position))
-  if (answer && answer.message !== 'Success') {
-    vedarava.log('腾讯地图key报错', JSON.stringify(answer))
+  const { address = '', pois, address_component, address_reference } = answer?.result ?? {}
+  if (!pois?.length) {
+    if (answer && answer.message !== 'Success') {
+      vedarava.log('腾讯地图key报错', JSON.stringify(answer))
+    }
+    return undefined
   }
-  const { address = '', pois = [], address_component, address_reference } = answer?.result ?? {}
-  if (!pois.length) return undefined
   const places = nearestFirst(pois.map(fromQq))
   return {
     address,

@@ -1,5 +1,5 @@
 import { events } from '@/platform/events'
-import { routes } from '@/platform/stack/routes'
+import { home, routes } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
@@ -8,6 +8,7 @@ import './events'
 import '../zone'
 
 export { launch, offerRetry } from './launch'
+export { service } from './run'
 
 /** The app comes to the front: perhaps from the phone's settings, where it was allowed to locate. */
 export async function comeToFront() {
@@ -17,10 +18,10 @@ export async function comeToFront() {
 }
 
 /**
- * A screen that doesn't take part in the start-up, opened by its address as after a reload, finds
- * everything that it would find in a running app. Settles when the start-up is over, wherever it led.
+ * A screen other than the home, opened by its address as after a reload, finds everything that it
+ * would find in a running app. Settles when the start-up is over, wherever it led.
  */
 export function waitForStart(path: string, query: Query) {
-  const route = routes.get(path)
-  return route && !route.isTab && !query.is_share ? beginRun({ isShare: true }) : undefined
+  const waits = routes.has(path) && path !== home && !query.is_share
+  return waits ? beginRun({ isShare: true }) : undefined
 }

@@ -60,7 +60,7 @@ export async function launch({ query, scene = 0, referrerInfo }: LaunchOptions) 
   removeData('getAddressParams', 'cacheShopsOpenCouponWindow')
   vedarava.init({
     key: systemService.logKey,
-    appid: getData('appId'),
+    appid: getAppId(),
     version: systemService.version,
     isLogError: true,
     kernel: '',
@@ -74,13 +74,19 @@ async function warnWithoutNetwork() {
   if ((await networkType()) === 'none') await offerRetry()
 }
 
+let offered = false
+
+/** The phone and the failed start-up may both notice: the customer is asked once. */
 export async function offerRetry() {
+  if (offered) return
+  offered = true
   await showModal({
     title: '提示',
     content: '当前网络已断开，请检查网络设置',
     confirmText: '重试',
     showCancel: false,
   })
+  offered = false
   rgoto(home)
 }
 

@@ -26,7 +26,8 @@ function question(located: boolean, { zones, closed, address }: Place) {
 /** Offers another zone to a customer whom the present one doesn't serve. */
 export async function checkLocation() {
   const location = await getLocationMain()
-  if (!(await getGeoKey({ location }))) return
+  const found = await getGeoKey({ location })
+  if (!found || (Array.isArray(found) && !found.length)) return
   const located = await getAddressNew(location)
   if (same(located, getData('zone_id'))) return
 

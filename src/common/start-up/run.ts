@@ -21,6 +21,9 @@ import { switchZone } from '../zone'
 /** How the phone says that the app was opened. */
 export const launched = { scene: 0 }
 
+/** What the last start-up found. */
+export const service = { isClosed: false }
+
 let running: number | undefined
 
 /**
@@ -54,7 +57,8 @@ async function getInitAllInfo(query: EntryQuery) {
     askEarly()
   }
   const [operator] = await Promise.all([getMiniInfo(), getAuditVersion()])
-  if (operator.status === 1 && Number(operator.data.status) === 2) {
+  service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
+  if (service.isClosed) {
     rgoto('/pagesCommon/attract-investment')
     return
   }

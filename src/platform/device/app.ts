@@ -32,10 +32,9 @@ export async function openAppSettings() {
 }
 
 /** Something failed because the customer once forbade it: shows the way to allow it after all. */
-export async function offerAppSettings(content: string, title = '提示') {
-  const { confirm } = await showModal({ title, content, confirmText: '前往开启' })
+export async function offerAppSettings(content: string) {
+  const { confirm } = await showModal({ title: '提示', content, confirmText: '前往开启' })
   if (confirm) await openAppSettings()
-  return confirm
 }
 
 /** Opens an address outside the app: in the phone's browser or in the app that it belongs to. */

@@ -5,10 +5,14 @@ import { installPages } from './package'
 const phone = vi.hoisted(() => ({
   files: {} as Record<string, string>,
   serves: '/data/pages-1',
+  isPhone: true,
 }))
 
 vi.mock('@capacitor/core', () => ({
-  Capacitor: { isNativePlatform: () => true, convertFileSrc: (path: string) => 'local:' + path },
+  Capacitor: {
+    isNativePlatform: () => phone.isPhone,
+    convertFileSrc: (path: string) => 'local:' + path,
+  },
   WebView: {
     getServerBasePath: async () => ({ path: phone.serves }),
     setServerBasePath: async ({ path }: { path: string }) => (phone.serves = path),
@@ -33,7 +37,7 @@ const pack = (files: Record<string, string>) => {
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(new Uint8Array(zip)))
 }
 
-beforeEach(() => Object.assign(phone, { files: {}, serves: '/data/pages-1' }))
+beforeEach(() => Object.assign(phone, { files: {}, serves: '/data/pages-1', isPhone: true }))
 afterEach(() => vi.restoreAllMocks())
 
 it('unpacks new pages beside the present ones, and serves them once it is told to', async () => {
@@ -44,7 +48,7 @@ it('unpacks new pages beside the present ones, and serves them once it is told t
     'pages-2/assets/app.js': 'run()',
   })
   expect(phone.serves).toBe('/data/pages-1')
-  start()
+  start?.()
   expect(phone.serves).toBe('/data/pages-2')
 })
 
@@ -55,4 +59,11 @@ it.each([
   pack(files)
   await expect(installPages('https://operator/app.wgt')).rejects.toThrow()
   expect(phone.files).toEqual({})
+})
+
+it('reloads a browser once for each package, not for ever', async () => {
+  phone.isPhone = false
+  expect(await installPages('https://operator/2.wgt')).toBeDefined()
+  expect(await installPages('https://operator/2.wgt')).toBeUndefined()
+  expect(await installPages('https://operator/3.wgt')).toBeDefined()
 })

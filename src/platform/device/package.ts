@@ -42,8 +42,8 @@ export async function installPackage(path: string) {
  * Fetches the app's pages, packed as a zip file of the built app. Gives what starts the app anew with
  * them; until then the present ones stay in use.
  */
-export async function installPages(url: string): Promise<() => void> {
-  if (!Capacitor.isNativePlatform()) return () => restart()
+export async function installPages(url: string): Promise<(() => void) | undefined> {
+  if (!Capacitor.isNativePlatform()) return reloadOnce(url)
   const { unzipSync } = await import('fflate')
   const packed = await fetch(Capacitor.convertFileSrc(await download(url)))
   const files = Object.entries(unzipSync(new Uint8Array(await packed.arrayBuffer()))).filter(
@@ -59,6 +59,14 @@ export async function installPages(url: string): Promise<() => void> {
     WebView.setServerBasePath({ path })
     WebView.persistServerBasePath()
   }
+}
+
+/** Where a reload has not brought the new pages, another one won't: there is nothing to start then. */
+function reloadOnce(url: string) {
+  const key = 'tovira.reloadedFor'
+  if (sessionStorage.getItem(key) === url) return undefined
+  sessionStorage.setItem(key, url)
+  return () => restart()
 }
 
 /** There are two folders, so that the pages in use stay whole while the next ones arrive. */

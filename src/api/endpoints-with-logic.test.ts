@@ -1,0 +1,65 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { clearData, saveData } from '@/platform/storage'
+import {
+  apiZoneChange,
+  calculatePrice,
+  getWithShops,
+  searchShops,
+  turntableConfig,
+} from './api-list'
+import { post } from './service'
+
+vi.mock('./service', () => ({ post: vi.fn() }))
+
+const answer = (data: unknown, status = 1) =>
+  vi.mocked(post).mockResolvedValue({ status, msg: '', data })
+
+beforeEach(() => {
+  vi.mocked(post).mockReset()
+  clearData()
+})
+
+it.each([
+  [
+    { id: 1, order_shop: { fee: 2 }, shop_info: 'A' },
+    { id: 1, shops: [{ fee: 2, shop_info: 'A' }] },
+  ],
+  [
+    { shops: [{ fee: 2 }], shop_info: 'A' },
+    { shops: [{ fee: 2 }], shop_info: 'A' },
+  ],
+  [undefined, undefined],
+])('gives the shops of an order as a list: %j', async (data, order) => {
+  answer(data)
+  expect((await getWithShops({}))?.data).toEqual(order)
+})
+
+it('asks nothing about no goods or no zone', async () => {
+  await Promise.all([
+    calculatePrice({ goods: '[]' }),
+    calculatePrice({ goods: '{}' }),
+    apiZoneChange(0),
+  ])
+  expect(post).not.toHaveBeenCalled()
+})
+
+it.each([
+  [{ status: 1, show_page: ['PAY'] }, true],
+  [{ status: 1, show_page: ['MY'] }, false],
+  [{ status: '0', show_page: ['PAY'] }, false],
+  [null, false],
+])('shows the lucky draw %j after paying: %s', async (data, shown) => {
+  answer(data)
+  expect(await turntableConfig('PAY')).toBe(shown)
+})
+
+it('looks for shops from the middle of the zone until the customer is found', () => {
+  saveData('zoneInfo', { coordinate: '1,2' })
+  searchShops()
+  saveData('userLocation', '3,4')
+  searchShops({ limit: 5 })
+  expect(vi.mocked(post).mock.calls.map(([, fields]) => fields)).toEqual([
+    { location: '1,2', limit: 10, name: '' },
+    { location: '3,4', limit: 5, name: '' },
+  ])
+})

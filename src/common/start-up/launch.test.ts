@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { modals } from '@/platform/dialog/dialog'
+import { clearData, getData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { getAppId } from '../fun'
+import { launch, offerRetry } from './launch'
+
+vi.mock('./early')
+vi.mock('@/platform/device/network', () => ({ networkType: async () => 'wifi' }))
+
+const keep = (records: object) =>
+  Object.entries(records).forEach(([key, value]) => saveData(key, value))
+
+beforeEach(() => void getAppId())
+afterEach(() => {
+  clearData()
+  Object.assign(systemService, { debug: 0, debugInfo: {} })
+})
+
+it.each([
+  ['the same edition', {}, 7],
+  ['another edition', { appId: 'wx0' }, undefined],
+  ["a tester's run", { isOpenDebug: true }, undefined],
+])('after %s the customer is %s', async (_, stored, uid) => {
+  keep({ userInfo: { uid: 7 }, showTokenLose: true, ...stored })
+  await launch({ query: { q: 'https://share.example/?zone_id=3&name=100%' } })
+  expect(getData('userInfo').uid).toBe(uid)
+  expect(getData('showTokenLose')).toBe('')
+  expect(getData('zone_id')).toBe('3')
+  expect(getData('dnu')).toMatch(/^[0-9a-f]{32}$/)
+})
+
+const cart = (shop_id: number, line: object) => ({ shop_id, goodslist: { a: line } })
+const carts = [
+  cart(1, {}),
+  cart(2, { market_type: '3' }),
+  cart(3, { type: 'LOCAL_GROUP' }),
+  cart(4, {}),
+]
+
+it.each([
+  [1, [carts[0], carts[3]]],
+  [0, ''],
+])('keeps plain carts only, and only where the operator wants it (%s)', async (open, kept) => {
+  keep({ settings: { open_shopping_cart: open }, shoppingCart: carts })
+  await launch({ query: {} })
+  expect(getData('shoppingCart')).toEqual(kept)
+})
+
+it("uses a tester's record once, and only when asked to", async () => {
+  keep({ debugInfo: { zone_id: 5 } })
+  await launch({ query: {} })
+  expect(systemService.debug).toBe(0)
+  await launch({ query: { is_debug: '1' } })
+  expect(systemService).toMatchObject({ debug: 1, debugInfo: { zone_id: 5 } })
+  expect(getData('debugInfo')).toBe('')
+})
+
+it('offers one retry, however many notice that the line is dead', () => {
+  offerRetry()
+  offerRetry()
+  expect(modals.value).toHaveLength(1)
+})

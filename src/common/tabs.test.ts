@@ -1,0 +1,62 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { clearData, getData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import type { TabBarItem } from '@/store/types'
+import { getDiyNav } from './tabs'
+
+const top = vi.hoisted(() => ({ value: { route: { path: '' } } }))
+
+vi.mock('@/platform/stack/stack', () => ({
+  top,
+  switchTab: (path: string) => (top.value.route.path = path),
+}))
+
+const store = useStore()
+const [home, errands, shop] = [
+  '/pages/index/index',
+  '/pages/tabbar/rider-index',
+  '/pages/shop/shop',
+]
+
+const config = [
+  { field_name: 'diypage1', url: null },
+  { field_name: 'run', title: '跑腿' },
+  { field_name: 'wm', title: '外卖' },
+] as TabBarItem[]
+const reply = { status: 1, msg: '', data: { config } }
+
+beforeEach(() => {
+  clearData()
+  store.$reset()
+  systemService.isRider = false
+})
+
+it.each([
+  ['the home at the start', home, { isOnLaunch: true }, errands],
+  ['the home opened by a link', home, { isOnLaunch: true, isShare: true }, home],
+  ['the home later on', home, {}, home],
+  ['a screen that is no tab', shop, {}, errands],
+  ['a shared screen', shop, { isShare: true }, shop],
+])('new tabs lead from %s', async (_, from, stored, to) => {
+  for (const [key, value] of Object.entries(stored)) saveData(key, value)
+  top.value.route.path = from
+  await getDiyNav(undefined, reply)
+  expect(top.value.route.path).toBe(to)
+  expect(store.tabbarIndexs).toEqual({ diypage1: 0, run: 1, wm: 2 })
+  expect(getData('isOnLaunch')).toBeFalsy()
+})
+
+it('tells the user centre which services there are, and leaves the bar as it is', async () => {
+  await getDiyNav('userIndex', reply)
+  expect(systemService.isRider).toBe(true)
+  expect(store.tabbarList).toEqual([])
+})
+
+it('starts with the tabs of the last time when none come', async () => {
+  saveData('tabbarList', config)
+  top.value.route.path = home
+  await getDiyNav(undefined, Promise.resolve(undefined))
+  expect(systemService.isRider).toBe(true)
+  expect(store).toMatchObject({ topNavbar: '外卖', indexSkeletonShow: false })
+})
