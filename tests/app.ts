@@ -37,12 +37,21 @@ type Fields = Record<string, string>
 interface Phone extends BrowserContextOptions {
   /** Its owner, 云小澜, has signed in before. */
   signedIn?: boolean
+  /**
+   * Lets the test put the phone's time forward (`page.clock`). Never install that clock in a running app:
+   * for a moment it shows 1970, and the operator refuses a request that is signed then.
+   */
+  ownClock?: boolean
 }
 
 /** The built app on a phone of its own, with an operator of its own. */
-export async function openApp(address = '', { signedIn, ...options }: Phone = {}): Promise<App> {
+export async function openApp(
+  address = '',
+  { signedIn, ownClock, ...options }: Phone = {},
+): Promise<App> {
   const demo = await startDemo()
   const context = await browser.newContext({ ...phone, ...options })
+  if (ownClock) await context.clock.install()
   if (signedIn) {
     const userInfo = { ...signIn(demo.operator, users(demo.operator)[0]), login: true }
     // The app forgets everything that another edition has stored.

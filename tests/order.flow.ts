@@ -46,9 +46,8 @@ const later = async (seconds: number) => {
 }
 
 it('follows an order from its payment to the door', async () => {
-  app = await openApp('', { signedIn: true })
+  app = await openApp('', { signedIn: true, ownClock: true })
   await app.sees('云澜老城')
-  await app.page.clock.install()
   await order()
   await expect.poll(title).toBe('待支付')
 
@@ -67,9 +66,8 @@ it('follows an order from its payment to the door', async () => {
 })
 
 it('learns of a payment that reaches the operator late', async () => {
-  app = await openApp('', { signedIn: true })
+  app = await openApp('', { signedIn: true, ownClock: true })
   await app.sees('云澜老城')
-  await app.page.clock.install()
   await order()
   await app.tap('立即支付')
   await app.page.frameLocator('iframe').getByRole('button', { name: '取消' }).click()
