@@ -9,7 +9,7 @@ import {
   readOrder,
   type Order,
   type OrderReply,
-} from '@/modules/order'
+} from '@/modules/orders'
 import type { Code } from '@/store/types'
 
 /** An order that follows what happens to it, for as long as the customer looks. */
