@@ -149,3 +149,29 @@ it('drops an order that nobody pays', async () => {
   const { data } = await demo.ask('/customer2/getOrderDetail', { _id: ids[0] }, me)
   expect(data.status).toBe('100')
 })
+
+it('tells of each order amounts that add up to what was paid', async () => {
+  const asked = order([{ title: '农家小炒肉盖饭' }], {}, 1002)
+  command(demo.operator, { set: { 'shops.1002.delivery_fee': 4, 'shops.1002.sub_deliver_min': 1 } })
+  const { data } = await demo.ask('/order/calculate_price', asked, me)
+  const shown = {
+    'client_order_fees[0]': data.sum_order_fee,
+    'client_rider_fees[0]': data.sum_rider_fee,
+  }
+  expect((await demo.ask('/order/complex', { ...asked, ...shown }, me)).status).toBe(1)
+
+  const rows = (await demo.ask('/order/all', {}, me)).data
+  expect(rows.length).toBeGreaterThan(1)
+  const sum = (amounts: unknown[]) => amounts.reduce<number>((all, one) => all + Number(one), 0)
+  for (const {
+    goods,
+    shops: [part],
+    ...row
+  } of rows) {
+    const delivery =
+      row.order_type === '1' ? row.rider_fee - row.rider_discount : part.total_shop_ridefee
+    const costs = goods.map((line: Record<string, number>) => line.price * line.quantity)
+    const total = sum([...costs, part.packfee, delivery, row.ship_fee])
+    expect(total - sum(Object.values(part.discounts))).toBeCloseTo(Number(part.pay_money), 5)
+  }
+})

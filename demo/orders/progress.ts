@@ -4,46 +4,89 @@ import type { Order } from './records'
 /** Seconds in which an order must be paid. */
 export const TO_PAY = 15 * 60
 
-/** How a paid order goes on, by the seconds since its payment. Life takes longer. */
-const steps = [
-  { after: 0, status: 10, part: 0 },
-  { after: 12, status: 20, part: 10 },
-  { after: 25, status: 25, part: 10 },
-  { after: 45, status: 26, part: 20 },
-  { after: 120, status: 30, part: 25 },
+/** How an order reaches its buyer, by the number under which the app knows it. */
+export const orderTypes = { runner: 1, shop: 2, fetched: 3, eaten: 4, shipped: 5 }
+
+export function wayOf({ sent, priced }: Order): keyof typeof orderTypes {
+  if (sent.kind === '1') return sent.fetch_type === '0' ? 'eaten' : 'fetched'
+  if (sent.kind === '2') return 'shipped'
+  return priced.shop.self_send ? 'shop' : 'runner'
+}
+
+/** Seconds after the payment. Life takes longer. */
+const TAKEN = 12
+const READY = 25
+const LEFT = 45
+const BROUGHT = 120
+const COLLECTED = 300
+
+type Step = [after: number, status: number, part: number]
+
+const atCounter: Step[] = [
+  [0, 25, 0],
+  [TAKEN, 25, 10],
+  [COLLECTED, 30, 25],
+]
+const sentByShop: Step[] = [
+  [0, 10, 0],
+  [TAKEN, 25, 10],
+  [LEFT, 25, 20],
+  [BROUGHT, 30, 25],
 ]
 
+/** How a paid order goes on: its own state, and that of the shop's part. */
+const steps: Record<keyof typeof orderTypes, Step[]> = {
+  runner: [
+    [0, 10, 0],
+    [TAKEN, 20, 10],
+    [READY, 25, 10],
+    [LEFT, 26, 20],
+    [BROUGHT, 30, 25],
+  ],
+  shop: sentByShop,
+  shipped: sentByShop,
+  fetched: atCounter,
+  eaten: atCounter,
+}
+
 const CANCELLED = 100
+const REFUNDED = 101
+
+const standing = (status: number) => ({ status, part: 0, way: 0, readied_at: 0, completed_at: 0 })
 
 /**
  * Where an order is at a moment: its own state, that of the shop's part, and the runner's way from the
  * shop (0) to the buyer (1). Below 0 they are still coming to the shop.
  */
-export function progress({ created_at, paid_at, cancelled_at }: Order, now: number) {
-  if (cancelled_at)
-    return { status: paid_at ? 101 : CANCELLED, part: 0, way: 0, readied_at: 0, completed_at: 0 }
-  if (!paid_at)
-    return {
-      status: now - created_at < TO_PAY ? 0 : CANCELLED,
-      part: 0,
-      way: 0,
-      readied_at: 0,
-      completed_at: 0,
-    }
-  const [taken, ready, left, done] = steps.slice(1).map(({ after }) => paid_at + after)
-  const { status, part } = steps.findLast(({ after }) => now >= paid_at + after)!
-  const way = now < left ? (now - left) / (left - taken) / 2 : (now - left) / (done - left)
+export function progress(order: Order, now: number) {
+  const { created_at, paid_at, cancelled_at } = order
+  if (cancelled_at) return standing(paid_at ? REFUNDED : CANCELLED)
+  if (!paid_at) return standing(now - created_at < TO_PAY ? 0 : CANCELLED)
+
+  const passed = Math.max(0, now - paid_at)
+  const [after, status, part] = steps[wayOf(order)].findLast(([after]) => passed >= after)!
+  const way = (passed - LEFT) / (passed < LEFT ? 2 * (LEFT - TAKEN) : BROUGHT - LEFT)
   return {
     status,
     part,
     way: Math.min(1, way),
-    readied_at: now >= ready ? ready : 0,
-    completed_at: now >= done ? done : 0,
+    readied_at: passed >= READY ? paid_at + READY : 0,
+    completed_at: status === 30 ? paid_at + after : 0,
   }
 }
 
+export type Progress = ReturnType<typeof progress>
+
+export const isOver = ({ status }: Progress) => status >= 30
+
+/** An order can be sent elsewhere until it leaves the shop. */
+export function mayChangeAddress(order: Order, { status, part }: Progress) {
+  return ['runner', 'shop'].includes(wayOf(order)) && status >= 10 && status < 30 && part < 20
+}
+
 export function cancel(order: Order, now: number) {
-  const { status } = progress(order, now)
-  if (status > 10) refuse('商家已接单，请联系商家取消', 20)
+  const state = progress(order, now)
+  if (isOver(state)) refuse('订单已结束，无法取消')
+  if (state.part) refuse('商家已接单，请联系商家取消', 20)
   order.cancelled_at = now
 }

@@ -14,12 +14,17 @@ export interface Order {
   created_at: number
   paid_at: number
   cancelled_at: number
+  /** The customer doesn't want to see it any more. */
+  isDeleted?: boolean
+  /** 10 asked for, 11 granted, 12 refused. */
+  refund?: { status: number; reason: number; message?: string }
+  /** How many lines lie in each pocket, where the goods are packed apart. */
+  pockets?: number[]
+  /** What is told of it beside, or in place of, what follows from the rest. */
+  more?: object
 }
 
 export const orders = records('orders', (): Order[] => [])
-
-export const orderOf = (operator: Operator, uid: number, id?: string) =>
-  orders(operator).find(order => order.uid === uid && String(order.id) === id)
 
 /** Pieces of goods that a customer has bought at their special price. */
 export const specialsBought = (operator: Operator, uid: number, good: number) =>

@@ -6,15 +6,24 @@ import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { refusal, yuan } from './basket'
 import { isAsShown, priceOrder, priceReply } from './pricing'
-import { cancel, progress } from './progress'
-import { orderOf, orders, type Order } from './records'
+import { pastOrders } from './past'
+import { cancel, isOver, mayChangeAddress, progress } from './progress'
+import { orders, type Order } from './records'
 import { listedOrder, shownOrder } from './shown'
 import { shifts, slots } from './times'
 
 const FIRST_ID = 880_001
 
+/** The caller's orders, the last first. */
+function allOwn(call: Call) {
+  const { uid } = signedIn(call)
+  return [...orders(call.operator).toReversed(), ...pastOrders(call.operator)].filter(
+    order => order.uid === uid && !order.isDeleted,
+  )
+}
+
 const own = (call: Call, id = call.fields._id ?? call.fields.order_id) =>
-  orderOf(call.operator, signedIn(call).uid, id) ?? refuse('订单不存在')
+  allOwn(call).find(order => String(order.id) === id) ?? refuse('订单不存在')
 
 const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
 
@@ -71,22 +80,25 @@ export default {
 
   '/customer2/getOrderDetail': call => shownOrder(call.operator, own(call)),
 
-  '/order/all': call => {
-    const { uid } = signedIn(call)
-    const rows = orders(call.operator)
-      .filter(order => order.uid === uid)
-      .toReversed()
-    return page(
-      rows.map(order => listedOrder(call.operator, order)),
+  '/order/all': call =>
+    page(
+      allOwn(call).map(order => listedOrder(call.operator, order)),
       call,
-    )
-  },
+    ),
 
   '/order/cancel': call => cancel(own(call), call.operator.now()),
   '/order/cancel_paid': call => cancel(own(call), call.operator.now()),
   '/order/delete': call => {
-    const all = orders(call.operator)
-    all.splice(all.indexOf(own(call)), 1)
+    const order = own(call)
+    if (!isOver(progress(order, call.operator.now()))) refuse('订单还在进行中，无法删除')
+    order.isDeleted = true
+  },
+  '/order/changeAddress': call => {
+    const order = own(call)
+    if (!mayChangeAddress(order, progress(order, call.operator.now())))
+      refuse('订单已在配送途中，请联系骑手')
+    const { name, phone, address, position } = call.fields
+    order.sent = { ...order.sent, name, phone, address, position }
   },
   '/customer2/orderUrge': call => {
     own(call)

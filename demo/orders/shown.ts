@@ -1,8 +1,18 @@
 import { readPosition, writePosition } from '../maps/position'
 import type { Operator } from '../protocol/operator'
+import type { ShopRecord } from '../shops/catalogue'
+import { opening } from '../shops/search'
 import { yuan, type Line } from './basket'
 import { roadsOf } from './pricing'
-import { progress, TO_PAY } from './progress'
+import {
+  isOver,
+  mayChangeAddress,
+  orderTypes,
+  progress,
+  TO_PAY,
+  wayOf,
+  type Progress,
+} from './progress'
 import type { Order } from './records'
 
 const runner = {
@@ -13,11 +23,10 @@ const runner = {
   mobile: '13900007007',
 }
 
-/** 1 a runner, 2 the shop delivers, 3 fetched, 4 eaten there, 5 shipped. */
-function typeOf({ sent, priced }: Order) {
-  if (sent.kind === '1') return sent.fetch_type === '0' ? 4 : 3
-  if (sent.kind === '2') return 5
-  return priced.shop.self_send ? 2 : 1
+const carrier = {
+  ship_province_name: '江南省',
+  ship_city_name: '云澜市',
+  ship_company_name: '云澜快运',
 }
 
 const lineShown = ({ good, quantity, price, specs, tastes, groups }: Line) => ({
@@ -36,7 +45,20 @@ const lineShown = ({ good, quantity, price, specs, tastes, groups }: Line) => ({
   market_type: good.market_type,
   shop_vip_money: '0.00',
   dump_starts: 0,
+  good_info: { status: good.status, is_new_buy: good.is_new_buy, market_type: good.market_type },
 })
+
+/** Goods in pockets carry what was chosen of them in `params`. */
+function goodsShown({ priced, pockets }: Order) {
+  const goods = priced.lines.map(lineShown)
+  if (!pockets) return { is_car_pocket: 0, goods }
+  const left = goods.map(({ specs, tastes, ...line }) => ({ ...line, params: { specs, tastes } }))
+  const packed = pockets.map((size, at) => ({
+    name: `${at + 1}号口袋`,
+    goods: left.splice(0, size),
+  }))
+  return { is_car_pocket: 1, pocket: { pockets: packed }, goods }
+}
 
 /** The runner on the straight way from the shop to the buyer. */
 function runnerAt(order: Order, way: number) {
@@ -52,19 +74,35 @@ function runnerAt(order: Order, way: number) {
   }
 }
 
-function shopPart(order: Order, now: number) {
-  const { priced } = order
-  const { part, readied_at, status } = progress(order, now)
-  const off = priced.shopBreak + priced.first + priced.coupon
+const shopFields = [
+  'id',
+  'name',
+  'phone',
+  'address',
+  'coordinate',
+  'image_url',
+  'send_limit',
+  'min_send_limit',
+  'is_contract',
+] as const
+
+const shopShown = (shop: ShopRecord, now: number) => ({
+  ...Object.fromEntries(shopFields.map(field => [field, shop[field]])),
+  status: opening(shop, now).status,
+})
+
+function shopPart(order: Order, { part, readied_at, status }: Progress) {
+  const { priced, refund } = order
+  const table = priced.shop.tables.find(({ id }) => id === Number(priced.wish.table_id))
   return {
     shop_id: priced.shop.id,
     status: part,
     readied_at,
     meal_number: order.paid_at ? String(order.id % 100) : '',
-    pay_money: yuan(priced.orderFee),
+    pay_money: yuan(priced.orderFee + priced.riderFee),
     packfee: yuan(priced.packfee),
-    total_shop_ridefee: '0.00',
-    discount: yuan(off),
+    total_shop_ridefee: yuan(wayOf(order) === 'shop' ? priced.riderFee : 0),
+    discount: yuan(priced.shopBreak + priced.first + priced.coupon + priced.way.off),
     discounts: {
       break_discount: yuan(priced.shopBreak),
       first_discount: yuan(priced.first),
@@ -73,85 +111,76 @@ function shopPart(order: Order, now: number) {
     coupon_item: { discount: 0 },
     customize_fee_tags: priced.extras,
     remarks: priced.wish.remarks ?? '',
-    is_part: 0,
-    refund_status: status === 101 ? 11 : 0,
-    refund: { reason: 2, message: '' },
-    is_car_pocket: 0,
-    goods: priced.lines.map(lineShown),
-    table_id: priced.wish.table_id ?? 0,
+    is_part: 1,
+    refund_status: refund?.status ?? (status === 101 ? 11 : 0),
+    refund: { reason: refund?.reason ?? 2, message: refund?.message ?? '' },
+    ...goodsShown(order),
+    table_id: table?.id ?? 0,
+    table,
     show_buyer_can_receive: 0,
     show_refund_btn: order.paid_at && part < 20 && !order.cancelled_at ? 1 : 0,
+  }
+}
+
+/** How the order gets to its buyer, or where they come for it. */
+function delivery(order: Order, state: Progress) {
+  const { priced, sent } = order
+  const way = wayOf(order)
+  const isFetched = way === 'fetched' || way === 'eaten'
+  const hasLeft = state.part >= 20
+  return {
+    order_type: String(orderTypes[way]),
+    od_mode: way === 'shop' && hasLeft ? 2 : 1,
+    name: sent.name ?? '',
+    phone: sent.phone ?? '',
+    address: sent.address ?? '',
+    position: sent.position ?? '',
+    can_change_address: mayChangeAddress(order, state) ? 1 : 0,
+    rider: way === 'runner' && state.part ? runnerAt(order, state.way) : {},
+    sec_rider: {},
+    third_rider: {},
+    rider_private_phone: '',
+    business_private_phone: '',
+    // Before its discount, which the app takes off.
+    rider_fee: yuan(way === 'runner' ? priced.way.fee : 0),
+    rider_discount: yuan(priced.way.off),
+    ship_fee: yuan(way === 'shipped' ? priced.riderFee : 0),
+    roads: roadsOf(priced),
+    ship: way === 'shipped' && hasLeft ? { ...carrier, ship_no: `YL${order.pay_id}26` } : {},
+    qr_code_show: isFetched && state.part === 10 ? 1 : 0,
   }
 }
 
 /** An order as the order screens get it: one shop's part beside the record, some codes as text. */
 export function shownOrder(operator: Operator, order: Order) {
   const now = operator.now()
-  const { priced, sent } = order
-  const { status, way, completed_at } = progress(order, now)
-  const type = typeOf(order)
-  const hasRunner = type === 1 && status >= 20 && status < 99
-  const {
-    id,
-    name,
-    phone,
-    address,
-    coordinate,
-    image_url,
-    send_limit,
-    min_send_limit,
-    is_contract,
-  } = priced.shop
-  const isFetched = type === 3 || type === 4
+  const { priced, sent, created_at, paid_at } = order
+  const state = progress(order, now)
+  const promise_time = Number(sent.promise_time ?? 0)
   return {
     id: order.id,
-    order_id: `${order.created_at}${order.id}`,
+    order_id: `${created_at}${order.id}`,
     pay_id: order.pay_id,
-    status: String(status),
-    pay_status: order.paid_at ? 1 : 0,
+    status: String(state.status),
+    pay_status: paid_at ? 1 : 0,
     pay_type: order.pay_type,
-    order_type: String(type),
-    od_mode: type === 2 ? 2 : 1,
     market_type: 0,
+    groupon_good_id: 0,
     total_price: yuan(priced.orderFee + priced.riderFee),
-    created_at: order.created_at,
-    pay_time: order.paid_at,
-    completed_at,
-    promise_time: Number(sent.promise_time ?? 0),
-    et_time: (order.paid_at || order.created_at) + send_limit * 60,
-    remain_time: status === 0 ? order.created_at + TO_PAY - now : 0,
-    name: sent.name ?? '',
-    phone: sent.phone ?? '',
-    address: isFetched ? address : (sent.address ?? ''),
-    position: isFetched ? coordinate : (sent.position ?? ''),
-    can_change_address: 0,
-    rider: hasRunner ? runnerAt(order, way) : {},
-    sec_rider: {},
-    third_rider: {},
-    rider_private_phone: '',
-    business_private_phone: '',
-    rider_fee: yuan(type === 5 ? 0 : priced.riderFee),
-    rider_discount: yuan(priced.way.off),
-    ship_fee: yuan(type === 5 ? priced.riderFee : 0),
-    roads: roadsOf(priced),
+    created_at,
+    pay_time: paid_at,
+    completed_at: state.completed_at,
+    promise_time,
+    et_time: promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
+    remain_time: state.status === 0 ? created_at + TO_PAY - now : 0,
+    ...delivery(order, state),
     show_refund_details: 0,
-    show_complaint_btn: 0,
-    show_delete: status === 100 || status === 101 ? 1 : 0,
-    is_show_remind: status >= 10 && status < 30 ? 1 : 0,
-    qr_code_show: isFetched && status >= 20 && status < 30 ? 1 : 0,
-    order_shop: shopPart(order, now),
-    shop_info: {
-      id,
-      name,
-      phone,
-      address,
-      coordinate,
-      image_url,
-      send_limit,
-      min_send_limit,
-      is_contract,
-      status: 0,
-    },
+    show_complaint_btn: state.status === 30 ? 1 : 0,
+    show_delete: isOver(state) && order.refund?.status !== 10 ? 1 : 0,
+    is_show_remind: paid_at && !isOver(state) ? 1 : 0,
+    ...order.more,
+    order_shop: shopPart(order, state),
+    shop_info: shopShown(priced.shop, now),
   }
 }
 
@@ -162,7 +191,7 @@ export function listedOrder(operator: Operator, order: Order) {
     ...shown,
     shops: [{ ...order_shop, shop_info }],
     goods: order_shop.goods,
-    has_refund: order.cancelled_at && order.paid_at ? 1 : 0,
+    has_refund: order_shop.refund_status ? 1 : 0,
     show_link_btn: 0,
   }
 }

@@ -1,0 +1,132 @@
+import { bookOf } from '../addresses/records'
+import type { Call } from '../protocol/call'
+import { Operator, records } from '../protocol/operator'
+import { shopById } from '../shops/storefront'
+import { signIn, users } from '../users/records'
+import { priceOrder } from './pricing'
+import type { Order } from './records'
+
+const FIRST_ID = 870_001
+
+interface Seed extends Pick<Order, 'refund' | 'pockets' | 'more'> {
+  shop: number
+  goods: Record<string, number>
+  remarks?: string
+  sent?: Order['sent']
+}
+
+const FETCHED = { kind: '1', fetch_type: '1', address: '', position: '' }
+
+/** What 云小澜 has ordered before, one a day, from yesterday back: each met something that orders seldom do. */
+const seeds: Seed[] = [
+  {
+    shop: 1001,
+    goods: { 番茄牛腩面: 1, 一人食牛肉面套餐: 1, 卤蛋: 2 },
+    remarks: '不要香菜，到了放门口就好',
+    more: {
+      rider_give_reward: { pay_amount: '2.00' },
+      extra: { rider_complete_images: '/goods/beef-noodle-soup.png,/goods/boiled-egg.png' },
+      shop_gift_goods: [
+        {
+          good_id: 10010001,
+          quantity: 1,
+          good: { title: '红烧牛肉面', unit: '碗', image: '/goods/beef-noodle-soup.png' },
+        },
+      ],
+      pay_return_coupon: {
+        agency: [{ name: '午餐加油券', num: 1 }],
+        shop: [
+          { name: '回头客券', num: 2 },
+          { name: '加料券', num: 1 },
+        ],
+      },
+    },
+  },
+  { shop: 1002, goods: { 农家小炒肉盖饭: 2 }, refund: { status: 10, reason: 9 } },
+  { shop: 1009, goods: { 玛格丽特披萨: 1, 肉酱意面: 1 }, refund: { status: 11, reason: 1 } },
+  {
+    shop: 1008,
+    goods: { 原味炸全鸡: 1 },
+    refund: { status: 12, reason: 2, message: '餐品已送达并签收，如有问题请致电门店' },
+  },
+  {
+    shop: 1003,
+    goods: { 鲜肉大包: 2, 现磨豆浆: 1, 蟹黄汤包: 1 },
+    pockets: [2, 1],
+    more: {
+      show_refund_details: 2,
+      order_refund_money: { total_refund_price: '3.00', total_refund_additional: '0.50' },
+    },
+  },
+  { shop: 1206, goods: { 全价猫粮: 1 }, sent: { kind: '2' } },
+  {
+    shop: 1303,
+    goods: { 水晶虾饺: 2, 艇仔粥: 1 },
+    sent: FETCHED,
+    more: {
+      status: '25',
+      completed_at: 0,
+      show_complaint_btn: 0,
+      show_delete: 0,
+      qr_code_show: 1,
+      is_local_group: 1,
+      local_group_order: { limit_date: [1, 2, 3, 4, 5], is_limit_effect: 0 },
+    },
+  },
+  {
+    shop: 1102,
+    goods: { 燕麦拿铁: 2 },
+    sent: FETCHED,
+    more: {
+      market_type: 100,
+      brand_channel: { take_info: [{ take_code: 'A318', take_phone: '8000', qrdata: 'A318' }] },
+    },
+  },
+]
+
+/** Priced as on their day: what has happened to the shops since doesn't count. */
+function placed({ shop, goods, remarks, sent, ...rest }: Seed, id: number, time: number): Order {
+  const operator = new Operator()
+  operator.ahead = time - operator.now()
+  const { uid, token } = signIn(operator, users(operator)[0])
+  const [{ name, phone, area, content, position }] = bookOf(operator, uid)
+  const lines = Object.entries(goods).map(([title, quantity]) => {
+    const good = shopById({ operator }, String(shop)).goods.find(good => good.title === title)!
+    return {
+      id: good.id,
+      quantity,
+      spec_id: good.specs.at(-1)?.id ?? 0,
+      taste_ids: Object.values(good.tastes).map(([first]) => first.id),
+      groups: good.group.map(({ group_items }) => ({ item_id: group_items[0].id, quantity: 1 })),
+    }
+  })
+  const fields: Order['sent'] = {
+    kind: '0',
+    name,
+    phone,
+    address: `${area}「${content}」`,
+    position,
+    shops: JSON.stringify([{ id: shop, remarks }]),
+    goods: JSON.stringify(lines),
+    ...sent,
+  }
+  return {
+    id,
+    uid,
+    pay_id: id + 5_000_000,
+    priced: priceOrder({ operator, token, fields, mode: operator.mode } as Call),
+    sent: fields,
+    pay_type: id % 2 ? 0 : 1,
+    created_at: time,
+    paid_at: time + 14,
+    cancelled_at: rest.refund?.status === 11 ? time + 95 : 0,
+    ...rest,
+  }
+}
+
+export const pastOrders = records('pastOrders', operator => {
+  const lunchtime = new Date(operator.now() * 1000).setHours(12, 6, 21, 0) / 1000
+  return seeds.map((seed, index) =>
+    placed(seed, FIRST_ID + index, lunchtime - (index + 1) * 86_400),
+  )
+})
