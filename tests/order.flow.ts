@@ -15,9 +15,13 @@ afterEach(() => app.close())
 
 const noodles = 1001
 
-/** Orders beef noodles for the phone's owner, and opens the order. */
-async function order() {
+/** Orders beef noodles for the phone's owner, and opens the order. The operator's time stands still. */
+async function order({ isPaid = false } = {}) {
+  app = await openApp('', { signedIn: true, ownClock: true })
   const { operator, page } = app
+  const start = operator.now()
+  operator.now = () => start + operator.ahead
+
   const shop = shops(operator).find(({ id }) => id === noodles)!
   const good = shop.goods.find(({ title }) => title === '番茄牛腩面')!
   const line = { id: good.id, quantity: 1, spec_id: 0, taste_ids: [], dump: 0 }
@@ -36,58 +40,116 @@ async function order() {
   fields['client_order_fees[0]'] = String(orderFee / 100)
   fields['client_rider_fees[0]'] = String(riderFee / 100)
   const { ids } = routes['/order/complex'](call)
-  await page.evaluate(id => (location.hash = `/pages/orders/viewOrder?id=${id}`), ids[0])
+  if (isPaid) paymentArrives()
+  // Loaded anew: requests of the home would run out of time whenever the test puts the clock forward.
+  await page.goto(`${app.url}/?anew#/pages/orders/viewOrder?id=${ids[0]}`)
+  await page.locator('.status-box').waitFor()
 }
 
-const title = () => app.page.locator('.status-box h2').innerText()
-const later = async (seconds: number) => {
+const paymentArrives = () =>
+  payables.order!.paid(app.operator, String(orders(app.operator)[0].pay_id), 'messenger')
+
+const reads = (title: string) =>
+  app.page.getByRole('heading', { name: title, exact: true }).waitFor()
+const inMessenger = (name: string) =>
+  app.page.frameLocator('iframe').getByRole('button', { name }).click()
+const answer = (name: string) =>
+  app.page.locator('dialog[open]').getByRole('button', { name }).click()
+const asked = async (path: string) =>
+  (await app.control()).received.filter(call => call.path === path)
+
+/** The operator moves on, and the phone asks again. */
+async function later(seconds: number) {
   await app.control({ clock: seconds })
-  await app.page.clock.runFor(21_000)
+  await app.page.clock.fastForward(20_000)
 }
 
 it('follows an order from its payment to the door', async () => {
-  app = await openApp('', { signedIn: true, ownClock: true })
-  await app.sees('云澜老城')
   await order()
-  await expect.poll(title).toBe('待支付')
-
+  await reads('待支付')
   await app.tap('立即支付')
-  await app.page.frameLocator('iframe').getByRole('button', { name: '立即支付' }).click()
-  await expect.poll(title).toBe('待骑手接单')
+  await inMessenger('立即支付')
+  await reads('待骑手接单')
 
   await later(26)
-  await expect.poll(title).toBe('骑手正赶往商家')
+  await reads('骑手正赶往商家')
+  // A turn that fails is not the last.
+  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
+  await later(0)
+  await answer('取消')
   await later(20)
-  await expect.poll(title).toBe('骑手正在派送')
+  await reads('骑手正在派送')
   await app.sees('骑手位置')
   await later(80)
-  await expect.poll(title).toBe('订单已完成')
+  await reads('订单已完成')
   expect(await app.page.locator('#run-order-map').count()).toBe(0)
 })
 
-it('learns of a payment that reaches the operator late', async () => {
-  app = await openApp('', { signedIn: true, ownClock: true })
-  await app.sees('云澜老城')
+it('learns of a payment that reaches the operator late, even after its own countdown', async () => {
   await order()
   await app.tap('立即支付')
-  await app.page.frameLocator('iframe').getByRole('button', { name: '取消' }).click()
-  await app.page.locator('iframe').waitFor({ state: 'detached' })
-  expect(await title()).toBe('待支付')
-  payables.order!.paid(app.operator, String(orders(app.operator)[0].pay_id), 'messenger')
+  const reloaded = app.page.waitForEvent('requestfinished', request =>
+    request.url().endsWith('getOrderDetail'),
+  )
+  await inMessenger('取消')
+  await reloaded
+  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
+  await app.page.clock.fastForward('15:01')
+  await answer('取消')
+  await reads('订单已取消')
+
+  paymentArrives()
   await later(0)
-  await expect.poll(title).toBe('待骑手接单')
+  await reads('待骑手接单')
 })
 
 it('cancels an order, and deletes it for good', async () => {
-  app = await openApp('', { signedIn: true })
-  await app.sees('云澜老城')
   await order()
   await app.tap('取消订单')
-  await expect.poll(app.dialog).toContain('确定要取消订单吗？')
-  await app.page.locator('dialog[open] button').last().click()
-  await expect.poll(title).toBe('订单已取消')
+  expect(await app.dialog()).toContain('确定要取消订单吗？')
+  await answer('确定')
+  await reads('订单已取消')
   await app.tap('删除订单')
-  await app.page.locator('dialog[open] button').last().click()
-  await app.sees('删除成功')
-  await app.sees('云澜老城')
+  await answer('确认删除')
+  await app.page.waitForURL(url => !url.hash.includes('viewOrder'))
+  expect(await asked('/order/delete')).toHaveLength(1)
+})
+
+it('sends an order to another door, and keeps what was typed until that is agreed', async () => {
+  await order({ isPaid: true })
+  const field = (label: string) => app.page.getByPlaceholder('请输入' + label)
+  await app.control({
+    set: {
+      'addition.address_customize_addition': 1,
+      'addition.address_customize_addition_must': 1,
+      'addition.address_customize_addition_label': '门禁',
+    },
+    force: { path: '/order/changeAddress', reply: { status: 0, msg: '超出配送范围' } },
+  })
+  await app.tap('修改配送信息')
+  await field('门禁').waitFor()
+  expect(await field('详细地址').inputValue()).toBe('3幢201')
+  await field('详细地址').fill('5幢702')
+  await app.tap('保存')
+  await app.sees('门禁不能为空')
+  await field('门禁').fill('1234#')
+  await app.tap('保存')
+  await app.sees('超出配送范围')
+  await answer('确定')
+
+  await app.tap('保存')
+  await app.sees('澜湖小区「5幢702」')
+  expect((await asked('/order/changeAddress')).at(-1)!.fields).toMatchObject({
+    name: '云小澜',
+    phone: '13800001111',
+    address: '澜湖小区「5幢702」\t1234#',
+  })
+})
+
+it('hands an order that was refunded in part to its records', async () => {
+  app = await openApp('/#/pages/orders/viewOrder?id=870005', { signedIn: true })
+  await app.tap('部分退款成功')
+  await app.page.waitForURL(/rebates\?order_id=870005&isPocketOrder=true/)
+  const handed = await app.page.evaluate(() => localStorage['tovira.refundListParams'])
+  expect(JSON.parse(handed)).toMatchObject({ id: 870005, shopId: 1003, orderStatus: 30 })
 })

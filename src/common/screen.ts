@@ -102,7 +102,15 @@ export function useRepeat(milliseconds: number, run: () => unknown) {
   }
   watch([active, shown], next)
 
-  return { start: () => (active.value = true), stop: () => (active.value = false) }
+  return {
+    start: () => (active.value = true),
+    /** The next run is a whole period from now, also where one was due sooner. */
+    restart() {
+      active.value = true
+      next()
+    },
+    stop: () => (active.value = false),
+  }
 }
 
 interface EntryOptions {

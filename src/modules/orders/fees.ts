@@ -24,13 +24,14 @@ const discounts: [name: Discount, keys: string[]][] = [
   ['vip_level_rider_fee_discount', ['huiYuan', 'DKPSF']],
 ]
 
-function discountRows({ discounts: off = {}, coupon_item }: OrderShop): FeeRow[] {
-  const rate = Number(coupon_item?.discount) > 0 ? `（${coupon_item!.discount}折）` : ''
+function discountRows({ discounts: off, coupon_item }: OrderShop): FeeRow[] {
+  const rate =
+    Number(coupon_item?.discount) > 0 ? `（${coupon_item!.discount}${t('discount')}）` : ''
   return discounts
-    .filter(([name]) => Number(off[name]) > 0)
+    .filter(([name]) => Number(off?.[name]) > 0)
     .map(([name, keys]) => ({
       label: keys.map(key => t(key)).join('') + (name === 'coupon_discount' ? rate : ''),
-      amount: `-¥${off[name]}`,
+      amount: `-¥${off![name]}`,
       isOff: true,
     }))
 }

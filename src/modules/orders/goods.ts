@@ -1,22 +1,32 @@
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Choice } from '../cart'
-import type { OrderLine, OrderShop } from './record'
+import { isPocketOrder, type Order, type OrderLine, type OrderShop } from './record'
 
 /** The goods by pockets; an ordinary order is one pocket without a name. */
-export const pocketsOf = ({ is_car_pocket, pocket, goods = [] }: OrderShop) =>
-  isOne(is_car_pocket) ? (pocket?.pockets ?? []) : [{ name: '', goods }]
+export function pocketsOf(order: Order, { pocket, goods }: OrderShop) {
+  if (!isPocketOrder(order)) return [{ name: '', lines: goods ?? [] }]
+  return (pocket?.pockets ?? []).map(({ name, goods }) => ({ name, lines: goods.map(unpacked) }))
+}
+
+/** Goods in a pocket come in a form of their own. */
+const unpacked = (line: OrderLine): OrderLine => ({
+  ...line,
+  good_id: line.id,
+  image: line.image || '/fixed/buyer/no.jpg',
+  specs: line.params?.specs,
+  tastes: line.params?.tastes,
+})
 
 /** What was chosen of goods, as carts have it. */
-export function choiceOf({ type, params, groups = [], ...line }: OrderLine): Choice {
-  const { specs = [], tastes } = params ?? line
-  const bought = groups.map(group => ({
+export function choiceOf({ type, specs, tastes, groups }: OrderLine): Choice {
+  const bought = (groups ?? []).map(group => ({
     ...group,
     group_items: group.group_items.map(item => ({ ...item, checked_count: Number(item.quantity) })),
   }))
   const ofType = (wanted: string) => bought.filter(group => group.type === wanted)
   return {
-    specs: specs.slice(0, 1),
+    specs: specs?.slice(0, 1) ?? [],
     tastes: { ...tastes } as Choice['tastes'],
     good_groups: type === 'GROUP' ? { FIX: ofType('FIX'), FREEDOM: ofType('FREEDOM') } : {},
   }

@@ -1,14 +1,18 @@
 import { expect, it } from 'vitest'
 import {
-  expectedTime,
+  arrivalTime,
+  choiceOf,
   feeRows,
   lastRider,
   orderButtons,
   orderLine,
   orderTitle,
+  pocketsOf,
+  promisedTime,
   readOrder,
   refundBar,
-  reservedTime,
+  refundedAmount,
+  shownRider,
   tracking,
   type OrderReply,
 } from '.'
@@ -54,6 +58,15 @@ it.each<[Partial<OrderReply>, Part, string, string]>([
   [{}, { status: 20 }, '骑手正在派送', `${welcome} 骑手正在派送`],
   [{ order_type: 2, od_mode: 2 }, {}, '商家正在自派送', `${welcome} 商家正在自派送`],
   [{ order_type: 2 }, { status: 20 }, '商家正在派送', `${welcome} 商家正在派送`],
+  [{ order_type: 2 }, { status: 10 }, '商家已接单', `${welcome} 商家已接单`],
+  [{}, {}, '骑手正赶往商家', `${welcome} 骑手正赶往商家`],
+  [{ status: 10, order_type: 5 }, {}, '待商家发货', welcome],
+  [
+    { status: 5, groupon_open: { people_count: '3', good_quantity: 1 } },
+    {},
+    '拼团中',
+    '还差2人拼团成功',
+  ],
   [{ status: 28 }, {}, '骑手正在派送', `${welcome}订单正在配送中`],
   [{ status: 28, order_type: 3 }, {}, '', ''],
   [{ status: 99 }, {}, '订单已取消', '订单超时自动取消，请重新下单'],
@@ -80,20 +93,54 @@ it('follows the last rider, first to the shop and then to the buyer', () => {
     rider_private_phone_2: '95',
   }
   expect(lastRider(read(order))).toMatchObject({ uid: 2, mobile: '95' })
-  const heading = (part: Part) => tracking(read(order, part))?.target?.title
-  expect([heading({ status: 10 }), heading({ status: 20 })]).toEqual(['店铺位置', '买家位置'])
+  const way = (part: Part) => tracking(read(order, part))?.way.map(point => point.longitude)
+  expect(way({ status: 10 })).toEqual([120.5, 120])
+  expect(way({ status: 20 })).toEqual([120.5, 121])
+  // Handed to somebody who has not reported yet.
+  const unseen = tracking(read({ ...order, third_rider: { uid: 3 } }))
+  expect(unseen).toMatchObject({ rider: undefined, way: [], ends: { length: 2 } })
   expect(tracking(read({ ...order, order_type: 3 }))).toBeUndefined()
   expect(tracking(read({ ...order, rider: { uid: 66666666, position: '1,1' } }))).toBeUndefined()
 })
 
-it('says when the order comes', () => {
-  const noon = new Date(2026, 0, 5, 12, 40).getTime() / 1000
-  const info = { id: 3, name: '', send_limit: '40', min_send_limit: 30 }
-  expect(expectedTime(read({ et_time: noon }, { shop_info: info }))).toBe('2026-01-05 12:30-12:40')
-  const range = { zone_promise_range_start_sub_minutes: '10' }
-  const reserved = read({ promise_time: noon })
-  expect(reservedTime(reserved, range)).toBe('2026-01-05 12:30 - 12:40')
-  expect(reservedTime(reserved, {})).toBe('2026-01-05 12:40')
+it('keeps the rider from customers who must not call them', () => {
+  const rider = { uid: 1, mobile: '1' }
+  expect(shownRider(read({ rider }), {})?.mobile).toBe('1')
+  expect(shownRider(read({ rider }), { show_rider_phone: '0' })).toBeUndefined()
+  expect(shownRider(read({ rider, platform_run_cancel: 1 }), {})).toBeUndefined()
+  expect(read({ business_private_phone: '95' }).shops[0].shop_info.phone).toBe('95')
+})
+
+const noon = new Date(2026, 0, 5, 12, 40).getTime() / 1000
+const range = { reserve_order_open: 1, zone_promise_range_start_sub_minutes: '10' }
+
+it.each<[Partial<OrderReply>, object, string, string]>([
+  [{ et_time: noon }, range, '', '2026-01-05 12:30-12:40'],
+  [{ et_time: 0 }, range, '', ''],
+  [{ promise_time: noon }, range, '2026-01-05 12:30 - 12:40', '2026-01-05 12:30 - 12:40'],
+  [
+    { promise_time: noon, et_time: noon + 60 },
+    { ...range, reserve_order_open: 0 },
+    '2026-01-05 12:40:00',
+    '2026-01-05 12:41',
+  ],
+])('says when the order %j comes, with %j', (times, settings, promised, arrival) => {
+  const shop_info = { id: 3, name: '', send_limit: '40', min_send_limit: 30 }
+  const order = read(times, { shop_info })
+  expect([promisedTime(order, settings), arrivalTime(order, settings)]).toEqual([promised, arrival])
+})
+
+it('reads goods in a pocket by their own id and choices', () => {
+  const large = { id: 1, name: '大份', price: '4' }
+  const line = { id: 7, good_id: 8, title: '面', price: 9, quantity: 1, specs: null, groups: null }
+  const goods = [{ ...line, params: { specs: [large] } }]
+  const first = (is_car_pocket: string) => {
+    const order = read({}, { is_car_pocket, goods, pocket: { pockets: [{ name: '甲', goods }] } })
+    const [shown] = pocketsOf(order, order.shops[0])[0].lines
+    return [shown.good_id, shown.image, choiceOf(shown).specs]
+  }
+  expect(first('1')).toEqual([7, '/fixed/buyer/no.jpg', [large]])
+  expect(first('0')).toEqual([8, undefined, []])
 })
 
 it('lists what was paid besides the goods', () => {
@@ -103,6 +150,8 @@ it('lists what was paid besides the goods', () => {
   expect(rows({ order_type: 2 }, { total_shop_ridefee: '0.00' })).toEqual([])
   const part = { discounts: { coupon_discount: '3.00' }, coupon_item: { discount: '8.5' } }
   expect(rows({ order_type: 3 }, part)).toEqual(['优惠券（8.5折）-¥3.00'])
+  const extras = { discounts: null, customize_fee_tags: [{ g: '上楼', i: '步梯', p: 2 }] }
+  expect(rows({ order_type: 5, ship_fee: 8 }, extras)).toEqual(['物流配送费用¥8', '上楼(步梯)¥2'])
 })
 
 it('puts a refund that is asked for before one of single goods', () => {
@@ -113,4 +162,10 @@ it('puts a refund that is asked for before one of single goods', () => {
   expect(bar({ refund_status: '10' })).toMatchObject({ text: '退款中 ¥9.00', tone: 'asked' })
   expect(bar({ refund_status: 11, refund: { reason: 77 } })?.reason).toBe('退款原因：进行中')
   expect(bar({})?.isPart).toBe(true)
+})
+
+it('adds up what was refunded to the cent', () => {
+  const refunded = (order_refund_money: object) => refundedAmount(read({ order_refund_money }))
+  expect(refunded({ total_refund_additional: '0.10', total_refund_price: '0.20' })).toBe(0.3)
+  expect(refunded([])).toBeUndefined()
 })

@@ -1,11 +1,11 @@
 import type { GrouponOpen } from '@/common/mixin'
-import { code } from '@/common/values'
+import { code, isOne } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import type { Goods, MealGroup, Shop, Spec, Taste } from '../goods'
 
 interface Chosen {
-  specs?: Spec[]
-  tastes?: Taste[] | Record<string, Taste>
+  specs?: Spec[] | null
+  tastes?: Taste[] | Record<string, Taste> | null
 }
 
 export interface OrderLine extends Chosen {
@@ -18,9 +18,9 @@ export interface OrderLine extends Chosen {
   quantity: Code
   /** "GROUP" a set meal, "LOCAL_GROUP" a deal of the neighbourhood. */
   type?: string
-  groups?: MealGroup[]
+  groups?: MealGroup[] | null
   /** What was chosen of goods in a pocket. */
-  params?: Chosen
+  params?: Chosen | null
   /** 1: the goods are gone from the shop. */
   is_removed?: Code
   market_type?: Code
@@ -48,7 +48,7 @@ interface OrderShopReply {
   packfee?: Code
   total_shop_ridefee?: Code
   discount?: Code
-  discounts?: Partial<Record<Discount, Code>>
+  discounts?: Partial<Record<Discount, Code>> | null
   /** The rate of a discount coupon, 0 for one of an amount. */
   coupon_item?: { discount?: Code }
   customize_fee_tags?: { g: string; i: string; p: Code }[]
@@ -200,21 +200,21 @@ export function readOrder(reply: OrderReply): Order {
   return { ...reply, ...(read as Record<(typeof codes)[number], number>), shops }
 }
 
-const cancelledUnpaid = 99
-
-/** Not paid as far as the app knows: the messenger doesn't tell it of a payment. */
-export const isUnpaid = ({ status }: Order) => status === 0 || status === cancelledUnpaid
+export const isUnpaid = ({ status }: Order) => status === 0
 
 /** Paid, and not there yet. */
 export const isRunning = ({ status, pay_status }: Order) => pay_status === 1 && status < 30
 
 /** What is left of an order when the time to pay it is over, until the server says more. */
-export const expired = (order: Order): Order =>
-  order.status === 0 ? { ...order, status: cancelledUnpaid } : order
+export const expired = (order: Order): Order => (isUnpaid(order) ? { ...order, status: 99 } : order)
 
 /** Somebody brings it to the door: a runner or the shop. */
 export const isDelivered = ({ order_type }: Order) => order_type === 1 || order_type === 2
 
 export const isFetched = ({ order_type }: Order) => order_type === 3 || order_type === 4
+
+export const isShipped = ({ order_type }: Order) => order_type === 5
+
+export const isPocketOrder = ({ shops }: Order) => isOne(shops[0].is_car_pocket)
 
 export const isBrandOrder = ({ market_type }: Order) => market_type === 100

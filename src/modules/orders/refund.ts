@@ -1,7 +1,8 @@
+import { mixinSizeOf } from '@/common/mixin'
+import { cents, code } from '@/common/values'
 import { t } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import type { Code } from '@/store/types'
-import { code } from '@/common/values'
 import type { Order, OrderShop } from './record'
 
 declare module '@/platform/storage' {
@@ -36,8 +37,8 @@ export function refundListParams(order: Order): RefundListParams {
 }
 
 export function refundedAmount({ order_refund_money: money }: Order) {
-  if (!money) return undefined
-  return Number(money.total_refund_additional ?? 0) + Number(money.total_refund_price ?? 0)
+  if (!money || !mixinSizeOf(money)) return undefined
+  return (cents(money.total_refund_additional) + cents(money.total_refund_price)) / 100
 }
 
 export interface RefundBar {

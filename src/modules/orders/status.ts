@@ -1,21 +1,24 @@
 import { t } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import type { ZoneInfo } from '@/store/types'
-import { isDelivered, isFetched, type Order } from './record'
+import { isDelivered, isFetched, isShipped, type Order } from './record'
 
 const { orderStatus, refundStatus } = statusTables
 
-const isOnItsWay = ({ status }: Order) => status >= 26 && status <= 28
-const isShipped = ({ order_type }: Order) => order_type === 5
+const isOnItsWay = (order: Order) =>
+  order.status >= 26 && order.status <= 28 && (isDelivered(order) || isShipped(order))
+const byRunner = ({ order_type }: Order) => order_type === 1
+const byShop = ({ order_type }: Order) => order_type === 2 || order_type === 5
 
-/** What an accepted order is waiting for: the first that holds. */
+/** What an accepted order is waiting for, by the state of the shop's part: the first that holds. */
 const accepted: [key: string, holds: (order: Order, part: number) => boolean][] = [
-  ['qiShouZhengZaiGanWangShangJia', ({ order_type }, part) => order_type === 1 && part <= 10],
-  ['qiShouZhengZaiPaiSong', ({ order_type }, part) => order_type === 1 && part >= 20],
-  ['SJZZZPS', order => !isFetched(order) && order.order_type !== 1 && order.od_mode === 2],
-  ['SJYJD', (order, part) => (isFetched(order) ? part >= 10 : part === 10)],
-  ['SJZZPS', (order, part) => !isFetched(order) && order.order_type !== 1 && part > 0],
-  ['shangJiaWeiJieDan', (_, part) => part === 0],
+  ['qiShouZhengZaiGanWangShangJia', (order, part) => byRunner(order) && part <= 10],
+  ['qiShouZhengZaiPaiSong', (order, part) => byRunner(order) && part >= 20],
+  ['SJZZZPS', order => byShop(order) && order.od_mode === 2],
+  ['SJYJD', (order, part) => byShop(order) && part === 10],
+  ['SJZZPS', (order, part) => byShop(order) && part > 0],
+  ['SJYJD', (order, part) => isFetched(order) && part >= 10],
+  ['shangJiaWeiJieDan', (order, part) => (byShop(order) || isFetched(order)) && part === 0],
 ]
 
 function acceptedWords(order: Order) {
@@ -35,7 +38,7 @@ function waitingWords(order: Order) {
 export function orderTitle(order: Order) {
   if (order.status === 10) return waitingWords(order)
   if (order.status === 25) return acceptedWords(order)
-  if (isOnItsWay(order) && !isFetched(order)) return t('qiShouZhengZaiPaiSong')
+  if (isOnItsWay(order)) return t('qiShouZhengZaiPaiSong')
   return orderStatus[order.status] ?? ''
 }
 
@@ -43,12 +46,13 @@ export function orderTitle(order: Order) {
 export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
   const welcome = t('HYSY') + (zone.site_name || zone.name || '') + t('fuWu')
   const { status, groupon_open, shops } = order
-  if (isOnItsWay(order)) return isFetched(order) ? '' : welcome + t('DDZZPSZ')
+  if (isOnItsWay(order)) return welcome + t('DDZZPSZ')
   switch (status) {
     case 0:
       return t('DDWZF')
     case 5: {
-      const missing = Number(groupon_open?.people_count) - Number(groupon_open?.good_quantity)
+      const missing =
+        Number(groupon_open?.people_count ?? 0) - Number(groupon_open?.good_quantity ?? 0)
       return t('haiCha') + missing + t('RPTCG')
     }
     case 10:
@@ -70,11 +74,4 @@ export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
     default:
       return ''
   }
-}
-
-/** The way of an order that is brought, from the shop's yes on, and which of its steps are done. */
-export function orderSteps({ status, shops }: Order) {
-  const steps = Object.entries(statusTables.orderShopsStatus).slice(1)
-  const part = status >= 30 ? 25 : shops[0].status
-  return steps.map(([code, name]) => ({ name, isDone: Number(code) <= part }))
 }

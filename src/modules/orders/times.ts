@@ -16,24 +16,33 @@ const clock = (time: number) => mixinDate(time, false, true, false)
 const minutes = (count?: Code) => 60 * Math.max(0, Number(count ?? 0))
 
 /** The time that was asked for, with the range that the zone gives it. */
-export function reservedTime({ promise_time }: Order, settings: Settings) {
+function reservedTime({ promise_time }: Order, settings: Settings) {
   const time = Number(promise_time)
   const start = time - minutes(settings.zone_promise_range_start_sub_minutes)
   const end = time + minutes(settings.zone_promise_range_end_add_minutes)
-  return start === end ? toMinute(time) : `${toMinute(start)} - ${clock(end)}`
+  return `${toMinute(start)} - ${clock(end)}`
 }
 
-export const hasTimeRange = ({ promise_time }: Order, settings: Settings) =>
+const hasTimeRange = ({ promise_time }: Order, settings: Settings) =>
   isOne(settings.reserve_order_open) &&
   Number(promise_time) > 0 &&
   (minutes(settings.zone_promise_range_start_sub_minutes) > 0 ||
     minutes(settings.zone_promise_range_end_add_minutes) > 0)
 
-/** When the order is expected. */
-export function expectedTime({ et_time, promise_time, shops }: Order) {
+function expectedTime({ et_time, promise_time, shops }: Order) {
   const time = Number(et_time)
   const { send_limit, min_send_limit } = shops[0].shop_info
   const [longest, shortest] = [minutes(send_limit), minutes(min_send_limit)]
   const isRange = !Number(promise_time) && longest > shortest && shortest > 0
   return isRange ? `${toMinute(time - longest + shortest)}-${clock(time)}` : toMinute(time)
+}
+
+/** The time that the customer has asked for; empty for "as soon as possible". */
+export const promisedTime = (order: Order, settings: Settings) =>
+  hasTimeRange(order, settings) ? reservedTime(order, settings) : mixinDate(order.promise_time)
+
+/** When the order is expected at the door; empty where nobody has said so. */
+export function arrivalTime(order: Order, settings: Settings) {
+  if (hasTimeRange(order, settings)) return reservedTime(order, settings)
+  return Number(order.et_time) > 0 ? expectedTime(order) : ''
 }

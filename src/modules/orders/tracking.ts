@@ -53,11 +53,11 @@ function hasMap(order: Order) {
 }
 
 const place = (title: string, position: string | undefined, picture: string | undefined) => {
-  const point = readPoint(position)
+  const point = readPoint(position ?? '')
   return point && { title, point, picture: handleOssImage(picture) }
 }
 
-/** Where everybody is, and where the runner is heading: first to the shop, then to the buyer. */
+/** Where everybody is, and the runner's way: first to the shop, then to the buyer. */
 export function tracking(order: Order) {
   if (!hasMap(order)) return undefined
   const [{ status, shop_info }] = order.shops
@@ -65,7 +65,10 @@ export function tracking(order: Order) {
   const rider = place('骑手位置', runner?.position, runner?.avatar_url)
   const shop = place('店铺位置', shop_info.coordinate, shop_info.image_url)
   const buyer = place('买家位置', order.position, '/fixed/buyer/map/end.png')
-  return rider && { rider, shop, buyer, target: status < 20 ? shop : buyer }
+  const ends = [buyer, shop].filter(end => end !== undefined)
+  const target = status < 20 ? shop : buyer
+  const way = rider && target ? [rider.point, target.point] : []
+  return { rider, ends, way }
 }
 
 export type Tracking = NonNullable<ReturnType<typeof tracking>>

@@ -1,7 +1,7 @@
-import { shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { getWithShops } from '@/api/api-list'
 import { latest } from '@/common/latest'
-import { onShow, useRepeat } from '@/common/screen'
+import { useRepeat, useShown } from '@/common/screen'
 import {
   expired,
   isRunning,
@@ -14,31 +14,39 @@ import type { Code } from '@/store/types'
 
 /** An order that follows what happens to it, for as long as the customer looks. */
 export function useOrder(id: Code) {
-  const order = shallowRef<Order>()
+  const loaded = shallowRef<Order>()
+  const isTimeUp = ref(false)
   const newest = latest()
   const repeat = useRepeat(20_000, () => load(true))
+  let wasAsked = false
   /** The customer may have been away to pay, which the server can learn later than the app is back. */
-  let awaitsPayment = false
+  let wasAway = false
+
+  const mayChange = (order: Order) => isRunning(order) || (wasAway && isUnpaid(order))
 
   async function load(repeats = false) {
+    wasAsked = true
     const isNewest = newest()
     const reply = await getWithShops<OrderReply>({ _id: id, hasRoads: 1 }, { repeats })
     if (!reply || !isNewest()) return
-    order.value = readOrder(reply.data)
-    const goesOn = isRunning(order.value) || (awaitsPayment && isUnpaid(order.value))
-    if (goesOn) repeat.start()
+    loaded.value = readOrder(reply.data)
+    isTimeUp.value = false
+    if (mayChange(loaded.value)) repeat.restart()
     else repeat.stop()
   }
 
-  onShow(() => {
-    if (!order.value) return
-    awaitsPayment = isUnpaid(order.value)
-    if (awaitsPayment || isRunning(order.value)) return load()
+  watch(useShown(), isBack => {
+    if (!isBack) return
+    wasAway = true
+    if (!wasAsked || (loaded.value && !mayChange(loaded.value))) return
+    // Goes on asking also if this fails: a phone that has just woken may have no line yet.
+    if (loaded.value) repeat.restart()
+    return load()
   })
 
   return {
-    order,
+    order: computed(() => loaded.value && (isTimeUp.value ? expired(loaded.value) : loaded.value)),
     load: () => load(),
-    timeup: () => (order.value = order.value && expired(order.value)),
+    timeup: () => (isTimeUp.value = true),
   }
 }
