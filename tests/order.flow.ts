@@ -88,13 +88,11 @@ it('follows an order from its payment to the door', async () => {
 it('learns of a payment that reaches the operator late, even after its own countdown', async () => {
   await order()
   await app.tap('立即支付')
-  const reloaded = app.page.waitForEvent('requestfinished', request =>
-    request.url().endsWith('getOrderDetail'),
-  )
+  await app.control({ clock: 10 * 60 })
   await inMessenger('取消')
-  await reloaded
+  await app.page.getByText(/^0[45]:\d\d$/).waitFor()
   await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
-  await app.page.clock.fastForward('15:01')
+  await app.page.clock.fastForward('05:01')
   await answer('取消')
   await reads('订单已取消')
 

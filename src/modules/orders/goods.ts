@@ -1,6 +1,6 @@
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
-import type { Choice } from '../cart'
+import type { MealGroup, Spec } from '../goods'
 import { isPocketOrder, type Order, type OrderLine, type OrderShop } from './record'
 
 /** The goods by pockets; an ordinary order is one pocket without a name. */
@@ -18,18 +18,28 @@ const unpacked = (line: OrderLine): OrderLine => ({
   tastes: line.params?.tastes,
 })
 
-/** What was chosen of goods, as carts have it. */
-export function choiceOf({ type, specs, tastes, groups }: OrderLine): Choice {
-  const bought = (groups ?? []).map(group => ({
-    ...group,
-    group_items: group.group_items.map(item => ({ ...item, checked_count: Number(item.quantity) })),
-  }))
-  const ofType = (wanted: string) => bought.filter(group => group.type === wanted)
-  return {
-    specs: specs?.slice(0, 1) ?? [],
-    tastes: { ...tastes } as Choice['tastes'],
-    good_groups: type === 'GROUP' ? { FIX: ofType('FIX'), FREEDOM: ofType('FREEDOM') } : {},
-  }
+const priced = ({ name, price }: Spec) => `${name}(¥${price})`
+
+const fixedItems = ({ group_items }: MealGroup) =>
+  group_items.map(({ good, quantity }) => `${good.title} ×${quantity}`)
+
+const pickedItems = ({ group_items }: MealGroup) =>
+  group_items
+    .filter(({ quantity }) => Number(quantity) > 0)
+    .map(({ good, add_price, quantity }) => `${good.title}(¥${add_price}) ×${quantity}`)
+
+/** What was chosen of goods. Unlike a cart, a receipt names every price and every group of a set meal. */
+export function choiceRows({ type, specs, tastes, groups }: OrderLine) {
+  const ofType = (wanted: string) =>
+    type === 'GROUP' ? (groups ?? []).filter(group => group.type === wanted) : []
+  return [
+    ...[
+      { label: t('guiGe'), items: (specs ?? []).slice(0, 1).map(priced) },
+      { label: t('kouWei'), items: Object.values(tastes ?? {}).map(priced) },
+    ].filter(({ items }) => items.length),
+    ...ofType('FIX').map(group => ({ label: group.name, items: fixedItems(group) })),
+    ...ofType('FREEDOM').map(group => ({ label: group.name, items: pickedItems(group) })),
+  ]
 }
 
 const shopTags: Record<number, string> = {

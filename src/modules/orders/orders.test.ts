@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import {
   arrivalTime,
-  choiceOf,
+  choiceRows,
   feeRows,
   lastRider,
   orderButtons,
@@ -14,6 +14,7 @@ import {
   refundedAmount,
   shownRider,
   tracking,
+  type OrderLine,
   type OrderReply,
 } from '.'
 
@@ -62,7 +63,7 @@ it.each<[Partial<OrderReply>, Part, string, string]>([
   [{}, {}, '骑手正赶往商家', `${welcome} 骑手正赶往商家`],
   [{ status: 10, order_type: 5 }, {}, '待商家发货', welcome],
   [
-    { status: 5, groupon_open: { people_count: '3', good_quantity: 1 } },
+    { status: 5, groupon_open: { people_count: '3', good_quantity: 1, members: [] } },
     {},
     '拼团中',
     '还差2人拼团成功',
@@ -137,10 +138,28 @@ it('reads goods in a pocket by their own id and choices', () => {
   const first = (is_car_pocket: string) => {
     const order = read({}, { is_car_pocket, goods, pocket: { pockets: [{ name: '甲', goods }] } })
     const [shown] = pocketsOf(order, order.shops[0])[0].lines
-    return [shown.good_id, shown.image, choiceOf(shown).specs]
+    return [shown.good_id, shown.image, choiceRows(shown).flatMap(row => row.items)]
   }
-  expect(first('1')).toEqual([7, '/fixed/buyer/no.jpg', [large]])
+  expect(first('1')).toEqual([7, '/fixed/buyer/no.jpg', ['大份(¥4)']])
   expect(first('0')).toEqual([8, undefined, []])
+})
+
+it('names every group of a set meal, and of the free ones what was picked', () => {
+  const group = (type: string, name: string, quantity: string) => ({
+    type,
+    name,
+    group_items: [{ good: { title: '卤蛋' }, add_price: '0', quantity }],
+  })
+  const groups = [
+    group('FREEDOM', '小菜', '2'),
+    group('FREEDOM', '加料', '0'),
+    group('FIX', '包含', '1'),
+  ]
+  expect(choiceRows({ type: 'GROUP', groups } as OrderLine)).toEqual([
+    { label: '包含', items: ['卤蛋 ×1'] },
+    { label: '小菜', items: ['卤蛋(¥0) ×2'] },
+    { label: '加料', items: [] },
+  ])
 })
 
 it('lists what was paid besides the goods', () => {
