@@ -6,6 +6,7 @@ interface Lists {
   bottomLogoEditions: { appId: string; logo: string }[]
   noPhoneAuthAppIds: string[]
   noLoadingLogoAppIds: string[]
+  noTimeRowAppIds: string[]
   phoneBindExemptAppIds: string[]
   aboutHiddenAuthIds: string[]
 }

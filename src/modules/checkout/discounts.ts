@@ -1,8 +1,8 @@
-import { isOne } from '@/common/values'
+import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import type { FullReductionRule } from '../goods'
-import { hasSpecialGoods } from './price'
+import { hasPrice, hasSpecialGoods } from './price'
 import { FETCH, type Checkout } from './state'
 
 export interface Discount {
@@ -21,13 +21,14 @@ const tiers = (rules: { min: Code; max: Code; discount: Code }[] = []) =>
 /** What the shop's full reduction comes to, or why it comes to nothing. */
 export function handleShopBreak(checkout: Checkout) {
   const { discounts } = checkout.priceErrAllData
-  if (!discounts) return '-¥0'
-  if (Number(discounts.shop_break) > 0) return `-¥${discounts.shop_break}`
+  if (!hasPrice(checkout)) return '-¥0'
+  if (Number(discounts?.shop_break) > 0) return `-¥${discounts?.shop_break}`
   return hasSpecialGoods(checkout) ? t('YZKSPHC') : '-¥0'
 }
 
 /** Everything that is taken off, line by line. */
 export function discountLines(checkout: Checkout): Discount[] {
+  if (!hasPrice(checkout)) return []
   const { priceErrAllData: price, shopInfo: shop, TabCur } = checkout
   const { discounts = {} } = price
   const isBrought = TabCur !== FETCH
@@ -78,4 +79,21 @@ export function discountLines(checkout: Checkout): Discount[] {
       reductions(shop?.reduce_ridefees),
     ),
   ].flatMap(({ holds, line }) => (holds ? line : []))
+}
+
+/** What the coupon row says, and whether there is a coupon to be had. */
+export function couponRow(checkout: Checkout): {
+  text: string
+  state: 'used' | 'offered' | 'none'
+} {
+  const { isAvailableCoupon, usedCouponInfo, TabCur, addressInfo } = checkout
+  const { can_use_coupon, disable_coupon_msg = '', discounts } = checkout.priceErrAllData
+  if (code(can_use_coupon) === 0) return { text: disable_coupon_msg, state: 'none' }
+  if (isAvailableCoupon) {
+    return Number(usedCouponInfo.id) > 0
+      ? { text: `-¥${discounts?.coupon_discount ?? 0}`, state: 'used' }
+      : { text: t('shiYong') + t('youHuiQuan'), state: 'offered' }
+  }
+  const lacksAddress = TabCur !== FETCH && !addressInfo.position
+  return { text: t(lacksAddress ? 'qingXuanZeShouHuoDiZhi' : 'wuKeYongYouHuiQuan'), state: 'none' }
 }

@@ -48,7 +48,7 @@ export const joinsLeader = ({ groupon, groupon_open_id }: CartLine) =>
 const dealFields: Record<CampaignName, (line: CartLine, checkout: Checkout) => Fields> = {
   groupon: (line, { entry, pdbAmount }) => ({
     groupon_good_id: line.groupon?.id,
-    groupon_open_id: line.groupon_open_id,
+    groupon_open_id: line.groupon_open_id ?? 0,
     groupon_good_quantity: entry.grouponGoodCount,
     before_pdb_amount: pdbAmount,
     ...(code(line.groupon?.group_mode) === 2 && { people_count: line.people_count }),

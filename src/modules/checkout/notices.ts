@@ -1,4 +1,5 @@
-import type { ModalOptions } from '@/platform/dialog/dialog'
+import type { ApiReply } from '@/api/service'
+import type { ModalOptions, ModalResult } from '@/platform/dialog/dialog'
 
 /** Where a button of the checkout's messages leads. */
 export type NextStep = 'add' | 'selectTime' | 'selectAddress' | 'initData'
@@ -12,14 +13,15 @@ const blue = '#586c94'
 const plain: Notice = { buttons: [{ text: '确定', color: blue }] }
 const outdated: Notice = { buttons: [{ text: '确定', color: blue, type: 'initData' }] }
 
+export const gifts: Notice = { ...plain, title: '赠送规则' }
 export const stale: Notice = { buttons: [{ text: '刷新', color: blue, type: 'initData' }] }
 
 /** By the code with which the server refuses an order. */
 const notices: Record<number, Notice | undefined> = {
   [-199]: {
     buttons: [
-      { text: '去凑单', color: blue, type: 'add' },
       { text: '确定', color: '#333333' },
+      { text: '去凑单', color: blue, type: 'add' },
     ],
   },
   [-201]: {
@@ -40,13 +42,27 @@ export const GOODS_GONE = -200
 
 export const noticeOf = (status: number) => notices[status] ?? plain
 
-const plainText = (html: string) =>
-  new DOMParser().parseFromString(html, 'text/html').body.textContent
+/** The server's own words, where it has any. */
+export const reasonOf = ({ status, msg }: Pick<ApiReply, 'status' | 'msg'>) =>
+  msg || (status === -1 ? '登录失效，请重新登录' : '订单计算失败，请稍后重试')
 
-export const asModal = ({ title = '提示', buttons }: Notice, message: string): ModalOptions => ({
-  title,
-  content: plainText(message),
-  ...(buttons.length === 1
-    ? { showCancel: false, confirmText: buttons[0].text, confirmColor: buttons[0].color }
-    : { buttons }),
-})
+const decoded = (text: string) =>
+  new DOMParser().parseFromString(text.replaceAll('<', '&lt;'), 'text/html').body.textContent
+
+/** The phone's back button answers with "cancel", so only a button that leads nowhere can be that. */
+export function asModal({ title = '提示', buttons }: Notice, message: string): ModalOptions {
+  const [first, last = first] = buttons
+  const told = { title, content: decoded(message) }
+  if (last !== first && first.type) return { ...told, buttons }
+  return {
+    ...told,
+    showCancel: last !== first,
+    cancelText: first.text,
+    cancelColor: first.color,
+    confirmText: last.text,
+    confirmColor: last.color,
+  }
+}
+
+export const stepChosen = ({ buttons }: Notice, { confirm, index }: ModalResult) =>
+  confirm ? buttons.at(index)?.type : undefined

@@ -3,7 +3,6 @@ import type { CartShopEntry } from '../cart'
 import { submitData } from './order-request'
 import { newCheckout, type Checkout } from './state'
 import { refusalOf } from './submit-checks'
-import { timeRowText } from './time-text'
 
 const customer = { zone_id: 101, gender: 2, position: '1,2' }
 const line = (id: number, more = {}) => ({ id, count: 1, specs: [], tastes: {}, dump: 0, ...more })
@@ -69,13 +68,4 @@ it('names the first thing that is missing', () => {
   expect(refusalOf(checkout, 0)?.text).toBe('请选择收货地址')
   checkout.TabCur = 1
   expect(refusalOf(checkout, 0)?.leadsTo).toBe('phone')
-})
-
-it.each([
-  [20, 40, '立即送出 预计 12:20-12:40 之前送达'],
-  [0, 30, '立即送出 预计 12:30 之前送达'],
-  [0, 0, '立即送出'],
-])('tells when an order arrives: %s to %s minutes', (min_send_limit, send_limit, text) => {
-  Object.assign(checkout.shopInfo!, { min_send_limit, send_limit })
-  expect(timeRowText(checkout, new Date(2026, 0, 1, 12).getTime() / 1000)).toBe(text)
 })

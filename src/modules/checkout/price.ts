@@ -1,8 +1,9 @@
-import { cents, isOne, yuan } from '@/common/values'
+import { cents, code, isOne, yuan } from '@/common/values'
+import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import { linesOf } from '../cart'
 import type { GiftGroup } from '../storefront'
-import { SHIPPING, type Checkout } from './state'
+import { FETCH, SHIPPING, type Checkout } from './state'
 
 interface MemberTier {
   min: Code
@@ -87,10 +88,32 @@ export function calcSubtotal({ priceErrAllData, TabCur }: Checkout) {
 export const saved = ({ discounts }: PriceReply, amount: Code = 0) =>
   yuan(cents(amount) - cents(discounts?.member_store_value_discount))
 
-export function packingFee({ priceErrAllData, shopInfo }: Checkout) {
-  const { car_pocket, shops } = priceErrAllData
-  const packing = isOne(shopInfo?.open_car_pocket) ? car_pocket : shops?.[0]?.order_info
-  return cents(packing?.packfee) + cents(packing?.packfee_additional)
+/** Nothing where packing is free. */
+export function packingFee({ priceErrAllData: { car_pocket, shops }, shopInfo }: Checkout) {
+  const inPockets = isOne(shopInfo?.open_car_pocket)
+  const packing = inPockets ? car_pocket : shops?.[0]?.order_info
+  const fee = cents(packing?.packfee) + cents(packing?.packfee_additional)
+  if (fee <= 0) return undefined
+  return { label: (inPockets ? '' : t('zong')) + t('daBaoFei'), amount: yuan(fee) }
+}
+
+/** What it costs to bring the order, and what is part of that; nothing where there is no such cost. */
+export function deliveryFees({ priceErrAllData: price, settingsInfo, TabCur }: Checkout) {
+  const { sum_rider_fee, ship_fee, rider_discount, preinstall_address_price } = price
+  if (![sum_rider_fee, ship_fee, rider_discount].some(fee => Number(fee) > 0)) return undefined
+  const extras = [...(price.roads?.tips ?? [])]
+  const namesPoint = code(settingsInfo.show_order_default_address_fee) !== 0
+  if (namesPoint && Number(preinstall_address_price) > 0) {
+    extras.push({ title: price.preinstall_address_name ?? '', fee: preinstall_address_price! })
+  }
+  if (TabCur === FETCH) return extras.length ? { extras } : undefined
+  const isShipped = TabCur === SHIPPING
+  const total = {
+    label: isShipped ? t('kuaiDiFei') : t('zong') + t('peiSongFei'),
+    amount: (isShipped ? ship_fee : sum_rider_fee) ?? 0,
+    note: Number(rider_discount) > 0 ? `${t('yiJian')}¥${rider_discount}${t('peiSongFei')}` : '',
+  }
+  return { total, extras }
 }
 
 export const hasSpecialGoods = ({ cart }: Checkout) =>

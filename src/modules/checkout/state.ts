@@ -21,6 +21,8 @@ declare module '@/store/types' {
     open_hours_arrived_delay_minute?: Code
     arrived_minutes_step?: Code
     is_campus_mode?: Code
+    open_shop_order_rule?: Code
+    show_order_default_address_fee?: Code
   }
 }
 
@@ -46,6 +48,9 @@ export interface CheckoutShop extends Storefront {
   /** Minutes until an order arrives, at least and at most. */
   min_send_limit?: Code
   send_limit?: Code
+  /** 1: the shop charges for its own deliveries, by these rules. */
+  open_self_send_ridefee?: Code
+  self_send_ridefee_rules?: { app_priceshow?: string }
   extra?: Storefront['extra'] & { open_fetch_address?: Code }
 }
 
@@ -119,6 +124,8 @@ export interface Checkout {
   skeletonShow: boolean
   settingsInfo: Settings
   shopInfo?: CheckoutShop
+  /** When the shop was loaded, in Unix seconds. */
+  shopLoadedAt: number
   additionInfo: Addition
   cart?: CartShopEntry
   remarkInfo?: RemarkInfo
@@ -173,11 +180,18 @@ export interface Checkout {
   backIsEmptyShoppingCart: boolean
 }
 
+/** Before there is anything to price. */
+export const unpriced = () => ({
+  priceErrAllData: { discounts: {}, sum_order_fee: 0, sum_rider_fee: 0 },
+  is_amount_error: false,
+})
+
 export const newCheckout = (query: CheckoutQuery): Checkout => ({
   shopId: query.shop_id ?? 0,
   entry: readEntry(query),
   skeletonShow: true,
   settingsInfo: {},
+  shopLoadedAt: 0,
   additionInfo: {},
   TabCur: DELIVERY,
   extract: { fetch_type: 1 },
@@ -195,8 +209,7 @@ export const newCheckout = (query: CheckoutQuery): Checkout => ({
   selectOrderDay: 0,
   apiShopBusinessTimeListError: false,
   isRequestedShopBusinessTimeList: false,
-  priceErrAllData: { discounts: {}, sum_order_fee: 0, sum_rider_fee: 0 },
-  is_amount_error: false,
+  ...unpriced(),
   usedCouponInfo: { id: 0 },
   handleCouponList: [],
   isAvailableCoupon: false,
@@ -220,5 +233,4 @@ export const remarkOf = ({ remarkInfo, cart }: Checkout) =>
 
 export const isLocalGroup = ({ entry }: Checkout) => entry.deals.includes('localGroup')
 
-export const isReserveTime = ({ reserveTimeList, apiShopBusinessTimeListError }: Checkout) =>
-  reserveTimeList.length > 0 && !apiShopBusinessTimeListError
+export const isReserveTime = ({ reserveTimeList }: Checkout) => reserveTimeList.length > 0

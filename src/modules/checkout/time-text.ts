@@ -2,15 +2,15 @@ import { mixinDate, mixinGetWeek } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import { linesOf } from '../cart'
-import { DELIVERY, FETCH, isLocalGroup, isReserveTime, type Checkout } from './state'
+import { DELIVERY, FETCH, isLocalGroup, isReserveTime, SHIPPING, type Checkout } from './state'
 
-export const takesOrdersForLater = ({ shopInfo }: Checkout) =>
+const takesOrdersForLater = ({ shopInfo }: Checkout) =>
   isOne(shopInfo?.status) && isOne(shopInfo?.is_contract)
 
 /** Between when and when an order placed now arrives. */
-export function calcDeliveryTime({ shopInfo }: Checkout, now: number) {
+function calcDeliveryTime({ shopInfo, shopLoadedAt }: Checkout) {
   const [min, max] = [Number(shopInfo?.min_send_limit), Number(shopInfo?.send_limit)]
-  const after = (minutes: number) => mixinDate(now + minutes * 60, false, true, false)
+  const after = (minutes: number) => mixinDate(shopLoadedAt + minutes * 60, false, true, false)
   if (!(max > 0)) return ''
   return min > 0 && min < max ? `${after(min)}-${after(max)}` : after(max)
 }
@@ -22,20 +22,31 @@ function showLimitDate({ cart }: Checkout) {
   return lines.length ? mixinGetWeek(limited?.local_group_good?.limit_date) + t('keYong') : ''
 }
 
-function soonestText(checkout: Checkout, now: number) {
+interface TimeText {
+  text: string
+  /** When an order that is sent at once arrives. */
+  note?: string
+}
+
+function soonestText(checkout: Checkout): TimeText {
   if (checkout.TabCur === FETCH) {
-    if (isLocalGroup(checkout)) return showLimitDate(checkout)
-    return checkout.settingsInfo.platform_now_dinner_name || '立即就餐'
+    if (isLocalGroup(checkout)) return { text: showLimitDate(checkout) }
+    return { text: checkout.settingsInfo.platform_now_dinner_name || '立即就餐' }
   }
-  if (takesOrdersForLater(checkout)) return t('QXZSJ')
-  const window = checkout.TabCur === DELIVERY && calcDeliveryTime(checkout, now)
-  return window ? `立即送出 预计 ${window} 之前送达` : '立即送出'
+  if (takesOrdersForLater(checkout)) return { text: t('QXZSJ') }
+  const window = checkout.TabCur === DELIVERY && calcDeliveryTime(checkout)
+  return { text: '立即送出', ...(window && { note: `预计 ${window} 之前送达` }) }
 }
 
 /** The chosen time in words. */
-export function timeRowText(checkout: Checkout, now: number) {
-  const { time, text, leftName = '', rightName = '' } = checkout.dateInfo
-  if (!checkout.isCanChangeAddress) return code(time) ? mixinDate(time) : '尽快送达'
-  if (isReserveTime(checkout)) return text ?? ''
-  return code(time) ? text || `${leftName} ${rightName}` : soonestText(checkout, now)
+export function timeRowText(checkout: Checkout): TimeText {
+  const { time, text = '', leftName = '', rightName = '' } = checkout.dateInfo
+  if (!checkout.isCanChangeAddress) return { text: code(time) ? mixinDate(time) : '尽快送达' }
+  if (isReserveTime(checkout)) return { text }
+  return code(time) ? { text: text || leftName + rightName } : soonestText(checkout)
+}
+
+export function timeRowTitle({ TabCur, settingsInfo }: Checkout) {
+  if (TabCur === DELIVERY) return '预计送达时间'
+  return TabCur === SHIPPING ? '送出时间' : settingsInfo.platform_fetch_time_name || '就餐时间'
 }

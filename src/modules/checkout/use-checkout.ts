@@ -1,4 +1,4 @@
-import { computed, onUnmounted, reactive } from 'vue'
+import { onUnmounted, reactive } from 'vue'
 import {
   apiZoneChange,
   getAddition,
@@ -8,51 +8,42 @@ import {
   rechargeBalance,
 } from '@/api/api-list'
 import { busy } from '@/common/action'
-import { getData, goto, goto1, saveData } from '@/common/fun'
+import { getData, saveData } from '@/common/fun'
 import { getSettings } from '@/common/records'
-import { route } from '@/common/route'
-import { onShow, useAnswer } from '@/common/screen'
+import { onShow } from '@/common/screen'
 import { code, isOne, same } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Addition } from '../address'
 import { emptyShoppingCart1, linesOf } from '../cart'
 import type { CustomizeFeeGroup } from './custom-fees'
 import { dealLine, isForDeal, joinsLeader, type CheckoutQuery } from './entry'
+import { gifts } from './notices'
 import { readCart } from './read-cart'
+import { giftRulesText } from './rewards'
 import {
   DELIVERY,
   FETCH,
   isLocalGroup,
   newCheckout,
   noAddress,
-  SHIPPING,
   type CheckoutShop,
   type MonthCard,
-  type RemarkInfo,
 } from './state'
+import { useLinks } from './use-links'
 import { useOrder } from './use-order'
 import { usePricing } from './use-pricing'
 import { useTimes } from './use-times'
+import { optional, useVisit } from './use-visit'
 import { useWays } from './use-ways'
 import { offeredTabs } from './ways'
 import type { CheckoutWidgets } from './widgets'
-
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** A coupon was expanded. */
-    updateSubmit: void
-    /** The customer comes back from the savings card. */
-    refreshCoupon: void
-  }
-}
 
 /** One order in the making, from the cart to its payment. */
 export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets) {
   const checkout = reactive(newCheckout(query))
   const pricing = usePricing(checkout, {
-    add: gotoAddGoods,
+    add: () => links.gotoAddGoods(),
     selectTime: () => times.selectTime(),
     selectAddress: () => ways.used(),
     initData,
@@ -60,11 +51,9 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   const times = useTimes(checkout, widgets, pricing, getShopInfoFun)
   const ways = useWays(checkout, widgets, pricing, times)
   const order = useOrder(checkout, widgets, pricing, times)
+  const links = useLinks(checkout, pricing, getMonthCardConfig)
   const { calculationDeliveryPrice } = pricing
-
-  const delivers = computed(
-    () => checkout.shopInfo && offeredTabs(checkout.shopInfo).includes(DELIVERY),
-  )
+  const during = useVisit()
 
   /** Loads everything anew; what the customer has chosen stays. */
   async function initData() {
@@ -76,8 +65,9 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   }
 
   async function load() {
+    const isRefresh = Boolean(checkout.shopInfo)
     saveData('calcPriceTime', Date.now() / 1000)
-    const settings = await getSettings({ shop_id: checkout.shopId }, false, 'checkout')
+    const settings = await during(getSettings({ shop_id: checkout.shopId }, false, 'checkout'))
     checkout.settingsInfo = settings ?? useStore().settings
     checkout.extract = { fetch_type: 1, title: checkout.settingsInfo.platform_package_name }
     loadAddition()
@@ -90,7 +80,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     if (isLocalGroup(checkout)) beginVoucher()
     await times.getCustomizeFeeCost()
     await handleGrouponInfo()
-    if (checkout.isCanChangeAddress) beginAddress(checkout.shopInfo)
+    if (checkout.isCanChangeAddress) beginAddress(checkout.shopInfo, isRefresh)
   }
 
   async function loadAddition() {
@@ -100,7 +90,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
 
   async function loadBalance() {
     if (!isOne(checkout.settingsInfo.member_store_value_config?.order_status)) return
-    const reply = await rechargeBalance<{ amount: string }>().catch(() => undefined)
+    const reply = await during(optional(rechargeBalance<{ amount: string }>()))
     checkout.rechargeBalance = reply?.status === 1 ? Number(reply.data.amount) || 0 : 0
     checkout.checkedRecharge = checkout.rechargeBalance > 0
   }
@@ -111,15 +101,15 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   }
 
   async function getShopInfoFun() {
-    const { status, data } = await getShopInfo<CheckoutShop>({
-      _id: checkout.shopId,
-      promise_time: checkout.dateInfo.time,
-    })
-    if (status !== 1) return
+    const request = { _id: checkout.shopId, promise_time: checkout.dateInfo.time }
+    const reply = await during(optional(getShopInfo<CheckoutShop>(request)))
+    if (reply?.status !== 1) return
+    const { data } = reply
     checkout.shopInfo = data
+    checkout.shopLoadedAt = Date.now() / 1000
     const tabs = offeredTabs(data)
     if (!tabs.includes(checkout.TabCur)) checkout.TabCur = tabs[0] ?? checkout.TabCur
-    if (isElsewhere()) await apiZoneChange(data.zone_id).catch(() => undefined)
+    if (isElsewhere()) await during(optional(apiZoneChange(data.zone_id)))
     await times.getReserveTimeList()
   }
 
@@ -144,60 +134,52 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
       checkout.isCanChangeAddress = false
       checkout.addressInfo = { ...noAddress(), name, phone, position, area: address }
       checkout.dateInfo.time = Number(leader.promise_time) || 0
-      await calculationDeliveryPrice()
+      calculationDeliveryPrice()
     } else if (isOne(groupon?.is_common_address)) {
       checkout.isChangeTabSelect = false
     }
     const isShort = Number(checkout.entry.grouponGoodCount) < Number(groupon?.people_count)
     if (!isOne(groupon?.pdb_status) || Number(groupon_open_id) || !isShort) return
-    const { status, data } = await grouponGetConfig<{ pdb_service_info?: string }>()
-    if (status === 1) checkout.pdbServiceInfo = data.pdb_service_info?.trim() ?? ''
+    const reply = await during(optional(grouponGetConfig<{ pdb_service_info?: string }>()))
+    if (reply?.status !== 1) return
+    checkout.pdbServiceInfo = reply.data.pdb_service_info?.trim() ?? ''
     await times.getPdbAmount()
   }
 
   /** The table, the point or the address that the order begins with. */
-  function beginAddress(shop: CheckoutShop) {
-    const { settingsInfo } = checkout
+  function beginAddress(shop: CheckoutShop, isRefresh: boolean) {
+    const { settingsInfo, addressInfo } = checkout
     const tableId = getData('table_id')
-    const toPoints = isOne(settingsInfo.open_order_default_address)
     if (tableId && isOne(shop.allow_fetch)) {
-      checkout.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? {}
+      checkout.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? checkout.tableInfo
       checkout.extract = { fetch_type: 0, title: settingsInfo.platform_dinner_name }
       const { id, name } = checkout.tableInfo
       if (id && name) widgets().dineWay.autoChecked(checkout.extract, { id, name })
       return ways.tabSelect(FETCH, 'refresh')
     }
-    if (toPoints && delivers.value) {
-      checkout.shipAddressInfo = undefined
-      return ways.handlePreAddress()
-    }
-    if (checkout.addressInfo.position) return calculationDeliveryPrice()
-    if (delivers.value) return ways.getDefault()
-    if (isOne(shop.allow_fetch)) return ways.tabSelect(FETCH, 'refresh')
-    if (isOne(shop.open_ship)) return ways.tabSelect(SHIPPING, 'refresh')
-  }
-
-  /** The shop takes the checkout's place. */
-  function gotoAddGoods() {
-    goto1(route('/pages/shop/shop', { shop_id: checkout.shopId }))
-  }
-
-  const afterExpansion = useAnswer('updateSubmit')
-  const afterCard = useAnswer('refreshCoupon')
-  function refreshCoupons() {
-    checkout.isRefreshCoupon = true
-    return calculationDeliveryPrice()
+    // The address for deliveries has no say in the other ways, and there may be none.
+    if (isRefresh && checkout.TabCur !== DELIVERY) return ways.priceWay()
+    const tabs = offeredTabs(shop)
+    if (!tabs.includes(DELIVERY)) return tabs.length && ways.tabSelect(tabs[0], 'refresh')
+    const toPoints = isOne(settingsInfo.open_order_default_address)
+    if (toPoints) checkout.shipAddressInfo = undefined
+    const point = toPoints && ways.chosenPoint()
+    if (point) return ways.setAddress(point)
+    if (addressInfo.position) return calculationDeliveryPrice()
+    if (!toPoints) return ways.getDefault()
   }
 
   onShow(() => {
     checkout.selectRiderInfo = getData('selectRiderInfo') || checkout.selectRiderInfo
     // The customer may have been in the shop again.
-    const isReady = checkout.cart && !checkout.orderId
-    if (isReady && readCart(checkout) && checkout.cart) return calculationDeliveryPrice()
+    const isReady = checkout.shopInfo && !checkout.skeletonShow && !checkout.orderId
+    if (!isReady || !readCart(checkout)) return
+    pricing.clearCouponInfo()
+    return checkout.cart ? calculationDeliveryPrice() : pricing.dropPrice()
   })
 
   onUnmounted(() => {
-    if (isElsewhere()) apiZoneChange().catch(() => undefined)
+    if (isElsewhere()) optional(apiZoneChange())
     if (isForDeal(checkout.entry) || checkout.backIsEmptyShoppingCart) {
       emptyShoppingCart1(checkout.shopId)
     }
@@ -207,38 +189,27 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     ...times,
     ...ways,
     ...order,
+    ...links,
     checkout,
     initData,
-    gotoAddGoods,
     selectMyCoupon: pricing.selectMyCoupon,
-    /** For switches and choices that cost something. */
+    /** For choices that cost something. */
     reprice: () => calculationDeliveryPrice(),
+    changeRecharge(isOn: boolean) {
+      checkout.checkedRecharge = isOn
+      return calculationDeliveryPrice()
+    },
+    changePDB(isOn: boolean) {
+      checkout.checkedPDB = isOn
+      return calculationDeliveryPrice()
+    },
 
     showFee: (group: CustomizeFeeGroup) => widgets().fees.show(group),
     useCoupon() {
       if (code(checkout.priceErrAllData.can_use_coupon) === 0) return
       widgets().coupons.show(checkout.handleCouponList, checkout.usedCouponInfo.id ?? 0)
     },
-    gotoExpansionList() {
-      afterExpansion(refreshCoupons)
-      goto('/pagesCoupon/swell-coupon?from=take')
-    },
-    gotoOpenMonthCard() {
-      afterCard(() => {
-        getMonthCardConfig()
-        return refreshCoupons()
-      })
-      goto('/pagesMember/open-member/open-member?from=order')
-    },
-    openOrderRemark() {
-      const textRemark = checkout.cart?.orderRemark
-      saveData('remarkInfo', checkout.remarkInfo ?? { kind: 'text', textRemark })
-      goto('/pages/shop/remark')
-    },
-    setOrderRemark(remark: RemarkInfo) {
-      if (checkout.cart) checkout.remarkInfo = remark
-      else showToast('设置备注失败！')
-    },
+    giftRules: () => pricing.tell(gifts, giftRulesText(checkout.priceErrAllData.shop_gift_groups)),
   }
 }
 

@@ -1,4 +1,3 @@
-import { onUnmounted } from 'vue'
 import { calculatePrice as askPrice, showUserOrderCoupons } from '@/api/api-list'
 import type { ApiReply } from '@/api/service'
 import { busy } from '@/common/action'
@@ -8,11 +7,20 @@ import { same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useStore } from '@/store'
-import { asModal, GOODS_GONE, noticeOf, type NextStep, type Notice } from './notices'
+import {
+  asModal,
+  GOODS_GONE,
+  noticeOf,
+  reasonOf,
+  stepChosen,
+  type NextStep,
+  type Notice,
+} from './notices'
 import type { OrderCoupon } from './order-coupon'
 import { submitData } from './order-request'
 import type { PriceReply } from './price'
-import { FETCH, SHIPPING, type Checkout } from './state'
+import { FETCH, SHIPPING, unpriced, type Checkout } from './state'
+import { useVisit } from './use-visit'
 import { getSubmitTypeScope } from './ways'
 
 const noCoupon = { id: 0, coupon_id: 0, money: 0 }
@@ -23,7 +31,7 @@ type NextSteps = Record<NextStep, () => unknown>
 export function usePricing(checkout: Checkout, steps: NextSteps) {
   const newest = latest()
   const newestCoupons = latest()
-  onUnmounted(newest)
+  const during = useVisit()
 
   /** The order as it stands now. */
   function order() {
@@ -33,23 +41,23 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
   }
 
   async function tell(notice: Notice, message: string) {
-    const { confirm, index } = await showModal(asModal(notice, message))
-    const chosen = confirm ? notice.buttons[Math.max(index, 0)].type : undefined
+    const chosen = stepChosen(notice, await during(showModal(asModal(notice, message))))
     if (chosen) await steps[chosen]()
   }
 
   /** What a refused price and a refused order have in common. */
-  function refused({ status, msg }: ApiReply) {
-    if (status === GOODS_GONE) {
+  function refused(reply: ApiReply) {
+    if (reply.status === GOODS_GONE) {
       checkout.backIsEmptyShoppingCart = true
       events.emit('refreshShop')
     }
-    if (msg) return tell(noticeOf(status), msg)
+    // A page in place of a reply has been told of already.
+    if (typeof reply !== 'string') return tell(noticeOf(reply.status), reasonOf(reply))
   }
 
   async function calculatePrice() {
     const isNewest = newest()
-    const asking = busy('计算中...', () => askPrice<PriceReply>(order()))
+    const asking = busy('计算中...', () => during(askPrice<PriceReply>(order())))
     const reply = await asking.catch(error => {
       if (isNewest()) checkout.priceErrAllData = {}
       throw error
@@ -58,7 +66,8 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
 
     if (reply.status !== 1) {
       checkout.priceErrAllData = {}
-      return reply.msg?.includes('不满足使用金额') ? callCoupon() : refused(reply)
+      const hasCoupon = Number(checkout.usedCouponInfo.id) > 0
+      return hasCoupon && reply.msg?.includes('不满足使用金额') ? callCoupon() : refused(reply)
     }
     checkout.is_amount_error = true
     checkout.priceErrAllData = reply.data
@@ -69,6 +78,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
   async function calculationDeliveryPrice(reason?: 'selectTime') {
     if (checkout.orderId) return
     if (checkout.TabCur !== FETCH && !checkout.addressInfo.position) {
+      dropPrice()
       showToast('请选择收货地址')
       return
     }
@@ -77,11 +87,17 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     await calculatePrice()
   }
 
+  /** Nothing can be priced at present, and what was shown was the price of something else. */
+  function dropPrice() {
+    newest()
+    Object.assign(checkout, unpriced())
+  }
+
   async function getCouponList(price: PriceReply) {
     checkout.isRefreshCoupon = false
     checkout.couponsApiLoad = true
     const isNewest = newestCoupons()
-    const { status, data } = await showUserOrderCoupons<{
+    const asking = showUserOrderCoupons<{
       usable?: OrderCoupon[]
       unusable?: (OrderCoupon & { msg?: string })[]
     }>({
@@ -91,6 +107,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
       promise_time: checkout.dateInfo.time,
       scope: getSubmitTypeScope(checkout),
     })
+    const { status, data } = await during(asking)
     if (status !== 1 || !isNewest()) return
     const { usable = [], unusable = [] } = data
     checkout.handleCouponList = [
@@ -122,6 +139,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     calculatePrice,
     calculationDeliveryPrice,
     clearCouponInfo,
+    dropPrice,
     selectMyCoupon: (coupon: Partial<OrderCoupon>) =>
       same(coupon.id ?? 0, checkout.usedCouponInfo.id) ? undefined : callCoupon(coupon),
   }

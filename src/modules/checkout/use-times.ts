@@ -21,6 +21,7 @@ import {
   type ReserveShift,
 } from './state'
 import type { Pricing } from './use-pricing'
+import { optional, useVisit } from './use-visit'
 import { getSubmitTypeScope } from './ways'
 import type { CheckoutWidgets } from './widgets'
 
@@ -33,18 +34,21 @@ export function useTimes(
   { calculationDeliveryPrice }: Pricing,
   loadShop: () => Promise<void>,
 ) {
+  const during = useVisit()
   const newestScope = latest()
 
   async function getReserveTimeList({ isForced = false } = {}) {
     const isNewest = newestScope()
     const scope = getSubmitTypeScope(checkout)
     if (!isForced && scope === checkout.scope && checkout.reserveTimeList.length) return
-    const { data } = await reserveTimeList<ReserveShift[]>({ shop_id: checkout.shopId, scope })
+    const request = { shop_id: checkout.shopId, scope }
+    const reply = await during(optional(reserveTimeList<ReserveShift[]>(request)))
     if (!isNewest()) return
+    const hadShifts = isReserveTime(checkout)
     checkout.scope = scope
-    checkout.reserveTimeList = data ?? []
-    if (checkout.reserveTimeList.length) return takeDefaultShift()
-    if (checkout.isRequestedShopBusinessTimeList) return
+    checkout.reserveTimeList = (reply?.status === 1 && reply.data) || []
+    if (isReserveTime(checkout)) return takeDefaultShift()
+    if (checkout.isRequestedShopBusinessTimeList && !hadShifts) return
     checkout.dateInfo = soonest()
     await getShopBusinessTimeList()
   }
@@ -73,11 +77,12 @@ export function useTimes(
 
   async function getShopBusinessTimeList(day = checkout.selectOrderDay): Promise<void> {
     const request = { shop_id: checkout.shopId, day }
-    const reply = await shopBusinessTimeList<ServerSlot[]>(request).catch(() => undefined)
+    const reply = await during(optional(shopBusinessTimeList<ServerSlot[]>(request)))
     const slots = reply?.status === 1 ? (reply.data ?? []) : undefined
     const { serverSlots } = widgets()
+    // Also after a failure: asking again would undo a time chosen from the phone's own.
+    checkout.isRequestedShopBusinessTimeList = true
     if (slots?.length) {
-      checkout.isRequestedShopBusinessTimeList = true
       serverSlots.initDate(slots, day)
     } else if (!slots || day) {
       checkout.apiShopBusinessTimeListError = true
@@ -116,22 +121,22 @@ export function useTimes(
   }
 
   async function getCustomizeFeeCost() {
-    const { status, data } = await orderGetCustomizeFeeCost<{
-      customize_fee?: CustomizeFeeGroup[]
-    }>({
+    const asking = orderGetCustomizeFeeCost<{ customize_fee?: CustomizeFeeGroup[] }>({
       promise_time: checkout.dateInfo.time,
       shop_id: checkout.shopId,
       ...getMarketingParams(checkout),
     })
-    if (status !== 1) return
-    checkout.customizeFeeArr = offeredFees(data.customize_fee ?? [], checkout.shopInfo?.self_send)
+    const reply = await during(optional(asking))
+    if (reply?.status !== 1) return
+    const groups = reply.data.customize_fee ?? []
+    checkout.customizeFeeArr = offeredFees(groups, checkout.shopInfo?.self_send)
   }
 
   async function getPdbAmount() {
-    const { status, data } = await askPdbAmount<{ pdb_amount?: string }>({
-      promise_time: checkout.dateInfo.time,
-    })
-    if (status === 1) checkout.pdbAmount = Number(data.pdb_amount) || 0
+    const asking = askPdbAmount<{ pdb_amount?: string }>({ promise_time: checkout.dateInfo.time })
+    const reply = await during(optional(asking))
+    checkout.pdbAmount = (reply?.status === 1 && Number(reply.data.pdb_amount)) || 0
+    if (checkout.pdbAmount <= 0) checkout.checkedPDB = false
   }
 
   /** Hours, fees and price may all be others at the new time. */

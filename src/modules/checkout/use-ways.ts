@@ -5,7 +5,7 @@ import { mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { getData } from '@/platform/storage'
-import { hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
+import { hideToast, showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { asPick } from '../preset-points'
 import type { DineChoice, DineWay } from './dine-way'
@@ -22,15 +22,17 @@ import {
 } from './state'
 import type { Pricing } from './use-pricing'
 import type { Times } from './use-times'
+import { optional, useVisit } from './use-visit'
 import type { CheckoutWidgets } from './widgets'
 
 /** How the order reaches its buyer: the way, the address, the table. */
 export function useWays(
   checkout: Checkout,
   widgets: () => CheckoutWidgets,
-  { calculationDeliveryPrice, clearCouponInfo }: Pricing,
+  { calculationDeliveryPrice, clearCouponInfo, dropPrice }: Pricing,
   { getReserveTimeList }: Times,
 ) {
+  const during = useVisit()
   const newestWay = latest()
   const newestPlace = latest()
   const toPoints = () => isOne(checkout.settingsInfo.open_order_default_address)
@@ -52,55 +54,62 @@ export function useWays(
     }
     await getReserveTimeList()
     if (!isNewest()) return
-    if (tab !== FETCH && !takeAddressOf(tab)) return
     readCart(checkout)
-    await calculationDeliveryPrice()
+    if (tab !== FETCH && !takeAddressOf(tab)) return dropPrice()
+    await priceWay()
   }
 
-  /** Where the operator delivers to points, each way has its own address. Says whether there is one. */
+  /** Where the operator delivers to points, each way has its own address. Says whether to go on. */
   function takeAddressOf(tab: Tab) {
     if (!toPoints() || tab === SHIPPING) checkout.preinstallAddressId = 0
     if (!toPoints()) return true
     if (tab === SHIPPING) {
       checkout.addressInfo = { ...(checkout.shipAddressInfo ?? noAddress()) }
-      return Boolean(checkout.addressInfo.position)
+    } else if (checkout.settingsInfo.wm_delivery_address?.length) {
+      const point = chosenPoint()
+      checkout.addressInfo = point ?? noAddress()
+      checkout.preinstallAddressId = point?.preinstallAddressId ?? 0
+    } else {
+      return true
     }
-    if (!checkout.settingsInfo.wm_delivery_address?.length) return true
-    checkout.addressInfo = noAddress()
-    handlePreAddress()
-    return false
+    return Boolean(checkout.addressInfo.position)
   }
 
-  /** Takes the point that the customer has chosen in this zone, if the shop delivers there. */
-  function handlePreAddress() {
+  /** The point that the customer has chosen in this zone, if the shop delivers there. */
+  function chosenPoint() {
     const point = mixinMatchingPreAddress('wm')
-    if (!point) return
+    if (!point) return undefined
     const { disabled } = mixinHandleIsOrder(point, checkout.dateInfo.time, checkout.shopId)
-    if (!disabled) return setAddress(asPick(point))
+    return disabled ? undefined : asPick(point)
   }
 
   async function setAddress(address?: OrderAddress, mode?: string) {
     if (!address?.position && !address?.area) return
     if (address.preinstallAddressId) checkout.preinstallAddressId = address.preinstallAddressId
     if (isLocalGroup(checkout)) return
-    hideLoading()
+    hideToast()
     checkout.addressInfo = address
-    if (checkout.TabCur === SHIPPING) {
-      checkout.shipAddressInfo = deepCopy(address)
-      if (!(await shipIsCanCalcFun())) return
-    }
-    if (address.position && mode !== 'noneCalc') await calculationDeliveryPrice()
+    if (checkout.TabCur === SHIPPING) checkout.shipAddressInfo = deepCopy(address)
+    if (address.position && mode !== 'noneCalc') await priceWay()
   }
 
-  /** Whether parcels go there. Says whether the answer still matters. */
+  /** Prices the order; a parcel only once it is known to reach its address. */
+  async function priceWay() {
+    const isShipped = checkout.TabCur === SHIPPING && checkout.addressInfo.position
+    if (!isShipped || (await shipIsCanCalcFun())) await calculationDeliveryPrice()
+  }
+
   async function shipIsCanCalcFun() {
     const isNewest = newestPlace()
+    dropPrice()
+    // Without any price, a tap on the pay button asks for one and so learns the reason again.
+    checkout.priceErrAllData = {}
     checkout.shipIsCanCalc = false
-    const { position } = checkout.addressInfo
-    const { status, msg } = await canDelivery({ shop_id: checkout.shopId, position })
+    const request = { shop_id: checkout.shopId, position: checkout.addressInfo.position }
+    const reply = await during(optional(canDelivery(request)))
     if (!isNewest()) return false
-    checkout.shipIsCanCalc = status === 1 || Boolean(msg?.includes('api请求频繁'))
-    return true
+    checkout.shipIsCanCalc = reply?.status === 1 || Boolean(reply?.msg?.includes('api请求频繁'))
+    return checkout.shipIsCanCalc
   }
 
   async function dineWayConfirm({ dineInfo, tableInfo }: DineChoice) {
@@ -114,12 +123,13 @@ export function useWays(
 
   return {
     tabSelect,
-    handlePreAddress,
+    priceWay,
+    chosenPoint,
     setAddress,
     dineWayConfirm,
 
     async getDefault() {
-      const { status, data, msg } = await addressGetDefault<OrderAddress>()
+      const { status, data, msg } = await during(addressGetDefault<OrderAddress>())
       if (status !== 1) {
         if (msg && !msg.includes('未设置')) showToast(msg)
         return

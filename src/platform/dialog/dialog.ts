@@ -110,6 +110,10 @@ export function hideLoading() {
   if (notice.value?.icon === 'loading') show(undefined)
 }
 
+export function hideToast() {
+  if (notice.value?.icon !== 'loading') show(undefined)
+}
+
 /** Covers the screen while the work is done, however it ends. */
 export async function busy<T>(text: string, work: () => Promise<T>) {
   showLoading(text, true)

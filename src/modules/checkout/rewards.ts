@@ -1,0 +1,40 @@
+import { displayPrice } from '@/common/mixin'
+import type { GiftGroup } from '../storefront'
+import type { Checkout, MonthCard } from './state'
+
+/** From which sum on the shop gives what, a line for each. */
+export const giftRulesText = (groups: readonly GiftGroup[] = []) =>
+  groups
+    .map(({ min_money, goods = [] }) => {
+      const names = goods.map(({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`)
+      return `满${min_money}元，赠送${names.join('，')}；\n`
+    })
+    .join('')
+
+const givers = [
+  { kind: 'agency', label: '平台下单返券', config: 'agency_shop_pay_return_config' },
+  { kind: 'shop', label: '店铺下单返券', config: 'shop_pay_return_config' },
+] as const
+
+/** The coupons that the operator and the shop give back for this order, or would for a larger one. */
+export const returnOffers = ({ priceErrAllData: price, shopInfo }: Checkout) =>
+  givers
+    .map(({ kind, label, config }) => ({
+      label,
+      coupons: price[`${kind}_order_pay_return_coupons`] ?? [],
+      when: price[`${kind}_order_pay_return_type`] === 'done' ? '完成订单后返券' : '支付成功后返券',
+      missing: price[`${kind}_order_pay_return_diff_money`],
+      rules: shopInfo?.[config]?.rules ?? [],
+    }))
+    .filter(({ coupons, missing }) => coupons.length || Number(missing) > 0)
+
+/** What a savings card saves and costs, in yuan. The first one may be cheaper. */
+export function monthCardOffer(card: MonthCard) {
+  const { custom_save_money, save_money, buy_count = 0, first_pay_fee, pay_fee, origin_fee } = card
+  const isFirst = Number(buy_count) < 1 && Number(first_pay_fee) > 0
+  return {
+    saves: displayPrice(Number(custom_save_money) > 0 ? custom_save_money : save_money),
+    costs: displayPrice(isFirst ? first_pay_fee : pay_fee),
+    costBefore: displayPrice(origin_fee),
+  }
+}

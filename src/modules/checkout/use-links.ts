@@ -1,0 +1,91 @@
+import { goto, goto1, saveData } from '@/common/fun'
+import { route } from '@/common/route'
+import { useAnswer } from '@/common/screen'
+import { isOne } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
+import type { Code } from '@/store/types'
+import type { PriceReply } from './price'
+import { SHIPPING, type Checkout, type RemarkInfo } from './state'
+import type { Pricing } from './use-pricing'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A coupon was expanded. */
+    updateSubmit: void
+    /** The customer comes back from the savings card. */
+    refreshCoupon: void
+  }
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    roads: PriceReply['roads']
+    sumRiderFee: Code
+    preinstallAddress: Pick<PriceReply, 'preinstall_address_name' | 'preinstall_address_price'>
+    selfSendRidefeeRules: string
+  }
+}
+
+/** The screens that the checkout leads to: what they are handed, and what comes back from them. */
+export function useLinks(
+  checkout: Checkout,
+  { calculationDeliveryPrice }: Pricing,
+  getMonthCardConfig: () => unknown,
+) {
+  const afterExpansion = useAnswer('updateSubmit')
+  const afterCard = useAnswer('refreshCoupon')
+
+  function refreshCoupons() {
+    checkout.isRefreshCoupon = true
+    return calculationDeliveryPrice()
+  }
+
+  function viewDeliveryPrice() {
+    const { TabCur, priceErrAllData, shopInfo, settingsInfo, addressInfo } = checkout
+    if (TabCur === SHIPPING || !shopInfo) return
+    const { preinstall_address_name, preinstall_address_price } = priceErrAllData
+    if (Number(preinstall_address_price) > 0) {
+      saveData('preinstallAddress', { preinstall_address_name, preinstall_address_price })
+    }
+    saveData('sumRiderFee', priceErrAllData.sum_rider_fee ?? 0)
+    saveData('roads', priceErrAllData.roads ?? {})
+
+    const page = '/pages/orders/settlement/deliveryPrice'
+    const { id: shop_id, self_send, open_self_send_ridefee } = shopInfo
+    const { open_shop_order_rule } = settingsInfo
+    if (isOne(self_send) && [open_self_send_ridefee, open_shop_order_rule].some(isOne)) {
+      saveData('selfSendRidefeeRules', shopInfo.self_send_ridefee_rules?.app_priceshow ?? '')
+      goto(route(page, { self_send, open_self_send_ridefee, open_shop_order_rule, shop_id }))
+    } else if (addressInfo.position) {
+      goto(route(page, { self_send }))
+    } else {
+      showToast('请选择收货地址')
+    }
+  }
+
+  return {
+    viewDeliveryPrice,
+    /** The shop takes the checkout's place. */
+    gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
+    gotoExpansionList() {
+      afterExpansion(refreshCoupons)
+      goto('/pagesCoupon/swell-coupon?from=take')
+    },
+    gotoOpenMonthCard() {
+      afterCard(() => {
+        getMonthCardConfig()
+        return refreshCoupons()
+      })
+      goto('/pagesMember/open-member/open-member?from=order')
+    },
+    openOrderRemark() {
+      const textRemark = checkout.cart?.orderRemark
+      saveData('remarkInfo', checkout.remarkInfo ?? { kind: 'text', textRemark })
+      goto('/pages/shop/remark')
+    },
+    setOrderRemark(remark: RemarkInfo) {
+      if (checkout.cart) checkout.remarkInfo = remark
+      else showToast('设置备注失败！')
+    },
+  }
+}
