@@ -36,6 +36,8 @@ export const modes = {
   /** Customers prove their phone first: by a text message, or by what the messenger tells. */
   sms: { settings: { prior_mobile_login: 1, get_phone_mode: 'sms' } },
   phone: { settings: { prior_mobile_login: 1 } },
+  /** Regulars are spoilt: a level that takes something off, and stored value to pay with. */
+  regulars: { settings: { order_page_tips: '储值卡支付的部分，订单取消后原路退回' } },
   /** The operator has not opened yet. */
   absent: { miniInfo: { status: 2 } },
   /** The app is under store review. */

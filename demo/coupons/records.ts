@@ -29,7 +29,7 @@ export interface HeldCoupon extends Coupon {
 
 export type Group = 'new' | 'normal' | 'shop'
 
-const terms = (name: string, more: Partial<Terms>): Terms => ({
+export const terms = (name: string, more: Partial<Terms>): Terms => ({
   name,
   kind: 1,
   money: '0.00',

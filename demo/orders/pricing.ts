@@ -1,13 +1,17 @@
 import { distance } from '../maps/city'
 import { readPosition } from '../maps/position'
 import { walletOf } from '../coupons/records'
+import { AT_ONCE } from '../groups/records'
 import { refuse, type Call } from '../protocol/call'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
+import { campusPoints } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
 import { basketOf, cents, refusal, yuan, type Line } from './basket'
+import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
+import { rewardsReply } from './rewards'
 
 /** How an order reaches its buyer, as the checkout's tabs are numbered. */
 const DELIVERY = 0
@@ -76,23 +80,28 @@ function surcharges(shop: ShopRecord, { fields }: Call) {
   )
 }
 
-function delivery(shop: ShopRecord, call: Call) {
+const pointOf = ({ fields }: Call) =>
+  campusPoints
+    .flatMap(point => [point, ...point.son])
+    .find(({ id }) => String(id) === fields.preinstall_address_id)
+
+function delivery(shop: ShopRecord, call: Call, goods: number) {
   const { fields } = call
   const kind = Number(fields.kind)
   const buyer = readPosition(fields.position, 'lng,lat')
   const perKilometre = cents(chargingZone(call).plan.per_kilometre)
-  if (kind === FETCH || !buyer) return { fee: 0, off: 0, metres: 0, further: 0, perKilometre }
+  const offBy = { shop: 0, agency: 0, level: 0 }
+  const none = { fee: 0, off: 0, offBy, metres: 0, further: 0, toPoint: 0, perKilometre }
+  if (kind === FETCH || !buyer) return none
   const metres = Math.round(distance(buyer, readPosition(shop.coordinate, 'lng,lat')!))
-  if (kind === SHIPPING) return { fee: SHIPPING_FEE, off: 0, metres, further: 0, perKilometre }
+  if (kind === SHIPPING) return { ...none, fee: SHIPPING_FEE, metres }
   const further = Math.ceil(Math.max(0, metres - NEAR) / 1000) * perKilometre
-  const full = cents(shop.delivery_fee) + further
-  return {
-    fee: full,
-    off: Math.min(full, cents(shop.sub_deliver_min)),
-    metres,
-    further,
-    perKilometre,
-  }
+  const toPoint = cents(pointOf(call)?.price ?? 0)
+  const fee = cents(shop.delivery_fee) + further + toPoint
+  offBy.shop = Math.min(fee, cents(shop.sub_deliver_min))
+  offBy.agency = Math.min(fee - offBy.shop, cents(shop.reduce_ridefee_max))
+  offBy.level = Math.min(fee - offBy.shop - offBy.agency, levelOff(call, 'delivery', goods))
+  return { ...none, fee, off: sum(Object.values(offBy)), metres, further, toPoint }
 }
 
 /** Who rests sells for later, when the shop takes such orders at all. */
@@ -121,10 +130,14 @@ export function priceOrder(call: Call) {
 
   const shopBreak = isReducible(shop, call) ? fullReduction(shop, lines, packfee) : 0
   const first = user.is_first ? 0 : Math.min(cents(shop.first_discount), goods - shopBreak)
-  const beforeCoupon = Math.max(0, goods + packfee - shopBreak - first)
+  const level = levelOff(call, 'goods', goods)
+  const beforeCoupon = Math.max(0, goods + packfee - shopBreak - first - level)
   const coupon = couponOff(call, user.uid, wish.coupon_item_id, beforeCoupon)
-  const way = delivery(shop, call)
+  const way = delivery(shop, call, goods)
   const extras = surcharges(shop, call)
+  const atOnce = call.fields.use_groupon_pdb === '1' ? AT_ONCE : 0
+  const due = beforeCoupon - coupon + sum(extras.map(({ p }) => cents(p))) + atOnce
+  const stored = call.fields.use_member_store_value === '1' ? Math.min(due, balanceOf(call)) : 0
   return {
     user,
     shop,
@@ -138,7 +151,9 @@ export function priceOrder(call: Call) {
     beforeCoupon,
     way,
     extras,
-    orderFee: beforeCoupon - coupon + sum(extras.map(({ p }) => cents(p))),
+    level,
+    stored,
+    orderFee: due - stored,
     riderFee: way.fee - way.off,
   }
 }
@@ -152,9 +167,10 @@ export function isAsShown({ orderFee, riderFee }: Priced, { fields }: Call) {
 }
 
 /** The prices as the checkout shows them. Its totals are numbers, since it adds them up. */
-export function priceReply(priced: Priced, { fields }: Call) {
+export function priceReply(priced: Priced, call: Call) {
   const { shop, packfee, shopBreak, first, coupon, beforeCoupon, way, orderFee, riderFee } = priced
-  const isShipped = Number(fields.kind) === SHIPPING
+  const isShipped = Number(call.fields.kind) === SHIPPING
+  const off = shopBreak + first + coupon + priced.level + priced.stored
   return {
     sum_order_fee: (orderFee + (isShipped ? riderFee : 0)) / 100,
     sum_rider_fee: isShipped ? 0 : riderFee / 100,
@@ -163,12 +179,22 @@ export function priceReply(priced: Priced, { fields }: Call) {
       shop_break: yuan(shopBreak),
       first_discount: yuan(first),
       coupon_discount: yuan(coupon),
+      vip_level_good_fee_discount: yuan(priced.level),
+      member_store_value_discount: yuan(priced.stored),
     },
     show_break_discount: shop.break.rules.length ? 1 : 0,
-    order_discount: (shopBreak + first + coupon) / 100,
-    amount_discount: (shopBreak + first + coupon + way.off) / 100,
+    order_discount: off / 100,
+    amount_discount: (off + way.off) / 100,
     rider_discount: way.off / 100,
-    shop_sub_deliver_money: way.off / 100,
+    shop_sub_deliver_money: yuan(way.offBy.shop),
+    agency_reduce_ridefee_money: yuan(way.offBy.agency),
+    vip_level_rider_fee_discount: yuan(way.offBy.level),
+    vip_level_good_fee_rule: levelRules.goods,
+    vip_level_rider_fee_rule: levelRules.delivery,
+    member_give_amount: thanksFor(call) / 100,
+    preinstall_address_name: pointOf(call)?.name,
+    preinstall_address_price: way.toPoint / 100,
+    ...rewardsReply(priced),
     can_use_coupon: 1,
     disable_coupon_msg: '',
     order_shop_money_except_coupon: yuan(beforeCoupon),
@@ -183,7 +209,7 @@ export const roadsOf = ({ shop, way }: Priced) => ({
   parts: [{}, { distances: way.metres }],
   summary: {
     distance_fee: yuan(way.further),
-    basic_send_price: yuan(way.fee - way.further),
+    basic_send_price: yuan(way.fee - way.further - way.toPoint),
     sub_deliver_money: yuan(way.off),
   },
   tips: way.further ? [{ title: `超出${NEAR / 1000}公里`, fee: yuan(way.further) }] : [],

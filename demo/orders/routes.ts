@@ -9,6 +9,8 @@ import { isAsShown, priceOrder, priceReply } from './pricing'
 import { pastOrders } from './past'
 import { cancel, isOver, mayChangeAddress, progress } from './progress'
 import { orders, type Order } from './records'
+import { balanceOf } from './regulars'
+import { returnCoupons } from './rewards'
 import { listedOrder, shownOrder } from './shown'
 import { shifts, slots } from './times'
 
@@ -46,6 +48,7 @@ payables.order = {
     if (!order || order.paid_at) return
     order.pay_type = by === 'alipay' ? 1 : 0
     paid(order, operator.now())
+    returnCoupons(operator, order.priced)
   },
 }
 
@@ -114,6 +117,5 @@ export default {
     customize_fee: shopById({ operator }, fields.shop_id).customize_fee,
   }),
   '/apay/isSupport': () => 1,
-  /** Nobody has charged anything yet. */
-  '/market_member_store_value/balance': () => ({ amount: '0.00' }),
+  '/market_member_store_value/balance': call => ({ amount: yuan(balanceOf(call)) }),
 } satisfies Endpoints

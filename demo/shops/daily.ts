@@ -18,7 +18,7 @@ export const daily: ShopSeed[] = [
       [39, 5],
       [69, 12],
     ],
-    more: { weight: 4, weight_name: '果王', sub_deliver_min: 2 },
+    more: { weight: 4, weight_name: '果王', sub_deliver_min: 2, open_ship: 1 },
     menu: {
       当季水果: [
         good('奶油草莓', 'strawberry', 35, { unit: '500g', dump: 23.8, dumpLimit: 2, sales: 720 }),

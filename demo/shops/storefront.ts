@@ -2,6 +2,7 @@ import { refuse, type Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
 import { shops, type Good, type ShopRecord } from './catalogue'
+import { perksOf } from './perks'
 import { opening } from './search'
 import { isMember, neededCates } from './terms'
 
@@ -54,6 +55,7 @@ export function storefront(call: Call, shop: ShopRecord) {
     platform_open_hours: [],
     peak_hours: [],
     peak_message: '',
+    ...perksOf(shop),
     cates_child_level: 0,
   }
 }

@@ -1,0 +1,2 @@
+/** Cents for which a group is complete at once, without anybody joining it. */
+export const AT_ONCE = 200
