@@ -160,21 +160,26 @@ export function priceOrder(call: Call) {
 
 export type Priced = ReturnType<typeof priceOrder>
 
+/** The two sums of the checkout. Postage counts among the first. */
+const sumsOf = ({ orderFee, riderFee }: Priced, { fields }: Call) =>
+  Number(fields.kind) === SHIPPING ? [orderFee + riderFee, 0] : [orderFee, riderFee]
+
 /** Whether the app still showed these prices when the order was placed. */
-export function isAsShown({ orderFee, riderFee }: Priced, { fields }: Call) {
-  const shown = [fields['client_order_fees[0]'], fields['client_rider_fees[0]']]
-  return [orderFee, riderFee].every((fee, index) => cents(shown[index] ?? 0) === fee)
+export function isAsShown(priced: Priced, call: Call) {
+  const shown = [call.fields['client_order_fees[0]'], call.fields['client_rider_fees[0]']]
+  return sumsOf(priced, call).every((fee, index) => cents(shown[index] ?? 0) === fee)
 }
 
 /** The prices as the checkout shows them. Its totals are numbers, since it adds them up. */
 export function priceReply(priced: Priced, call: Call) {
-  const { shop, packfee, shopBreak, first, coupon, beforeCoupon, way, orderFee, riderFee } = priced
+  const { shop, packfee, shopBreak, first, coupon, beforeCoupon, way } = priced
+  const [orderFee, riderFee] = sumsOf(priced, call)
   const isShipped = Number(call.fields.kind) === SHIPPING
   const off = shopBreak + first + coupon + priced.level + priced.stored
   return {
-    sum_order_fee: (orderFee + (isShipped ? riderFee : 0)) / 100,
-    sum_rider_fee: isShipped ? 0 : riderFee / 100,
-    ...(isShipped && { ship_fee: riderFee / 100 }),
+    sum_order_fee: orderFee / 100,
+    sum_rider_fee: riderFee / 100,
+    ...(isShipped && { ship_fee: priced.riderFee / 100 }),
     discounts: {
       shop_break: yuan(shopBreak),
       first_discount: yuan(first),

@@ -69,13 +69,19 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     market_price: yuan(marketPrice),
     monthly_sales: sales,
     total_sales: sales * 9,
-    ...(groupon && { groupon: { group_mode: 1, status: 1, pdb_status: 1, ...groupon } }),
+    ...(groupon && { groupon: { id, group_mode: 1, status: 1, pdb_status: 1, ...groupon } }),
     ...(seckill && {
-      seckill: { seckill_id: 1, status: 1, is_limit_buy: seckill.limit_buys ? 2 : 1, ...seckill },
+      seckill: {
+        id,
+        seckill_id: 1,
+        status: 1,
+        is_limit_buy: seckill.limit_buys ? 2 : 1,
+        ...seckill,
+      },
     }),
-    ...(gather && { gather_discount: { status: 1, ...gather } }),
+    ...(gather && { gather_discount: { id, status: 1, ...gather } }),
     ...(bargain && {
-      bargain: { status: 1, is_limit_buy: bargain.limit_buys ? 2 : 1, ...bargain },
+      bargain: { id, status: 1, is_limit_buy: bargain.limit_buys ? 2 : 1, ...bargain },
     }),
   }
 }

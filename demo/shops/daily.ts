@@ -12,7 +12,7 @@ export const daily: ShopSeed[] = [
     sales: 2340,
     minutes: 30,
     start: 20,
-    fee: 0,
+    fee: 2,
     labels: ['坏果包赔', '免费切'],
     off: [
       [39, 5],

@@ -90,7 +90,7 @@ export const meals: ShopSeed[] = [
     sales: 2870,
     minutes: 32,
     start: 20,
-    fee: 0,
+    fee: 3,
     labels: ['现炒现做', '米饭免费续'],
     off: [
       [30, 6],
