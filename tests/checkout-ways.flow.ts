@@ -260,6 +260,29 @@ describe('times', () => {
     expect(Number((await placed()).promise_time)).toBeGreaterThan(app.operator.now())
   })
 
+  it('begins with tomorrow where the shop has closed for today', async () => {
+    await visit({
+      ...noodles,
+      set: {
+        'settings.open_today_promise_contact_order': 0,
+        'shops.1001.open_hours': [{ start_at: '06:00', end_at: '00:00' }],
+      },
+      force: { path: '/customer2/shopBusinessTimeList', reply: { status: 1, data: [] } },
+    })
+    await total().toBe('¥27.00')
+    await row('预计送达时间')
+    await shown('.screen.top [role=dialog] .left').toBe('明天后天')
+    await chooseSlot(0)
+    await shown('.time-row').toContain('明天06:00')
+  })
+
+  it('offers no times at a shop that takes no orders for later', async () => {
+    await visit({ ...noodles, set: { 'shops.1001.is_contract': 0 } })
+    await total().toBe('¥27.00')
+    await row('预计送达时间')
+    await dialog().toContain('「老城牛肉面馆（鼓楼店）」商铺不支持「预约下单」')
+  })
+
   it('offers its own times where the server has none, and keeps the chosen one', async () => {
     await visit({ shop: 1305, goods: [['腊味煲仔饭', 1]], clock: 0 })
     await dialog().toContain('配送时间加载失败')

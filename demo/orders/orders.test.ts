@@ -175,3 +175,18 @@ it('tells of each order amounts that add up to what was paid', async () => {
     expect(total - sum(Object.values(part.discounts))).toBeCloseTo(Number(part.pay_money), 5)
   }
 })
+
+it('takes a shipped order at the shown price, and returns the coupons that it has earned', async () => {
+  command(demo.operator, { set: { 'shops.1002.open_ship': 1 } })
+  const asked = order([{ title: '农家小炒肉盖饭', quantity: 3 }], { kind: 2 }, 1002)
+  const { data } = await demo.ask('/order/calculate_price', asked, me)
+  const shown = {
+    'client_order_fees[0]': data.sum_order_fee,
+    'client_rider_fees[0]': data.sum_rider_fee,
+  }
+  const made = (await demo.ask('/order/complex', { ...asked, ...shown }, me)).data
+  const held = async () => (await demo.ask('/coupon/getUserUnUsedCouponsV2', {}, me)).data
+  expect(await held()).toEqual([])
+  payables.order!.paid(demo.operator, String(made.pay_id), 'messenger')
+  expect(await held()).toMatchObject([{ money: '3.00' }, { money: '3.00' }])
+})

@@ -1,21 +1,14 @@
 import { beforeEach, expect, it } from 'vitest'
-import type { CartShopEntry } from '../cart'
+import { cartOf, checkoutWith, line, type Changes } from './fixture'
 import { submitData } from './order-request'
-import { newCheckout, type Checkout } from './state'
+import type { Checkout } from './state'
 import { refusalOf } from './submit-checks'
 
 const customer = { zone_id: 101, gender: 2, position: '1,2' }
-const line = (id: number, more = {}) => ({ id, count: 1, specs: [], tastes: {}, dump: 0, ...more })
-const cartOf = (...lines: object[]) =>
-  ({ id: 3, goodslist: Object.fromEntries(lines.entries()) }) as unknown as CartShopEntry
 
 let checkout: Checkout
 beforeEach(() => {
-  checkout = newCheckout({ shop_id: '3' })
-  checkout.shopInfo = { id: 3, name: '面馆', site_send: 1, self_send: 0 }
-  checkout.cart = cartOf(line(7))
-  const contact = { name: '林', phone: '13800000000' }
-  checkout.addressInfo = { ...contact, area: '长桥路', content: '3楼', position: '1,2' }
+  checkout = checkoutWith()
 })
 const sent = () => submitData(checkout, customer)
 
@@ -58,6 +51,22 @@ it('says where the order goes: to the address, or to where it is fetched', () =>
   checkout.shopInfo!.extra = { open_fetch_address: 1 }
   checkout.shopInfo!.fetch_address = [{ address: '侧门', position: '3,4' }]
   expect(sent()).toMatchObject({ address: '侧门', position: '3,4' })
+})
+
+const runner: Changes = {
+  settingsInfo: { open_user_order_assign_rider: '1' },
+  selectRiderInfo: { uid: 30 },
+}
+it.each<[Changes, unknown]>([
+  [{}, 30],
+  [{ selectRiderInfo: {} }, ''],
+  [{ TabCur: 2 }, undefined],
+  [{ shop: { self_send: 1 } }, undefined],
+  [{ settingsInfo: { ...runner.settingsInfo, is_campus_mode: 1 } }, undefined],
+  [{ settingsInfo: {} }, undefined],
+])('names a runner only where one may be chosen: %j', (changes, uid) => {
+  checkout = checkoutWith({ ...runner, ...changes })
+  expect(sent().appoint_rider_id).toBe(uid)
 })
 
 it('names the first thing that is missing', () => {
