@@ -152,6 +152,7 @@ export function priceOrder(call: Call) {
     way,
     extras,
     level,
+    atOnce,
     stored,
     orderFee: due - stored,
     riderFee: way.fee - way.off,

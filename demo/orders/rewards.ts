@@ -21,23 +21,35 @@ function returnsOf({ shop, goods }: Priced) {
   }
 }
 
+const giftsOf = ({ shop, goods }: Priced) =>
+  climb(perksOf(shop).shop_gift_groups, ({ min_money }) => min_money, goods)
+
+const named = ({ reached }: ReturnType<typeof returnsOf>['shop']) =>
+  reached?.coupons.map(({ coupon, num }) => ({ name: coupon.name, num })) ?? []
+
 /** The gifts and coupons that an order earns, as the checkout gets them. */
 export function rewardsReply(priced: Priced) {
-  const { shop_gift_groups } = perksOf(priced.shop)
-  const gifts = climb(shop_gift_groups, ({ min_money }) => min_money, priced.goods)
-  const returns = Object.entries(returnsOf(priced)).flatMap(([giver, { reached, missing }]) => [
-    [
-      `${giver}_order_pay_return_coupons`,
-      reached?.coupons.map(({ coupon, num }) => ({ name: coupon.name, num })) ?? [],
-    ],
-    [`${giver}_order_pay_return_type`, 'pay'],
-    [`${giver}_order_pay_return_diff_money`, missing],
-  ])
+  const gifts = giftsOf(priced)
+  const { agency, shop } = returnsOf(priced)
   return {
-    shop_gift_groups,
+    shop_gift_groups: perksOf(priced.shop).shop_gift_groups,
     shop_gift_group_full: gifts.reached,
     shop_gift_group_margin: gifts.missing,
-    ...Object.fromEntries(returns),
+    agency_order_pay_return_coupons: named(agency),
+    agency_order_pay_return_type: 'pay',
+    agency_order_pay_return_diff_money: agency.missing,
+    shop_order_pay_return_coupons: named(shop),
+    shop_order_pay_return_type: 'pay',
+    shop_order_pay_return_diff_money: shop.missing,
+  }
+}
+
+/** The same as a paid order tells of them. */
+export function rewardsShown(priced: Priced) {
+  const { agency, shop } = returnsOf(priced)
+  return {
+    shop_gift_goods: giftsOf(priced).reached?.goods ?? [],
+    pay_return_coupon: { agency: named(agency), shop: named(shop) },
   }
 }
 

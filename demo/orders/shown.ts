@@ -14,6 +14,7 @@ import {
   type Progress,
 } from './progress'
 import type { Order } from './records'
+import { rewardsShown } from './rewards'
 
 const runner = {
   uid: 30007,
@@ -102,11 +103,13 @@ function shopPart(order: Order, { part, readied_at, status }: Progress) {
     pay_money: yuan(priced.orderFee + priced.riderFee),
     packfee: yuan(priced.packfee),
     total_shop_ridefee: yuan(wayOf(order) === 'shop' ? priced.riderFee : 0),
-    discount: yuan(priced.shopBreak + priced.first + priced.coupon + priced.way.off),
+    discount: yuan(priced.shopBreak + priced.first + priced.coupon + priced.level + priced.way.off),
     discounts: {
       break_discount: yuan(priced.shopBreak),
       first_discount: yuan(priced.first),
       coupon_discount: yuan(priced.coupon),
+      vip_level_good_fee_discount: yuan(priced.level),
+      groupon_pdb_amount: yuan(priced.atOnce),
     },
     coupon_item: { discount: 0 },
     customize_fee_tags: priced.extras,
@@ -178,6 +181,8 @@ export function shownOrder(operator: Operator, order: Order) {
     show_complaint_btn: state.status === 30 ? 1 : 0,
     show_delete: isOver(state) && order.refund?.status !== 10 ? 1 : 0,
     is_show_remind: paid_at && !isOver(state) ? 1 : 0,
+    member_store_value_discount: yuan(priced.stored),
+    ...(paid_at && !order.cancelled_at && rewardsShown(priced)),
     ...order.more,
     order_shop: shopPart(order, state),
     shop_info: shopShown(priced.shop, now),

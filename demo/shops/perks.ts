@@ -13,7 +13,11 @@ function giftGroups({ shop_gift_status, goods }: ShopRecord) {
   if (!shop_gift_status) return []
   const cheapest = goods
     .toSorted((one, other) => Number(one.price) - Number(other.price))
-    .map(({ title, unit, image }) => ({ good: { title, unit, image }, quantity: 1 }))
+    .map(({ id, title, unit, image }) => ({
+      good_id: id,
+      good: { title, unit, image },
+      quantity: 1,
+    }))
   return [
     { min_money: 30, goods: cheapest.slice(0, 1) },
     { min_money: 60, goods: cheapest.slice(0, 2) },
