@@ -1,92 +1,219 @@
 import { afterEach, describe, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
+import { useBrowser } from './app'
+import { customer, type Customer, type Wish } from './ordering'
 
 useBrowser()
 
-let app: App
-afterEach(() => app.close())
+let me: Customer
+afterEach(() => me.close())
 
-const open = (path: string) => app.page.evaluate(to => (location.hash = to), path)
-const plus = async (title: string) => {
-  const card = app.page.locator('.goods-card', { hasText: title })
-  await card.first().getByLabel('增加').click()
-}
-const total = async (bar: string) => {
-  const text = await app.page.locator(`${bar} .money`).locator('visible=true').innerText()
-  return Number(text.replace(/[^\d.]/g, ''))
-}
-const asked = async (path: string) =>
-  (await app.control()).received.filter(call => call.path === path)
+describe('money', () => {
+  const byPiece = { 'shops.1001.packfee_type': 2 }
+  const setMeal: Wish = ['一人食牛肉面套餐', 1, ['酱牛肉小份', '现磨豆浆']]
 
-const cartTotal = async () => {
-  const text = await app.page.locator('.cart-bar').innerText()
-  return Number(/¥([\d.]+)/.exec(text.replace(/\s/g, ''))?.[1])
-}
+  // The noodle shop packs for 1 yuan an order or 0.50 a piece, and takes 3 off 25, 8 off 45, 15 off 70.
+  it.each<[string, Wish[], number, object?]>([
+    [
+      'specs and tastes, with a reduction',
+      [['番茄牛腩面', 1, ['大份加面', '中辣', '卤蛋', '加牛肉']], ['重庆小面']],
+      46, // 39.50 + 13.50 + 1 - 8
+    ],
+    [
+      'a set meal, and goods that count for no reduction',
+      [['酱牛肉'], setMeal],
+      61.9, // 28 + 35.90 + 1 - 3
+    ],
+    [
+      'a special price beyond its limit',
+      [['红烧牛肉面', 3, ['大份加面', '微辣', '青菜']], ['卤蛋']],
+      75.6, // 2 × 22.30 + 27.50 + 2.50 + 1
+    ],
+    [
+      'packing by the piece, which reaches the reduction',
+      [['重庆小面', 3], ['卤蛋']],
+      37, // 40.50 + 2.50 + 2 - 8
+      byPiece,
+    ],
+    [
+      'all at once: a limit across two choices, a tier, a set meal',
+      [
+        ['红烧牛肉面', 1, ['不辣']],
+        ['红烧牛肉面', 2, ['特辣', '酸豆角']],
+        ['葱油拌面', 3],
+        setMeal,
+      ],
+      125.8, // 16.80 + 17.80 + 23 + 3 × 9.60 + 35.90 + 3.50
+      byPiece,
+    ],
+  ])('is the same from the cart to the paid order: %s', async (_, wishes, goods, set) => {
+    const delivery = 2.3
+    const total = Number((goods + delivery).toFixed(2))
+    me = await customer({ ...set, 'shops.1001.delivery_fee': delivery })
+    await me.fillCart(wishes)
+    await expect.poll(() => me.amount('.cart-bar')).toBe(goods)
 
-/** A cart of noodles, taken to the checkout. Gives what the cart came to. */
-async function toCheckout(bowls = 2) {
-  app = await openApp('', { signedIn: true })
-  await app.sees('云澜老城')
-  await app.control({ clock: new Date(new Date().setHours(12, 0, 0, 0)).toISOString() })
-  await app.control({ set: { 'offers.shop': [] } })
-  await open('/pages/shop/shop?shop_id=1001')
-  for (let bowl = 0; bowl < bowls; bowl++) await plus('重庆小面')
-  const count = app.page.locator('.goods-card', { hasText: '重庆小面' }).first().locator('output')
-  await expect.poll(() => count.innerText()).toBe(String(bowls))
-  const inCart = await cartTotal()
-  await app.page.locator('.cart-bar .go').click()
-  await app.page.locator('.pay-bar .money').waitFor()
-  await expect.poll(() => app.page.locator('.notice[popover]').count()).toBe(0)
-  return inCart
-}
+    await me.toCheckout()
+    expect(await me.amount('.order-bill .sum .money')).toBe(goods)
+    expect(await me.amount('.pay-bar')).toBe(total)
 
-const pay = () => app.page.locator('.pay-bar .own').click()
-const agree = () => app.page.locator('dialog[open] button', { hasText: '确定' }).click()
-const carts = () => app.page.evaluate(() => localStorage['tovira.shoppingCart'] ?? '[]')
+    await me.submit()
+    expect(await me.payPage().locator('.amount').innerText()).toBe(`¥${total.toFixed(2)}`)
+    await me.payPage().getByRole('button', { name: '立即支付' }).click()
+    await me.sees('支付金额')
+    expect(await me.amount('.info-row:has-text("支付金额")')).toBe(total)
+  })
+})
 
-describe('the checkout', () => {
-  // With each, the shop takes more off.
-  it.each([2, 6])('places one order of %s as the cart had it, however often', async bowls => {
-    const inCart = await toCheckout(bowls)
-    expect(await total('.order-bill .sum')).toBe(inCart)
-    const shown = await total('.pay-bar')
-    await pay()
-    await app.page.locator('dialog[open] button', { hasText: '确定' }).dblclick()
-    await app.page.waitForURL(/viewOrder/)
-    const created = await asked('/order/complex')
-    expect(created).toHaveLength(1)
-    const { fields } = created[0]
-    const sent = Number(fields['client_order_fees[0]']) + Number(fields['client_rider_fees[0]'])
-    expect(sent).toBe(shown)
-    expect(await carts()).toBe('[]')
+describe('one tap, one order', () => {
+  async function atCheckout(wishes?: Wish[]) {
+    me = await customer()
+    await me.fillCart(wishes)
+    await me.toCheckout()
+  }
+
+  async function endsWithOneOrder() {
+    await me.page.waitForURL(/viewOrder/)
+    expect(me.orders()).toHaveLength(1)
+    expect(await me.carts()).toBe('[]')
+  }
+
+  /** The operator takes the order, and its answer waits for the test. */
+  async function holdAnswer() {
+    let release!: () => void
+    const released = new Promise<void>(resolve => (release = resolve))
+    await me.page.route(
+      '**/order/complex',
+      async route => {
+        const response = await route.fetch()
+        await released
+        await route.fulfill({ response }).catch(() => {})
+      },
+      { times: 1 },
+    )
+    return release
+  }
+
+  it('however often the customer taps, or goes back, on a slow line', async () => {
+    await atCheckout()
+    const release = await holdAnswer()
+    await me.payButton().dblclick()
+    await me.page.locator('dialog[open] button', { hasText: '确定' }).dblclick()
+    await expect.poll(() => me.orders().length).toBe(1)
+    await me.payButton().dispatchEvent('click')
+    await me.page.goBack()
+    await me.sees('创建中...')
+    release()
+    await endsWithOneOrder()
+    expect(await me.page.locator('dialog[open]').count()).toBe(0)
   })
 
-  it('finds the order again whose answer was lost', async () => {
-    await toCheckout()
-    await app.page.route('**/order/complex', async route => {
+  it('paid while the app is behind the messenger, and no way back to the checkout', async () => {
+    await atCheckout()
+    await me.submit()
+    await expect.poll(me.status).toBe('待支付')
+    await me.payPage().getByRole('button', { name: '立即支付' }).click()
+    await expect.poll(me.status).toBe('待骑手接单')
+    await endsWithOneOrder()
+
+    await me.page.goBack()
+    await me.sees('未选购商品')
+    await me.page.goForward()
+    await expect.poll(me.status).toBe('待骑手接单')
+  })
+
+  it.each([
+    ['is lost', undefined],
+    ['is a gateway’s page', '<!doctype html><title>502</title>'],
+  ])('when the answer %s', async (_, body) => {
+    await atCheckout()
+    await me.page.route('**/order/complex', async route => {
       await route.fetch()
-      await route.abort()
+      await (body ? route.fulfill({ body }) : route.abort())
     })
-    await pay()
-    await agree()
-    await app.page.waitForURL(/viewOrder/)
-    expect(await asked('/order/complex')).toHaveLength(1)
-    expect(await carts()).toBe('[]')
+    await me.submit()
+    await endsWithOneOrder()
   })
 
-  it('keeps the cart when a price has changed, and orders at the new one', async () => {
-    await toCheckout()
-    const before = await total('.pay-bar')
-    await app.control({ set: { 'shops.1001.delivery_fee': '9.00' } })
-    await pay()
-    await agree()
-    await app.sees('价格有变动')
-    expect(await carts()).toContain('重庆小面')
-    await agree()
-    await expect.poll(() => total('.pay-bar')).toBeGreaterThan(before)
-    await expect.poll(() => app.page.locator('.notice[popover]').count()).toBe(0)
-    await pay()
-    await agree()
-    await app.page.waitForURL(/viewOrder/)
+  it('when the app is killed before the answer, even if the orders can’t be read at first', async () => {
+    await atCheckout()
+    await holdAnswer()
+    await me.submit()
+    await expect.poll(() => me.orders().length).toBe(1)
+    await me.page.reload()
+    await me.priced()
+
+    await me.control({ force: { path: '/order/all', reply: { status: 0, msg: '系统繁忙' } } })
+    await me.submit()
+    await me.sees('系统繁忙')
+    await me.answer()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('when the order never arrived, and is sent again', async () => {
+    await atCheckout()
+    await me.control({ force: { path: '/order/complex', http: 500 } })
+    await me.submit()
+    await me.sees('服务器开小差了')
+    await me.answer('取消')
+    await expect.poll(() => me.asked('/order/all')).toHaveLength(1)
+    await me.priced()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('at the new price, once the customer has seen that it changed', async () => {
+    await atCheckout()
+    const before = await me.amount('.pay-bar')
+    await me.control({ set: { 'shops.1001.goods.10010004.price': '15' } })
+    await me.submit()
+    await me.sees('价格有变动')
+    expect(me.orders()).toEqual([])
+    await me.answer()
+    await expect.poll(() => me.amount('.pay-bar')).toBe(before + 3)
+    await me.priced()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('none for goods that have sold out, whose cart goes when the checkout is left', async () => {
+    await atCheckout([['酱牛肉', 2]])
+    await me.control({ set: { 'shops.1001.goods.10010007.good_stocks': 1 } })
+    await me.submit()
+    await expect.poll(me.dialog).toContain('「酱牛肉」只剩1份了')
+    await me.answer()
+    await me.page.goBack()
+    await me.sees('未选购商品')
+    expect(me.orders()).toEqual([])
+  })
+
+  it('only after a refresh where the checkout has stood for ten minutes', async () => {
+    await atCheckout()
+    await me.page.evaluate(() => (localStorage['tovira.calcPriceTime'] -= 601))
+    await me.submit()
+    await me.sees('订单已失效')
+    expect(await me.asked('/order/complex')).toEqual([])
+    const priced = me.page.waitForResponse('**/order/calculate_price')
+    await me.answer('刷新')
+    await priced
+    await me.priced()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+})
+
+describe('what an order needs first', () => {
+  it('a surcharge, which is charged even when its sheet is left by the back button', async () => {
+    me = await customer()
+    await me.fillCart([['山泉水18.9升']], 1304)
+    await me.toCheckout()
+    const before = await me.amount('.pay-bar')
+    await me.payButton().click()
+    await me.top('[role=dialog]').getByText('步梯4楼及以上').click()
+    await me.page.goBack()
+    await expect.poll(() => me.amount('.pay-bar')).toBe(before + 4)
+    await me.priced()
+    await me.submit()
+    await me.page.waitForURL(/viewOrder/)
   })
 })

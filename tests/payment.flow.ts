@@ -1,5 +1,7 @@
-import { afterEach, expect, it } from 'vitest'
+import { afterEach, describe, expect, it } from 'vitest'
+import { give, offers } from '../demo/coupons/records'
 import { openApp, useBrowser, type App } from './app'
+import { customer, type Customer } from './ordering'
 
 useBrowser()
 
@@ -11,6 +13,81 @@ const stored = (key: string) =>
 
 const handOver = (payInfo: object) =>
   '/#/pagesPay/app-wxpay?payInfo=' + encodeURIComponent(JSON.stringify(payInfo))
+
+describe('by Alipay', () => {
+  let me: Customer
+
+  async function atCheckout() {
+    app = me = await customer()
+    await me.fillCart()
+    await me.toCheckout()
+    await me.tap('支付宝支付')
+  }
+
+  const confirmButton = () => me.payPage().getByRole('button', { name: '确认付款' })
+  const closeCode = () => me.top('[role=dialog]').getByLabel('关闭').click()
+
+  it('leads from the code to the receipt, and on to the paid order', async () => {
+    await atCheckout()
+    const total = await me.amount('.pay-bar')
+    await me.submit()
+    await confirmButton().click()
+    await me.payPage().getByText('支付成功').waitFor()
+    await me.page.goBack()
+    await me.tap('已完成支付')
+
+    await me.page.waitForURL(/pay-success/)
+    expect(await me.amount('.pay-success header')).toBe(total)
+    expect(await me.top('dl').innerText()).toMatch(/老城牛肉面馆[^]*支付时间[^]*支付宝支付/)
+    await me.tap('查看订单')
+    await expect.poll(me.status).toBe('待骑手接单')
+    await me.page.goBack()
+    await me.sees('未选购商品')
+    expect(me.orders()).toHaveLength(1)
+  })
+
+  it('takes nobody’s word for a payment, and lets it be made from the order', async () => {
+    await atCheckout()
+    await me.submit()
+    await confirmButton().waitFor()
+    await me.page.goBack()
+    await me.tap('已完成支付')
+    await me.sees('未完成支付')
+    await closeCode()
+    await expect.poll(me.status).toBe('待支付')
+
+    await me.tap('立即支付')
+    await confirmButton().click()
+    await me.payPage().getByText('支付成功').waitFor()
+    await me.page.goBack()
+    await closeCode()
+    await expect.poll(me.status).toBe('待骑手接单')
+  })
+
+  it('places no second order when the link fails', async () => {
+    await atCheckout()
+    await me.control({ force: { path: '/wxpay/create', reply: { status: 0, msg: '通道维护中' } } })
+    await me.submit()
+    await me.sees('通道维护中')
+    await me.answer()
+    await me.payButton().click()
+    await expect.poll(me.status).toBe('待支付')
+    expect(me.orders()).toHaveLength(1)
+  })
+})
+
+it('asks for no payment where a coupon pays for all', async () => {
+  const me = (app = await customer({ 'shops.1001.delivery_fee': 0 }))
+  give(me.operator, 20001, { ...offers(me.operator).new[0], money: '30.00' })
+  await me.fillCart()
+  await me.toCheckout()
+  await expect.poll(() => me.amount('.pay-bar')).toBe(0)
+  await me.submit()
+  await me.page.waitForURL(/pay-success/)
+  expect(await me.page.locator('iframe').count()).toBe(0)
+  await me.tap('返回首页')
+  await me.page.waitForURL(/pages\/index/)
+})
 
 it('pays what an app has handed over, in the zone of that app', async () => {
   const bill = { kind: 'offline-code', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }

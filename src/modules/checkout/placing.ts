@@ -1,8 +1,10 @@
 import { orderAll, orderComplex } from '@/api/api-list'
-import type { ApiReply } from '@/api/service'
+import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
+import { accepted, busy } from '@/common/action'
 import type { Bill } from '@/common/pay'
 import { code, same } from '@/common/values'
+import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import { getData, removeData, saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 
@@ -27,6 +29,9 @@ export interface Placed extends Bill {
   total_price: Code
 }
 
+/** The server's reply or, where that was lost, the id of the order that it was about. */
+type Placing = { reply: ApiReply<Placed> } | { there: Code }
+
 interface Row {
   id: Code
   status: Code
@@ -34,48 +39,59 @@ interface Row {
   shops?: { shop_id: Code }[]
 }
 
-const CANCELLED = 99
+/** From this status on an order is over, delivered or cancelled. */
+const OVER = 30
+/** The server's time is known to a second or two. */
+const CLOCK_SLACK = 2
+/** Whoever orders the same after so many seconds wants it again. */
+const REMEMBERED = 3600
 
-/** The order that a lost answer was about, if the server has taken it. */
+const serverTime = () => Math.floor(Date.now() / 1000) + Number(getData('differenceTime') || 0)
+
+/** The order, if the server has taken it. Ends the step where that can't be found out. */
 async function find({ shop_id, at }: Unanswered) {
-  const { status, data } = await orderAll<Row[]>({ page: 1 })
-  if (status !== 1) return undefined
-  return data.find(
+  const rows = accepted(await busy('查询订单中...', () => orderAll<Row[]>({ page: 1 })))
+  return rows.find(
     order =>
-      code(order.status) < CANCELLED &&
-      Number(order.created_at) >= at &&
+      code(order.status) < OVER &&
+      Number(order.created_at) >= at - CLOCK_SLACK &&
       order.shops?.some(shop => same(shop.shop_id, shop_id)),
   )?.id
 }
 
-/**
- * Places an order once. Where an answer was lost, the same order may be there already: then its id is
- * given in place of the server's reply.
- */
-export async function placeOrder(
-  shop_id: Code,
-  request: Fields,
-): Promise<{ there: Code } | ApiReply<Placed>> {
-  const goods = String(request.goods ?? request.goods_pockets)
-  const earlier = getData('unansweredOrder')
-  if (earlier && same(earlier.shop_id, shop_id) && earlier.goods === goods) {
-    const there = await find(earlier)
-    if (there) return answered({ there })
-  }
-
-  const at = Math.floor(Date.now() / 1000) + Number(getData('differenceTime') || 0)
-  const sent = { shop_id, goods, at }
-  saveData('unansweredOrder', sent)
-  try {
-    return answered(await orderComplex<Placed>(request))
-  } catch (error) {
-    const there = await find(sent)
-    if (there) return answered({ there })
-    throw error
-  }
+/** Nothing where no reply came, or one that doesn't say what became of the order. */
+async function send(request: Fields) {
+  const reply = await orderComplex<Placed>(request).catch(() => undefined)
+  const isClear = reply?.status === 1 ? reply.data?.ids?.length : typeof reply?.status === 'number'
+  return isClear ? reply : undefined
 }
 
-function answered<T>(answer: T) {
-  removeData('unansweredOrder')
-  return answer
+async function place(shop_id: Code, request: Fields): Promise<Placing> {
+  const sent = { shop_id, goods: String(request.goods ?? request.goods_pockets), at: serverTime() }
+  const earlier = getData('unansweredOrder')
+  const isRepeated = earlier && same(earlier.shop_id, shop_id) && earlier.goods === sent.goods
+  if (isRepeated && sent.at - earlier.at < REMEMBERED) {
+    const there = await find(earlier)
+    if (there) return { there }
+  }
+
+  saveData('unansweredOrder', sent)
+  const reply = await send(request)
+  if (reply) return { reply }
+  const there = await find(sent)
+  if (there) return { there }
+  throw new StepEnded('not placed')
+}
+
+/** Places an order once, whatever happens to the line or the app meanwhile. */
+export async function placeOrder(shop_id: Code, request: Fields) {
+  try {
+    const placing = await place(shop_id, request)
+    removeData('unansweredOrder')
+    return placing
+  } catch (error) {
+    // Nobody else tells of a call that has timed out.
+    if (!dialogOpen.value) showToast('网络不给力，请重新提交')
+    throw error
+  }
 }

@@ -7,10 +7,10 @@ export interface Refusal {
   text?: string
   duration?: number
   fee?: CustomizeFeeGroup
-  leadsTo?: 'contact' | 'phone' | 'shift'
+  leadsTo?: 'contact' | 'phone'
 }
 
-type Check = (checkout: Checkout, now: number) => Refusal | false | undefined
+type Check = (checkout: Checkout) => Refusal | false | undefined
 
 const unless = (value: unknown, text: string) => !value && { text }
 
@@ -39,23 +39,23 @@ const forFetching: Check[] = [
   ({ fetch_phone }) => !fetch_phone && { text: '请输入您的联系电话', leadsTo: 'phone' },
 ]
 
-const isShiftOver: Check = (checkout, now) =>
-  isReserveTime(checkout) && code(checkout.dateInfo.limit) < now && { leadsTo: 'shift' }
+/** Whether it is too late for the chosen round. `now` is in Unix seconds. */
+export const isShiftOver = (checkout: Checkout, now: number) =>
+  isReserveTime(checkout) && code(checkout.dateInfo.limit) < now
 
 function feeNotChosen({ TabCur, customizeFeeArr }: Checkout) {
   const fee = TabCur === DELIVERY && customizeFeeArr.find(group => !chosenFee(group))
   return fee && { fee }
 }
 
-/** The first thing that is still missing. `now` is in Unix seconds. */
-export function refusalOf(checkout: Checkout, now: number): Refusal | undefined {
+/** The first thing that is still missing. */
+export function refusalOf(checkout: Checkout): Refusal | undefined {
   const checks = [
     feeNotChosen,
     ...(checkout.TabCur === FETCH ? forFetching : forAddress),
-    isShiftOver,
   ]
   for (const check of checks) {
-    const refusal = check(checkout, now)
+    const refusal = check(checkout)
     if (refusal) return refusal
   }
 }

@@ -1,8 +1,6 @@
-import { ref } from 'vue'
-import { StepEnded } from '@/api/service'
+import { ref, watch } from 'vue'
 import { agreed, busy, useAction } from '@/common/action'
 import { getData, goto1, saveData } from '@/common/fun'
-import type { PointContact } from '../preset-points'
 import { pay } from '@/common/pay'
 import { route } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
@@ -10,15 +8,16 @@ import { offerSubscription } from '@/common/subscribe'
 import { same } from '@/common/values'
 import { t } from '@/locales'
 import { hideLoading, showToast } from '@/platform/dialog/dialog'
-import { top } from '@/platform/stack/stack'
+import { holdBack, top } from '@/platform/stack/stack'
 import { removeData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import { emptyShoppingCart1, linesOf } from '../cart'
+import type { PointContact } from '../preset-points'
 import { stale } from './notices'
 import { placeOrder, type Placed } from './placing'
 import { hasPrice } from './price'
 import { FETCH, type Checkout } from './state'
-import { refusalOf, type Refusal } from './submit-checks'
+import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { Pricing } from './use-pricing'
 import type { Times } from './use-times'
 import type { CheckoutWidgets } from './widgets'
@@ -37,7 +36,11 @@ export function useOrder(
 ) {
   const screen = useScreen()
   const delay = useDelay()
-  const isLeaving = ref(false)
+  let isLeaving = false
+  const due = ref('')
+
+  // Only the checkout itself gives way, not a screen that was opened over it meanwhile.
+  watch([due, top], () => due.value && top.value === screen && goto1(due.value))
 
   const submitSelect = useAction(async (mode: 'common' | 'others') => {
     if (checkout.orderId) return orderJump('cancel')
@@ -47,9 +50,10 @@ export function useOrder(
       return pricing.calculatePrice()
     }
     checkout.isOthers = mode === 'others'
-    const refusal = refusalOf(checkout, now())
+    const refusal = refusalOf(checkout)
     if (refusal) return refuse(refusal)
     if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
+    if (isShiftOver(checkout, now())) return offerNextShift()
     await agreed('确定要提交订单吗？')
     await submitOrder()
   })
@@ -59,7 +63,6 @@ export function useOrder(
     if (fee) widgets().fees.show(fee)
     if (leadsTo === 'contact') widgets().contact.showInputFun(checkout.addressInfo)
     if (leadsTo === 'phone') widgets().focusPhone()
-    if (leadsTo === 'shift') return offerNextShift()
   }
 
   async function offerNextShift() {
@@ -76,11 +79,15 @@ export function useOrder(
     if (loadedAt > 0 && now() - loadedAt > FRESH) {
       return pricing.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
     }
-    const reply = await placeOrder(checkout.shopId, pricing.order())
-    if ('there' in reply) {
-      settle(reply.there)
+    // Whoever left now would not learn that the order is there.
+    const release = holdBack(() => true)
+    const placing = await placeOrder(checkout.shopId, pricing.order()).finally(release)
+    if ('there' in placing) {
+      settle(placing.there)
+      showToast('订单已提交')
       return orderJump('cancel')
     }
+    const { reply } = placing
     if (reply.status === 1) {
       settle(reply.data.ids[0])
       return Number(reply.data.total_price) ? payment(reply.data) : orderJump()
@@ -100,15 +107,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    if (checkout.payTypeValue) {
-      try {
-        await widgets().createUrl('order', record, checkout.orderId)
-      } catch (error) {
-        if (!(error instanceof StepEnded)) throw error
-        orderJump('cancel')
-      }
-      return
-    }
+    if (checkout.payTypeValue) return widgets().createUrl('order', record, checkout.orderId)
     const { isPaySuccess } = await pay('order', record)
     orderJump(isPaySuccess ? undefined : 'cancel')
   }
@@ -123,16 +122,13 @@ export function useOrder(
   }
 
   function orderJump(mode?: 'cancel') {
-    if (isLeaving.value) return
-    isLeaving.value = true
+    if (isLeaving) return
+    isLeaving = true
     if (mode !== 'cancel') {
       showToast('支付成功')
       offerSubscription('order')
     }
-    delay(1000, () => {
-      isLeaving.value = false
-      if (top.value === screen) goto1(next(mode))
-    })
+    delay(1000, () => (due.value = next(mode)))
   }
 
   return {
@@ -146,7 +142,8 @@ export function useOrder(
       const points = getData('wmUsedPreAddressList') || []
       const point = points.find(known => same(known.pid, pid) && same(known.sid, sid))
       if (point) {
-        Object.assign(point, { ...contact, userName: contact.name, name: point.name })
+        const { name: userName, phone, content, addition_text } = contact
+        Object.assign(point, { userName, phone, content, addition_text })
         saveData('wmUsedPreAddressList', points)
       }
       return submitSelect(checkout.isOthers ? 'others' : 'common')

@@ -1,0 +1,91 @@
+import { expect } from 'vitest'
+import { orders } from '../demo/orders/records'
+import { openApp, type App } from './app'
+
+/** Goods by their title, how many, and what is chosen with them. */
+export type Wish = [title: string, pieces?: number, choices?: string[]]
+
+export type Customer = Awaited<ReturnType<typeof customer>>
+
+/** A signed-in customer, and the steps from a shop to its order. `set` changes the operator's records. */
+export async function customer(set: Record<string, unknown> = {}) {
+  const app: App = await openApp('', { signedIn: true })
+  const { page } = app
+  await app.sees('云澜老城')
+  await app.control({ set: { 'offers.shop': [], 'offers.normal': [], ...set } })
+
+  const top = (selector: string) => page.locator(`.screen.top ${selector}`)
+  const asked = async (path: string) =>
+    (await app.control()).received.filter(call => call.path === path)
+  const answer = (text = '确定') => page.locator('dialog[open] button', { hasText: text }).click()
+  const carts = () => page.evaluate(() => localStorage['tovira.shoppingCart'] ?? '[]')
+  async function pieces() {
+    const stored: { goodslist: Record<string, { count: number }> }[] = JSON.parse(await carts())
+    const lines = stored.flatMap(({ goodslist }) => Object.values(goodslist))
+    return lines.reduce((sum, { count }) => sum + count, 0)
+  }
+
+  /** The first amount that a part of the screen shows. */
+  const amount = async (selector: string) => {
+    const text = await top(selector).first().innerText()
+    return Number(/¥([\d.]+)/.exec(text.replace(/\s/g, ''))?.[1])
+  }
+
+  async function add([title, count = 1, choices]: Wish) {
+    const card = top('.goods-card').filter({ has: page.getByText(title, { exact: true }) })
+    const picker = top('[role=dialog]')
+    if (choices) {
+      await card.first().getByText(/^选/).click()
+      for (const choice of choices) await picker.getByRole('button', { name: choice }).click()
+    }
+    const plus = choices ? picker.getByText('加入购物车') : card.first().getByLabel('增加')
+    for (let piece = 0; piece < count; piece++) {
+      const before = await pieces()
+      await plus.click()
+      await expect.poll(pieces).toBe(before + 1)
+    }
+    if (!choices) return
+    await page.goBack()
+    await picker.waitFor({ state: 'detached' })
+  }
+
+  async function fillCart(wishes: Wish[] = [['重庆小面', 2]], shop = 1001) {
+    await page.evaluate(id => (location.hash = `/pages/shop/shop?shop_id=${id}`), shop)
+    for (const wish of wishes) await add(wish)
+  }
+
+  /** Until the checkout shows a price and asks for no other. */
+  async function priced() {
+    await top('.pay-bar .money').first().waitFor()
+    await page.locator('.notice.mask').waitFor({ state: 'detached' })
+  }
+
+  async function toCheckout() {
+    await top('.cart-bar .go').click()
+    await priced()
+  }
+
+  const payButton = () => top('.pay-bar').getByText('立即支付')
+
+  return {
+    ...app,
+    top,
+    asked,
+    answer,
+    carts,
+    amount,
+    fillCart,
+    priced,
+    toCheckout,
+    payButton,
+    orders: () => orders(app.operator),
+    async submit() {
+      await payButton().click()
+      await expect.poll(app.dialog).toContain('确定要提交订单吗？')
+      await answer()
+    },
+    /** The page of the messenger or of Alipay. */
+    payPage: () => page.frameLocator('iframe'),
+    status: () => top('.status-box h2').innerText(),
+  }
+}
