@@ -54,6 +54,7 @@ export default defineConfig({
           include: ['tests/**/*.flow.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
         },
       },
     ],

@@ -216,4 +216,44 @@ describe('what an order needs first', () => {
     await me.submit()
     await me.page.waitForURL(/viewOrder/)
   })
+
+  it('a table for dining in, without which the meal is taken away', async () => {
+    me = await customer({ 'shops.1303.extra.open_fetch_address': 0 })
+    await me.fillCart([['水晶虾饺']], 1303)
+    await me.toCheckout()
+    const dineIn = me.top('.settlement').getByRole('button', { name: '在店堂食' })
+    const packed = await me.amount('.pay-bar')
+    const lastWay = async () => (await me.asked('/order/calculate_price')).at(-1)!.fields.fetch_type
+
+    await dineIn.click()
+    await me.tap('确定')
+    await me.sees('请选择桌台')
+    const priced = me.page.waitForResponse('**/order/calculate_price')
+    await me.page.goBack()
+    await priced
+    expect(await lastWay()).toBe('1')
+
+    await dineIn.click()
+    await me.tap('临江3号')
+    await me.tap('确定')
+    await expect.poll(() => me.amount('.pay-bar')).toBe(packed - 1)
+    await me.submit()
+    await me.page.waitForURL(/viewOrder/)
+    expect(me.orders()[0].priced.wish.table_id).toBe(130302)
+    expect(await me.page.evaluate(() => localStorage['tovira.fetchPhone'])).toBe('"13800002024"')
+  })
+
+  it('a time, from the phone where the server has none for that day', async () => {
+    me = await customer()
+    await me.fillCart()
+    await me.toCheckout()
+    const none = { status: 1, data: [] }
+    await me.control({ force: { path: '/customer2/shopBusinessTimeList', reply: none } })
+    await me.tap('预计送达时间')
+    await me.tap('后天')
+    await expect.poll(() => me.top('[role=dialog] .left .on').allInnerTexts()).toEqual(['今天'])
+    await me.tap('后天')
+    await me.tap('12:15')
+    await me.sees('后天 12:15')
+  })
 })

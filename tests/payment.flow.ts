@@ -64,16 +64,21 @@ describe('by Alipay', () => {
     await expect.poll(me.status).toBe('待骑手接单')
   })
 
-  it('places no second order when the link fails', async () => {
-    await atCheckout()
-    await me.control({ force: { path: '/wxpay/create', reply: { status: 0, msg: '通道维护中' } } })
-    await me.submit()
-    await me.sees('通道维护中')
-    await me.answer()
-    await me.payButton().click()
-    await expect.poll(me.status).toBe('待支付')
-    expect(me.orders()).toHaveLength(1)
-  })
+  it.each(['.pay-bar .own', '.address-card'])(
+    'leads to the order whose link has failed, at a tap on %s',
+    async place => {
+      await atCheckout()
+      await me.control({
+        force: { path: '/wxpay/create', reply: { status: 0, msg: '通道维护中' } },
+      })
+      await me.submit()
+      await me.sees('通道维护中')
+      await me.answer()
+      await me.top(place).click({ force: true })
+      await expect.poll(me.status).toBe('待支付')
+      expect(me.orders()).toHaveLength(1)
+    },
+  )
 })
 
 it('asks for no payment where a coupon pays for all', async () => {

@@ -25,7 +25,7 @@ const page = (title: string, content: Html, look = '') =>
         <section id="end" hidden>
           <i class="tick"></i>
           <h2></h2>
-          <p>可以返回 Tovira 了</p>
+          <p>${look === 'alipay' ? '请返回上一页，付款后点“已完成支付”' : '可以返回 Tovira 了'}</p>
         </section>
       </body>
     </html>`

@@ -65,6 +65,7 @@ export const zones = records('zones', () => [
       settings: {
         force_choice_order_default_address: 1,
         open_order_default_address: 1,
+        open_today_promise_contact_order: 1,
         open_run_default_address: 1,
         user_position_type: '2',
         wm_delivery_address: campusPoints,

@@ -23,7 +23,7 @@ export const settings = records('settings', () => ({
   zone_promise_range_end_add_minutes: 15,
   arrived_minutes_step: 15,
   open_hours_arrived_delay_minute: 30,
-  open_today_promise_contact_order: 1,
+  open_today_promise_contact_order: 0,
   order_quick_remark_open: 1,
   order_page_tips: '',
   order_client_text_tips: '',

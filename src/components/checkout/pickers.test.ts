@@ -1,13 +1,18 @@
 import { mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import { i18n } from '@/locales'
+import type { DateInfo } from '@/modules/checkout'
+import Shifts from './qv-new-date-reserve.vue'
+import LocalTimes from './sub-take-new-date.vue'
 import ServerTimes from './sub-take-new-wm-date.vue'
 import Coupons from './sub-take-submit-coupon.vue'
 
 const Sheet = { template: '<div><slot /><slot name="footer" /></div>' }
 const open = <C extends Component>(component: C) =>
   mount(component, { global: { plugins: [i18n], stubs: { Sheet } } })
+
+afterEach(() => vi.useRealTimers())
 
 it('hands back the coupon in use, none for one that the order cannot use, and remembers none', async () => {
   const coupons = [
@@ -70,4 +75,48 @@ it('offers as soon as possible once, unless the shop rests, and asks for a day n
   await picker.findAll('.left button')[2].trigger('click')
   expect(picker.emitted('getDateTime')).toEqual([[2]])
   expect(picker.text()).toContain('加载中')
+
+  await picker.findAll('.left button')[0].trigger('click')
+  picker.vm.initDate([{ hour: '09:00', timestamp: 1_800_170_000 }], 2)
+  await picker.vm.$nextTick()
+  expect(times()).toEqual(['12:20'])
+})
+
+it('sends the customer elsewhere when no day is left', async () => {
+  const picker = open(ServerTimes)
+  await picker.setProps({ showDay: 1 })
+  expect(picker.text()).not.toContain('选择其他店铺')
+  picker.vm.hideToday()
+  await picker.vm.$nextTick()
+  expect(picker.text()).toContain('选择其他店铺')
+})
+
+it.each([
+  [{}, 0, 0, ['今天', 'soon', 0]],
+  [{}, 1, 1, ['明天', '00:10', +new Date(2026, 3, 1, 0, 10) / 1000]],
+  [
+    { isTodayFirstZero: false, isCurMinutesCeil: true },
+    0,
+    0,
+    ['今天', '13:00', +new Date(2026, 2, 31, 13) / 1000],
+  ],
+  [{}, 0, 500, undefined],
+])('confirms a time of its own unasked: %o, day %i, row %i', async (props, day, row, answer) => {
+  vi.setSystemTime(new Date(2026, 2, 31, 12, 53, 20))
+  const picker = open(LocalTimes)
+  await picker.setProps({ ...props, greaterTwoIndexTimeInterval: '10' })
+  const info = { firstDateText: 'soon', time: 0, scrollIntoView: '' }
+  picker.vm.initDate({ ...info, leftCurIndex: day, rightCurIndex: row }, 'auto')
+  const chosen = picker.emitted<[DateInfo]>('confirm')?.[0][0]
+  expect(chosen && [chosen.leftName, chosen.rightName, chosen.time]).toEqual(answer)
+})
+
+it('tells of another shift only', async () => {
+  const picker = open(Shifts)
+  picker.vm.initDate(['noon', 'evening'], 1)
+  await picker.vm.$nextTick()
+  const [noon, evening] = picker.findAll('.right button')
+  await evening.trigger('click')
+  await noon.trigger('click')
+  expect(picker.emitted('confirm')).toEqual([[0]])
 })

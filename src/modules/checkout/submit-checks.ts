@@ -50,10 +50,7 @@ function feeNotChosen({ TabCur, customizeFeeArr }: Checkout) {
 
 /** The first thing that is still missing. */
 export function refusalOf(checkout: Checkout): Refusal | undefined {
-  const checks = [
-    feeNotChosen,
-    ...(checkout.TabCur === FETCH ? forFetching : forAddress),
-  ]
+  const checks = [feeNotChosen, ...(checkout.TabCur === FETCH ? forFetching : forAddress)]
   for (const check of checks) {
     const refusal = check(checkout)
     if (refusal) return refusal

@@ -157,6 +157,11 @@ export function useTimes(
     async getDateTime(day: number) {
       checkout.selectOrderDay = day
       await getShopBusinessTimeList()
+      // The day would be loading for ever: the phone's own times take over.
+      const { serverSlots } = widgets()
+      if (!checkout.apiShopBusinessTimeListError || !serverSlots.showModal) return
+      serverSlots.hideModal()
+      selectTime()
     },
     async newDateConfirm(choice: DateInfo) {
       if (same(choice.time, checkout.dateInfo.time)) return

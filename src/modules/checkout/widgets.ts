@@ -12,6 +12,8 @@ export interface CheckoutWidgets {
   serverSlots: {
     initDate: (slots: ServerSlot[], day: number) => void
     hideToday: () => void
+    hideModal: () => void
+    showModal: boolean
     show: (dateInfo: DateInfo, status: Code) => void
   }
   localSlots: { show: (dateInfo: DateInfo) => void }
