@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it } from 'vitest'
+import { campusPoints } from '../demo/zones/campus-points'
 import { useBrowser } from './app'
 import { customer, type Customer, type Wish } from './ordering'
 
@@ -57,8 +58,8 @@ describe('money', () => {
     expect(await me.amount('.pay-bar')).toBe(total)
 
     await me.submit()
-    expect(await me.payPage().locator('.amount').innerText()).toBe(`¥${total.toFixed(2)}`)
-    await me.payPage().getByRole('button', { name: '立即支付' }).click()
+    expect(await me.payPage.locator('.amount').innerText()).toBe(`¥${total.toFixed(2)}`)
+    await me.confirmPayment()
     await me.sees('支付金额')
     expect(await me.amount('.info-row:has-text("支付金额")')).toBe(total)
   })
@@ -111,7 +112,7 @@ describe('one tap, one order', () => {
     await atCheckout()
     await me.submit()
     await expect.poll(me.status).toBe('待支付')
-    await me.payPage().getByRole('button', { name: '立即支付' }).click()
+    await me.confirmPayment()
     await expect.poll(me.status).toBe('待骑手接单')
     await endsWithOneOrder()
 
@@ -203,6 +204,34 @@ describe('one tap, one order', () => {
 })
 
 describe('what an order needs first', () => {
+  it('a contact at one of the operator’s points, and then goes on as it was begun', async () => {
+    me = await customer({
+      'settings.order_others_pay_switch': 1,
+      'settings.open_order_default_address': 1,
+      'settings.wm_delivery_address': campusPoints,
+    })
+    await me.fillCart()
+    await me.top('.cart-bar .go').click()
+    await me.top('.address-card').click()
+    await me.tap('实验楼门岗')
+    await me.priced()
+    await me.tap('他人代付')
+    const fields = me.top('[role=dialog] input:not([type=radio])')
+    for (const [at, text] of ['周同学', '13900001111', '302室'].entries())
+      await fields.nth(at).fill(text)
+    await me.tap('保存')
+    await me.answer()
+    await me.page.waitForURL(/viewOrder/)
+    expect(me.orders()[0].sent).toMatchObject({
+      name: '周同学',
+      phone: '13900001111',
+      is_others_pay: '1',
+    })
+    expect(await me.page.evaluate(() => localStorage['tovira.wmUsedPreAddressList'])).toContain(
+      '"userName":"周同学"',
+    )
+  })
+
   it('a surcharge, which is charged even when its sheet is left by the back button', async () => {
     me = await customer()
     await me.fillCart([['山泉水18.9升']], 1304)

@@ -65,6 +65,8 @@ export async function customer(set: Record<string, unknown> = {}) {
     await priced()
   }
 
+  /** The page of the messenger or of Alipay. */
+  const payPage = page.frameLocator('iframe')
   const payButton = () => top('.pay-bar').getByText('立即支付')
 
   return {
@@ -84,8 +86,13 @@ export async function customer(set: Record<string, unknown> = {}) {
       await expect.poll(app.dialog).toContain('确定要提交订单吗？')
       await answer()
     },
-    /** The page of the messenger or of Alipay. */
-    payPage: () => page.frameLocator('iframe'),
+    payPage,
+    /** Presses the page's button by a key: a tap could miss it while its frame slides in. */
+    async confirmPayment() {
+      const frame = await (await page.locator('iframe').elementHandle())!.contentFrame()
+      await frame!.waitForURL(/messenger/)
+      await payPage.locator('[type=submit]').press('Enter')
+    },
     status: () => top('.status-box h2').innerText(),
   }
 }

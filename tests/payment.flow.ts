@@ -24,15 +24,14 @@ describe('by Alipay', () => {
     await me.tap('支付宝支付')
   }
 
-  const confirmButton = () => me.payPage().getByRole('button', { name: '确认付款' })
   const closeCode = () => me.top('[role=dialog]').getByLabel('关闭').click()
 
   it('leads from the code to the receipt, and on to the paid order', async () => {
     await atCheckout()
     const total = await me.amount('.pay-bar')
     await me.submit()
-    await confirmButton().click()
-    await me.payPage().getByText('支付成功').waitFor()
+    await me.confirmPayment()
+    await me.payPage.getByText('支付成功').waitFor()
     await me.page.goBack()
     await me.tap('已完成支付')
 
@@ -49,7 +48,7 @@ describe('by Alipay', () => {
   it('takes nobody’s word for a payment, and lets it be made from the order', async () => {
     await atCheckout()
     await me.submit()
-    await confirmButton().waitFor()
+    await me.payPage.getByText('确认付款').waitFor()
     await me.page.goBack()
     await me.tap('已完成支付')
     await me.sees('未完成支付')
@@ -57,8 +56,8 @@ describe('by Alipay', () => {
     await expect.poll(me.status).toBe('待支付')
 
     await me.tap('立即支付')
-    await confirmButton().click()
-    await me.payPage().getByText('支付成功').waitFor()
+    await me.confirmPayment()
+    await me.payPage.getByText('支付成功').waitFor()
     await me.page.goBack()
     await closeCode()
     await expect.poll(me.status).toBe('待骑手接单')

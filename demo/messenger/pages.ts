@@ -13,7 +13,7 @@ const page = (title: string, content: Html, look = '') =>
         <meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover" />
         <title>${title}</title>
         <link rel="stylesheet" href="page.css" />
-        <script src="page.js" defer></script>
+        <script src="page.js" defer blocking="render"></script>
       </head>
       <body class="${look}">
         <header>
@@ -25,7 +25,8 @@ const page = (title: string, content: Html, look = '') =>
         <section id="end" hidden>
           <i class="tick"></i>
           <h2></h2>
-          <p>${look === 'alipay' ? '请返回上一页，付款后点“已完成支付”' : '可以返回 Tovira 了'}</p>
+          <p>可以返回 Tovira 了</p>
+          ${look === 'alipay' && html`<p class="next">回去后请点“已完成支付”</p>`}
         </section>
       </body>
     </html>`
