@@ -211,10 +211,11 @@ describe('what an order needs first', () => {
       'settings.wm_delivery_address': campusPoints,
     })
     await me.fillCart()
-    await me.top('.cart-bar .go').click()
-    await me.top('.address-card').click()
-    await me.tap('实验楼门岗')
-    await me.priced()
+    // As it is chosen on the home, where nobody asks for a contact.
+    await me.page.evaluate(() => {
+      localStorage['tovira.wmCurUsedAddressInfo'] = JSON.stringify({ 101: { pid: 2, sid: 21 } })
+    })
+    await me.toCheckout()
     await me.tap('他人代付')
     const fields = me.top('[role=dialog] input:not([type=radio])')
     for (const [at, text] of ['周同学', '13900001111', '302室'].entries())
@@ -283,6 +284,6 @@ describe('what an order needs first', () => {
     await expect.poll(() => me.top('[role=dialog] .left .on').allInnerTexts()).toEqual(['今天'])
     await me.tap('后天')
     await me.tap('12:15')
-    await me.sees('后天 12:15')
+    await me.page.getByText(/后天\s*12:15/).waitFor()
   })
 })

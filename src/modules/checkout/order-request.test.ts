@@ -70,11 +70,11 @@ it.each<[Changes, unknown]>([
 })
 
 it('names the first thing that is missing', () => {
-  expect(refusalOf(checkout, 0)).toBeUndefined()
+  expect(refusalOf(checkout)).toBeUndefined()
   checkout.addressInfo.phone = ''
-  expect(refusalOf(checkout, 0)?.text).toBe('请填写收货联系手机号')
+  expect(refusalOf(checkout)?.text).toBe('请填写收货联系手机号')
   checkout.addressInfo.position = ''
-  expect(refusalOf(checkout, 0)?.text).toBe('请选择收货地址')
+  expect(refusalOf(checkout)?.text).toBe('请选择收货地址')
   checkout.TabCur = 1
-  expect(refusalOf(checkout, 0)?.leadsTo).toBe('phone')
+  expect(refusalOf(checkout)?.leadsTo).toBe('phone')
 })
