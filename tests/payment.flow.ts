@@ -18,8 +18,8 @@ describe('by Alipay', () => {
   let me: Customer
 
   async function atCheckout() {
-    app = me = await customer()
-    await me.fillCart()
+    app = me = await customer({ 'shops.1001.extra.open_agency_pay_return_coupon': 1 })
+    await me.fillCart([['重庆小面', 3]])
     await me.toCheckout()
     await me.tap('支付宝支付')
   }
@@ -38,6 +38,7 @@ describe('by Alipay', () => {
     await me.page.waitForURL(/pay-success/)
     expect(await me.amount('.pay-success header')).toBe(total)
     expect(await me.top('dl').innerText()).toMatch(/老城牛肉面馆[^]*支付时间[^]*支付宝支付/)
+    await me.sees('查看优惠券')
     await me.tap('查看订单')
     await expect.poll(me.status).toBe('待骑手接单')
     await me.page.goBack()

@@ -49,7 +49,12 @@ export function rewardsShown(priced: Priced) {
   const { agency, shop } = returnsOf(priced)
   return {
     shop_gift_goods: giftsOf(priced).reached?.goods ?? [],
-    pay_return_coupon: { agency: named(agency), shop: named(shop) },
+    pay_return_coupon: {
+      agency: named(agency),
+      agency_order_pay_return_type: 'pay',
+      shop: named(shop),
+      shop_order_pay_return_type: 'pay',
+    },
   }
 }
 
