@@ -5,16 +5,22 @@ import { records } from '../protocol/operator'
 import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
+import { localDealOf } from './local-deals'
 import { market } from './market'
 import { meals } from './meals'
 import { particular } from './particular'
 import { noRewards, ordinary, type GoodSeed, type ShopSeed, type Spot } from './seed'
+import { shelvesOf } from './shelves'
+import { showy } from './showy'
 import { surchargesOf } from './surcharges'
 import { tagNamed } from './tags'
 import { unusual } from './unusual'
 
 /** How goods name the deal that they are sold by. */
 const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
+
+/** How a shop tells the app when the details of its offers open. */
+const OFFERS_OPEN = { 'at a tap': 0, 'at once': 1, never: 2 }
 
 const yuan = (amount: number) => String(amount)
 
@@ -30,13 +36,14 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     shop_id,
     cate_id,
     title: seed.title,
+    label: seed.label ?? '',
     short: seed.short ?? '',
     image: `/goods/${seed.slug}.png`,
     unit: seed.unit ?? '份',
-    status: seed.soldOut ? 2 : 0,
+    status: seed.soldOut ? 2 : seed.offShelf ? 1 : 0,
     price: yuan(seed.price),
     packfee: '0.5',
-    type: seed.meal ? 'GROUP' : 'NORMAL',
+    type: seed.meal ? 'GROUP' : seed.localDeal ? 'LOCAL_GROUP' : 'NORMAL',
     ...choicesOf(id, seed.choices),
     group: seed.meal ? mealOf(id, seed.meal) : [],
     good_starts: seed.starts ?? 0,
@@ -79,6 +86,7 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
         ...seckill,
       },
     }),
+    ...(seed.localDeal && { local_group: localDealOf(seed.localDeal) }),
     ...(gather && { gather_discount: { id, status: 1, ...gather } }),
     ...(bargain && {
       bargain: { id, status: 1, is_limit_buy: bargain.limit_buys ? 2 : 1, ...bargain },
@@ -94,9 +102,9 @@ function placeOf([name, along, side]: Spot) {
   return { position: writePosition(position), address: `云澜市${addressOf(position)}` }
 }
 
-function shopRecord({ slug, menu, ...seed }: ShopSeed) {
+function shopRecord({ slug, menu, look = {}, ...seed }: ShopSeed) {
   const { position, address } = placeOf(seed.at)
-  const cates = Object.keys(menu).map((name, index) => ({ id: seed.id * 100 + index, name }))
+  const cates = shelvesOf(seed.id, Object.keys(menu), seed.shelves)
   const rows = Object.values(menu).flat()
   const cateOf = cates.flatMap(({ id, name }) => menu[name].map(() => id))
   const goods = rows.map((row, index) =>
@@ -109,6 +117,7 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
     image_url: `/shops/${slug}.png`,
     tags: seed.tags.map(tagNamed),
     cates,
+    collected: seed.collected ?? [],
     goods,
     open_hours: [{ start_at: seed.hours?.[0] ?? '00:00', end_at: seed.hours?.[1] ?? '23:59' }],
     coordinate: position,
@@ -127,15 +136,20 @@ function shopRecord({ slug, menu, ...seed }: ShopSeed) {
     labels: seed.labels ?? [],
     max_dump_rate: Math.min(100, ...goods.map(({ dump_rate }) => dump_rate)),
     groupon_count: goods.filter(({ groupon }) => groupon).length,
+    local_group_count: goods.filter(({ local_group }) => local_group).length,
     break: { rules: (seed.off ?? []).map(([min, money]) => ({ min, money })) },
     special_goods: goods.filter((_, index) => rows[index].unreduced).map(({ id }) => id),
     ...ordinary,
     ...seed.more,
     is_part: seed.proxyType ? 2 : 0,
     extra: {
-      bg_image_url: '',
+      bg_image_url: look.cover ? `/covers/${look.cover}.png` : '',
+      show_goods_month_sale: look.hidesSales ? 0 : 1,
       open_fetch_address: seed.fetchedAt ? 1 : 0,
-      shop_base_config: { proxy_shopping_cate_id: seed.proxyType ?? 0, is_popup_discount_info: 0 },
+      shop_base_config: {
+        proxy_shopping_cate_id: seed.proxyType ?? 0,
+        is_popup_discount_info: OFFERS_OPEN[look.offersOpen ?? 'at a tap'],
+      },
       ...noRewards,
       ...seed.rewards,
     },
@@ -146,5 +160,5 @@ export type ShopRecord = ReturnType<typeof shopRecord>
 
 /** The shops with their goods. Prices of orders come from here. */
 export const shops = records('shops', () =>
-  [...meals, ...drinks, ...daily, market, ...unusual, ...particular].map(shopRecord),
+  [...meals, ...drinks, ...daily, market, ...unusual, ...particular, ...showy].map(shopRecord),
 )

@@ -2,8 +2,10 @@ import { page, refuse, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { shops } from './catalogue'
+import { localDeals } from './local-deals'
 import { findShops, shopsOfZone } from './search'
-import { changeFavourite, needed, shelf, shelves, shopById, storefront } from './storefront'
+import { shelf, shelves } from './shelves'
+import { changeFavourite, needed, shopById, storefront } from './storefront'
 import { tags } from './tags'
 import { listed } from './terms'
 
@@ -43,6 +45,18 @@ export default {
     const found = goods.find(({ id }) => String(id) === call.fields._id)
     if (!found) return refuse('商品不存在')
     return { dump_buys: specialsBought(call.operator, uid, found.id), dump_limit: found.dump_limit }
+  },
+
+  '/localGroup/goods': call => {
+    const { data, per } = page(localDeals(shopById(call, call.fields.shop_id)), call).body
+    return { data, per }
+  },
+
+  '/customer2/getShopVipLimitUser': call => {
+    signedIn(call)
+    const { open_shop_vip, takes_members } = shopById(call, call.fields.shop_id)
+    if (!open_shop_vip) refuse('本店未开通会员')
+    if (!takes_members) refuse('本店会员名额已满')
   },
 
   '/my/shopFavorites': call => changeFavourite(call, 'shops', call.fields.shop_id),

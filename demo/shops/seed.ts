@@ -1,4 +1,6 @@
 import type { ChoiceName, MealSeed } from './choices'
+import type { LocalDealSeed } from './local-deals'
+import type { Collection, ShelfSeed } from './shelves'
 import type { Surcharge } from './surcharges'
 import type { TagName } from './tags'
 
@@ -20,6 +22,7 @@ interface Deals {
   seckill?: { price: number; limit_buys?: number }
   gather?: { price: number; total_count: number }
   bargain?: { min_price: number; limit_buys?: number }
+  localDeal?: LocalDealSeed
 }
 
 export interface GoodSeed extends Deals {
@@ -27,10 +30,13 @@ export interface GoodSeed extends Deals {
   /** English words that name the picture. */
   slug: string
   price: number
+  /** A word before the title. */
+  label?: string
   short?: string
   unit?: string
   sales?: number
   soldOut?: boolean
+  offShelf?: boolean
   choices?: ChoiceName
   meal?: MealSeed
   /** Pieces left; uncounted when not said. */
@@ -91,6 +97,15 @@ export const ordinary = {
   sub_deliver_min: 0,
   reduce_ridefee_max: 0,
   max_shop_vip_rate: 100,
+  shop_vip_diy_name: '',
+  /** Its membership has room for more people. */
+  takes_members: true,
+  peak_hours: [] as { start_at: string; end_at: string }[],
+  peak_message: '',
+  open_popup_anounce: 0,
+  popup_text: '',
+  popup_image: '',
+  cates_child_level: 0,
 }
 
 export const noRewards = {
@@ -131,6 +146,16 @@ export interface ShopSeed {
   surcharges?: Surcharge[]
   rewards?: Partial<typeof noRewards>
   more?: Partial<typeof ordinary>
+  look?: {
+    /** English words that name the picture behind its card. */
+    cover?: string
+    /** When the details of its offers open, if not just at a tap. */
+    offersOpen?: 'at once' | 'never'
+    hidesSales?: boolean
+  }
+  collected?: Collection[]
+  /** What there is to say of a shelf beside its name. */
+  shelves?: Record<string, ShelfSeed>
   menu: Record<string, GoodSeed[]>
 }
 

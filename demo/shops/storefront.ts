@@ -1,7 +1,7 @@
 import { refuse, type Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
-import { shops, type Good, type ShopRecord } from './catalogue'
+import { shops, type ShopRecord } from './catalogue'
 import { perksOf } from './perks'
 import { opening } from './search'
 import { isMember, neededCates } from './terms'
@@ -40,8 +40,6 @@ export function storefront(call: Call, shop: ShopRecord) {
   const { goods, cates: _, zones, ...record } = shop
   const { status } = opening(shop, call.operator.now())
   return {
-    local_group_count: 0,
-    open_popup_anounce: 0,
     ...record,
     status,
     zone_id: zones[0],
@@ -53,19 +51,9 @@ export function storefront(call: Call, shop: ShopRecord) {
     is_shop_vip: isMember(shop, visitor(call)?.uid) ? 1 : 0,
     fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
     platform_open_hours: [],
-    peak_hours: [],
-    peak_message: '',
     ...perksOf(shop),
-    cates_child_level: 0,
   }
 }
-
-/** The shelves of a shop; none lies in another one. */
-export const shelves = ({ cates }: ShopRecord) =>
-  cates.map(cate => ({ ...cate, label: '', banner: '', parent_id: 0, child: [] }))
-
-export const shelf = ({ goods }: ShopRecord, cate?: string): Good[] =>
-  goods.filter(({ cate_id }) => String(cate_id) === cate)
 
 export const needed = ({ goods }: ShopRecord) => [
   { goods: goods.filter(({ is_required }) => is_required) },
