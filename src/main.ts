@@ -38,9 +38,9 @@ events.on('start_failed', offerRetry)
 
 let started = waitForStart(path, query)
 start({
-  load: async screen => {
+  load: async (screen, values) => {
     await started?.finally(() => (started = undefined))
-    return loadScreen(screen)
+    return loadScreen(screen, values)
   },
   beforeRelaunch: () => events.all.delete('start_index'),
   firstScreen: firstTab,

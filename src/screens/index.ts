@@ -1,5 +1,7 @@
 import type { Component } from 'vue'
+import { sendEarly } from '@/api/service'
 import NotBuilt from '@/components/not-built.vue'
+import type { Screen } from '@/platform/stack/stack'
 import Home from './pages/index/index.vue'
 
 type Module = { default: Component }
@@ -14,6 +16,15 @@ const soonNeeded: Record<string, string[] | undefined> = {
   '/pages/tabbar/rider-index': ['./pages/rider/'],
 }
 
+/** What a screen is going to ask first sets out while its code is still on the way. */
+const asksFirst: Record<string, ((query: Screen['query']) => void) | undefined> = {
+  '/pages/shop/shop'({ shop_id, scene, is_share }) {
+    if (!Number(shop_id) || is_share) return
+    sendEarly('/home/getShopInfo', { _id: shop_id })
+    if (scene !== 'localGroup') sendEarly('/home/getShopCateList', { shop_id })
+  },
+}
+
 function preload(folders: string[]) {
   for (const [file, load] of Object.entries(screens)) {
     if (folders.some(folder => file.startsWith(folder))) load()
@@ -21,7 +32,8 @@ function preload(folders: string[]) {
 }
 
 /** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
-export async function loadScreen(path: string): Promise<Component> {
+export async function loadScreen(path: string, query: Screen['query']): Promise<Component> {
+  asksFirst[path]?.(query)
   const folders = soonNeeded[path]
   if (folders) setTimeout(preload, 2500, folders)
   if (path === '/pages/index/index') return Home

@@ -42,7 +42,7 @@ export class Refused extends Error {
   }
 }
 
-type Loader = (path: string) => Promise<Component>
+type Loader = (path: string, query: Screen['query']) => Promise<Component>
 
 /** Everything that is open, in the order of opening: an element that is moved loses its scroll place. */
 export const screens = shallowRef<Screen[]>([])
@@ -101,7 +101,7 @@ function create(url: string): Screen {
 export async function load(screen: Screen) {
   screen.failed = false
   try {
-    screen.component = markRaw(await loader(screen.route.path))
+    screen.component = markRaw(await loader(screen.route.path, screen.query))
   } catch (error) {
     console.error('screen: not loaded', screen.url, error)
     screen.failed = true

@@ -5,7 +5,9 @@ import { signIn, users } from '../../../demo/users/records'
 import { kb, median, ms, withPhone, type Lab, type Row } from '../lab'
 
 /** Forty categories with a thousand goods. */
-const shop = '/pages/shop/shop?shop_id=1208'
+const bigShop = 1208
+/** Four categories with nine goods. */
+const smallShop = 1001
 const runs = 3
 const taps = 12
 /** Pixels that a thumb scrolls, and how many of them in a second. */
@@ -15,9 +17,14 @@ const speed = 2_500
 /** The menu of a big supermarket: how soon it is there, how it scrolls, how the cart follows. */
 export default async function (lab: Lab): Promise<Row[]> {
   const visits: Visit[] = []
-  for (let run = 0; run < runs; run++) visits.push(await visit(lab))
+  const glances: number[] = []
+  for (let run = 0; run < runs; run++) {
+    visits.push(await visit(lab))
+    glances.push(await glance(lab))
+  }
   const middle = (value: (visit: Visit) => number) => median(visits.map(value))
   return [
+    { what: 'menu of 9: first goods', app: ms(median(glances)) },
     { what: 'menu of 1,000: first goods', app: ms(middle(({ opened }) => opened)) },
     { what: '  "+" to the new total', app: ms(middle(({ added }) => added)), aim: ms(100) },
     {
@@ -34,11 +41,7 @@ const visit = (lab: Lab) =>
   withPhone(lab, async open => {
     const [page, debug] = await open()
     await comeIn(page, lab)
-    const opened = await page.evaluate(shop => {
-      const start = performance.now()
-      location.hash = shop
-      return painted(() => !!document.querySelector('.top .goods-card')).then(end => end - start)
-    }, shop)
+    const opened = await openShop(page, bigShop)
     // The rest of the first goods, and their pictures.
     await page.waitForTimeout(2000)
 
@@ -49,6 +52,21 @@ const visit = (lab: Lab) =>
     const { usedSize } = await debug.send('Runtime.getHeapUsage')
     return { opened, added: median(times), ...scrolled, memory: usedSize }
   })
+
+const glance = (lab: Lab) =>
+  withPhone(lab, async open => {
+    const [page] = await open()
+    await comeIn(page, lab)
+    return openShop(page, smallShop)
+  })
+
+/** Gives the time until the first goods are painted. */
+const openShop = (page: Page, id: number) =>
+  page.evaluate(id => {
+    const start = performance.now()
+    location.hash = `/pages/shop/shop?shop_id=${id}`
+    return painted(() => !!document.querySelector('.top .goods-card')).then(end => end - start)
+  }, id)
 
 /** Only who has signed in has a cart. Coupons on offer would lie over the menu. */
 async function comeIn(page: Page, { url, operator }: Lab) {
