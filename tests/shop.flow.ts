@@ -12,6 +12,15 @@ const card = (title: string) => app.page.locator('.goods-card', { hasText: title
 const closeTop = () => app.page.getByLabel('关闭').locator('visible=true').last().click()
 const total = () => app.page.locator('.cart-bar').innerText()
 
+const asked = async (path: string) =>
+  (await app.control()).received.filter(call => call.path === path).map(({ fields }) => fields)
+
+async function leaveAndReturn() {
+  await app.page.locator('.shop-tabs .search').click()
+  await app.page.locator('.covered .shop-tabs').waitFor({ state: 'attached' })
+  await app.page.goBack()
+}
+
 describe('a shop', () => {
   it('sells noodles as they are chosen, and keeps the cart', async () => {
     app = await openApp('', { signedIn: true })
@@ -44,42 +53,100 @@ describe('a shop', () => {
     expect(await text.innerHTML()).toBe('<b>周末照常营业</b><img><a>详情</a>')
   })
 
-  it('tells its notice once, and leads from its deals to its menu', async () => {
+  it('tells its notice and its busy hour, and why nobody can become a member', async () => {
     app = await openApp('', { signedIn: true })
     await app.sees('云澜老城')
-    const shop = 'shops.1002'
-    const notice = { [`${shop}.open_popup_anounce`]: 1, [`${shop}.popup_text`]: '今天送得慢一些' }
-    const rows = [{ id: 1, title: '双人套餐', price: 58, localGroup: { status: 1, price: 29 } }]
-    await app.control({
-      set: { ...notice, [`${shop}.local_group_count`]: 1, 'offers.shop': [] },
-      force: { path: '/localGroup/goods', reply: { status: 1, data: { data: rows, per: 10 } } },
-    })
-    await app.page.evaluate(
-      () => (location.hash = '/pages/shop/shop?shop_id=1002&scene=localGroup'),
-    )
-    await app.sees('今天送得慢一些')
+    await app.control({ set: { 'shops.1502.peak_hours': [{ start_at: '0:00', end_at: '24:00' }] } })
+    await open(1502)
+    expect(await app.dialog()).toContain('高峰时段堂食排队')
+    await app.tap('确定')
+    await app.sees('每周一换菜单')
     await closeTop()
-    await app.sees('5.0折')
-    expect(await app.page.locator('.cart-bar').count()).toBe(0)
+    await app.tap('立即加入')
+    await app.sees('本店会员名额已满')
 
-    await app.page.getByText('点外卖，配送到家').click()
-    await app.page.locator('.goods-card').first().waitFor()
+    await leaveAndReturn()
+    expect(await app.dialog()).toContain('高峰时段')
+    expect(await app.page.getByText('每周一换菜单').count()).toBe(0)
   })
 
-  it('shows any of forty categories at once, and the list leads through all of them', async () => {
+  it('opens its offers until they were closed, and reads only its record anew on return', async () => {
     app = await openApp('', { signedIn: true })
     await app.sees('云澜老城')
-    await open(1208)
-    await app.page.locator('.category-rail button', { hasText: '厨房小件' }).click()
+    await open(1501)
+    await app.tap('优惠详情')
+    await app.page.getByLabel('收藏').locator('visible=true').click()
+    await app.sees('收藏店铺成功')
+
+    await app.control({ set: { 'shops.1501.name': '江边炉火新店' } })
+    await leaveAndReturn()
+    await app.sees('江边炉火新店')
+    expect(await app.page.getByText('优惠详情').count()).toBe(0)
+    expect(await app.page.getByLabel('收藏').first().getAttribute('aria-pressed')).toBe('true')
+    expect(await asked('/home/getShopInfo')).toHaveLength(2)
+    expect(await asked('/home/getShopCateList')).toHaveLength(1)
+
+    await app.page.locator('.shop-detail-header h1').click()
+    await app.sees('配送费：满30减2')
+  })
+
+  it('gives each of its coupons once', async () => {
+    app = await openApp('', { signedIn: true })
+    await app.sees('云澜老城')
+    await open(1001)
+    const sheet = app.page.locator('.top').getByRole('dialog', { name: '优惠券' })
+    await sheet.getByText('立即领取').click()
+    await app.sees('领取成功！')
+    await sheet.getByText('已领取').click()
+    await app.sees('请不要重复领取！')
+    expect(await asked('/coupon/batchV2')).toMatchObject([{ coupon_id: '22' }])
+  })
+
+  it('leads from its deals to its menu', async () => {
+    app = await openApp('#/pages/shop/shop?shop_id=1503&scene=localGroup')
+    await app.sees('周一、二、三、四、五可用')
+    expect(await app.page.locator('.cart-bar').count()).toBe(0)
+    await app.page.getByText('点外卖，配送到家').click()
+    await card('炭烤牛肋条').waitFor()
+  })
+
+  it.each([
+    ['/home/getShopInfo', '重试'],
+    ['/home/getShopCateList', '重试'],
+    ['/home/getCateWithGoods', '点击加载更多'],
+  ])('can be tried again where %s has failed', async (path, button) => {
+    app = await openApp()
+    await app.sees('云澜老城')
+    await app.control({ force: { path, http: 500, times: 9 } })
+    await open(1002)
+    await app.page.locator('dialog[open] button').first().click()
+    await app.control({ forget: true })
+    await app.tap(button)
+    await card('番茄炒蛋盖饭').waitFor()
+  })
+
+  it('begins with any of forty categories, and leads on and back from there', async () => {
+    app = await openApp('#/pages/shop/shop?shop_id=1208&cate_id=120838')
+    const { page } = app
+    const now = page.locator('.category-rail .now')
     await app.sees('保鲜膜（经典装）')
-    await app.page.mouse.move(250, 500)
-    for (let at = 0; at < 8; at++) {
-      await app.page.mouse.wheel(0, 3000)
-      await app.page.waitForTimeout(250)
-    }
-    await app.sees('便利贴（超值装）')
+    expect((await now.boundingBox())!.y).toBeLessThan(812)
+
+    // Far from the end of the list, the next goods are already being fetched.
+    await page.mouse.move(250, 500)
+    await page.mouse.wheel(0, 250)
+    await card('锅刷（经典装）').waitFor({ state: 'attached' })
     await expect
-      .poll(() => app.page.locator('.category-rail .now').innerText())
-      .toContain('文具电池')
+      .poll(() => page.mouse.wheel(0, 3000).then(() => now.innerText()), { timeout: 20_000 })
+      .toBe('文具电池')
+
+    await now.click()
+    const list = page.locator('.shop-detail-food .list')
+    const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 250, clientY }] })
+    await list.dispatchEvent('touchstart', finger(300))
+    await list.dispatchEvent('touchmove', finger(380))
+    await app.sees('↓松开加载')
+    await list.dispatchEvent('touchend')
+    await expect.poll(() => now.innerText()).toBe('厨房小件')
   })
 })

@@ -1,20 +1,111 @@
+import { flushPromises } from '@vue/test-utils'
 import { computed } from 'vue'
-import { expect, it, vi } from 'vitest'
-import { useMenu } from './menu'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getCateWithGoods } from '@/api/api-list'
+import { StepEnded } from '@/api/service'
+import { useMenu, type Menu } from './menu'
 
-vi.mock('@/api/api-list', () => ({
-  getCateWithGoods: async () => ({
-    status: 1,
-    data: [{ id: 7, title: '面', price: 10, is_dump: 1, dump_money: 8 }],
-  }),
-}))
+vi.mock('@/api/api-list', () => ({ getCateWithGoods: vi.fn() }))
 
-it('shows the ordinary price once the cart has taken the special one off', async () => {
-  const menu = useMenu()
-  await menu.begin([{ id: 1, name: '面' }], { id: 3, name: '面馆' })
-  const [goods] = menu.shown.value[0].goods
-  const isSpecial = computed(() => goods.is_dump)
+const shop = { id: 3, name: '面馆', special_goods: ['1'] }
+const request = vi.mocked(getCateWithGoods)
+beforeEach(() => void request.mockReset())
+
+/** Begins a menu whose categories a, b, c ... hold so many goods. */
+async function begin(sizes: number[], first = 0, menu = useMenu()) {
+  const categories = sizes.map((_, index) => ({ id: 'abcdef'[index], name: '' }))
+  request.mockImplementation(async fields => {
+    const { cate_id, page } = fields as { cate_id: string; page: number }
+    const length = sizes['abcdef'.indexOf(cate_id)]
+    const all = Array.from({ length }, (_, id) => ({ id, is_dump: 1 }))
+    return { status: 1, msg: '', per: 10, data: all.slice(page * 10 - 10, page * 10) }
+  })
+  await menu.begin(categories, shop, first)
+  return menu
+}
+
+const listed = ({ shown }: Menu) =>
+  shown.value.map(({ category, goods }) => `${category.id}${goods.length}`).join(' ')
+const asked = () => request.mock.calls.map(([at]) => `${at!.cate_id}${at!.page}`).join(' ')
+
+/** The next request waits until it is ended by hand. */
+function holdNext() {
+  const own = { answer: () => {}, fail: () => {} }
+  request.mockImplementationOnce(
+    () =>
+      new Promise((resolve, reject) => {
+        own.answer = () => resolve({ status: 1, msg: '', data: [{ id: 99 }] })
+        own.fail = () => reject(new StepEnded())
+      }),
+  )
+  return own
+}
+
+it.each([
+  [[3, 2, 4, 5], 0, 'a3 b2 c4', false],
+  [[25, 5], 0, 'a10', false],
+  [[9, 0, 2], 1, 'b0 c2', true],
+  [[9, 9], -1, 'a9', false],
+])('of %j goods, from category %i on, it first shows %s', async (sizes, first, list, ended) => {
+  const menu = await begin(sizes, first)
+  expect([listed(menu), menu.ended.value]).toEqual([list, ended])
+})
+
+it('goes on past an empty page, an empty category and a refused one', async () => {
+  const menu = await begin([10, 0, 5, 4])
+  const replies = [1, 1, 0].map(status => ({ status, msg: '', data: status ? [] : undefined }))
+  for (const reply of replies) request.mockResolvedValueOnce(reply)
+  await menu.more()
+  expect([listed(menu), menu.ended.value]).toEqual(['a10 b0 c0 d4', true])
+})
+
+it('comes back to a category without a request, and pages on from where it stopped', async () => {
+  const menu = await begin([25, 9])
+  await menu.select(1)
+  await menu.select(0)
+  expect([listed(menu), asked(), menu.ended.value]).toEqual(['a10', 'a1 b1', false])
+  for (let turn = 0; turn < 4; turn++) await menu.more()
+  expect([listed(menu), asked()]).toEqual(['a25 b9', 'a1 b1 a2 a3'])
+})
+
+it.each(['answer', 'fail'] as const)(
+  'shows only the category that was tapped during a request (%s)',
+  async outcome => {
+    const menu = await begin([11, 9, 9])
+    const held = holdNext()
+    menu.more()
+    await menu.select(2)
+    expect(asked()).toBe('a1 a2')
+    held[outcome]()
+    await flushPromises()
+    expect([listed(menu), menu.failed.value]).toEqual(['c9', false])
+  },
+)
+
+it('loads categories that were given anew during a request', async () => {
+  const menu = await begin([11])
+  const held = holdNext()
+  menu.more()
+  await begin([9], 0, menu)
+  held.answer()
+  await flushPromises()
+  expect(listed(menu)).toBe('a9')
+})
+
+it('keeps a page that got no reply for the next try', async () => {
+  const menu = await begin([11])
+  request.mockRejectedValueOnce(new StepEnded())
+  await menu.more()
+  expect([listed(menu), menu.failed.value]).toEqual(['a10', true])
+  await menu.more()
+  expect([listed(menu), menu.failed.value]).toEqual(['a11', false])
+})
+
+it('marks goods outside the full reduction, and follows the cart in taking a special price off', async () => {
+  const { goods } = (await begin([2])).shown.value[0]
+  expect(goods.map(({ special_good }) => special_good)).toEqual([false, true])
+  const isSpecial = computed(() => goods[0].is_dump)
   expect(isSpecial.value).toBe(1)
-  goods.is_dump = 0
+  goods[0].is_dump = 0
   expect(isSpecial.value).toBe(0)
 })

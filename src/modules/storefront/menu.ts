@@ -1,5 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getCateWithGoods } from '@/api/api-list'
+import { StepEnded } from '@/api/service'
 import { same } from '@/common/values'
 import { normaliseCampaign, type Goods, type Shop } from '../goods'
 import type { Category } from './categories'
@@ -16,75 +17,72 @@ export interface Section {
   isShow: boolean
 }
 
+const isWhole = ({ page }: Section) => page === -1
+
 /**
  * The goods of a shop as one long list that begins with any category. What has been fetched once stays, so
  * that coming back to a category asks for nothing.
  */
 export function useMenu() {
-  const shop = shallowRef<Shop>()
   const sections = shallowRef<Section[]>([])
   const current = ref(0)
-  let loading: Section | undefined
+  /** The last request got no reply. */
+  const failed = ref(false)
+  let shop: Shop
+  let isRequest = false
 
   const shown = computed(() => sections.value.filter(({ isShow }) => isShow))
   const count = () => shown.value.reduce((sum, { goods }) => sum + goods.length, 0)
 
-  function take(section: Section, rows: Goods[], size: number) {
-    const unreduced = shop.value!.special_goods ?? []
+  /** Where the list goes on: in its last category, or in the one after it. */
+  const below = computed((): Section | undefined => {
+    const last = shown.value.at(-1)
+    return last && isWhole(last) ? sections.value[sections.value.indexOf(last) + 1] : last
+  })
+
+  async function fetchPage(section: Section) {
+    const { data, per, status } = await getCateWithGoods<Goods[]>({
+      shop_id: shop.id,
+      cate_id: section.category.id,
+      page: section.page,
+      limit: PAGE,
+    })
+    const rows = (status === 1 && data) || []
     // The cart takes a special price that has run out off the goods.
     const goods = rows.map(row =>
       shallowReactive({
         ...normaliseCampaign(row),
-        special_good: unreduced.some(id => same(id, row.id)),
+        special_good: shop.special_goods?.some(id => same(id, row.id)) ?? false,
       }),
     )
     section.goods = [...section.goods, ...goods]
-    section.page = rows.length < size ? -1 : section.page + 1
+    section.page = rows.length < (Number(per) || PAGE) ? -1 : section.page + 1
   }
 
-  /** Shows a section with at least its first goods. One request at a time: what comes meanwhile waits. */
-  async function open(section: Section) {
+  /** Makes the list longer by some goods, unless it has ended or is already getting longer. */
+  async function more(): Promise<void> {
+    const section = below.value
+    if (!section) return
+    const had = section.isShow ? section.goods.length : 0
+    const needsPage = section.isShow || section.page === 1
+    if (needsPage && isRequest) return
     section.isShow = true
-    const isNew = !section.goods.length && section.page !== -1
-    if (isNew) await fetchPage(section)
-    else await fill()
-  }
+    failed.value = false
 
-  async function fetchPage(section: Section) {
-    if (loading) return
-    loading = section
-    const asked = sections.value
-    try {
-      const { data, per, status } = await getCateWithGoods<Goods[]>({
-        shop_id: shop.value!.id,
-        cate_id: section.category.id,
-        page: section.page,
-        limit: PAGE,
-      })
-      take(section, (status === 1 && data) || [], per ?? PAGE)
-    } finally {
-      loading = undefined
+    if (needsPage) {
+      isRequest = true
+      try {
+        await fetchPage(section)
+      } catch (error) {
+        if (!(error instanceof StepEnded)) throw error
+        failed.value = shown.value.includes(section)
+      } finally {
+        isRequest = false
+      }
     }
-    if (asked === sections.value) await fill()
-  }
-
-  /** Goes on until the customer has something to look at, from wherever they have gone meanwhile. */
-  async function fill() {
-    const waiting = shown.value.find(({ goods, page }) => !goods.length && page !== -1)
-    if (waiting) await fetchPage(waiting)
-    else if (count() < ENOUGH) await more()
-  }
-
-  /** Goes on below the last goods: with the next page, or with the next category. */
-  async function more() {
-    if (loading) return
-    const unfinished = shown.value.find(({ page }) => page !== -1)
-    const last = sections.value.indexOf(shown.value.at(-1)!)
-    const next = sections.value[last + 1]
-    if (unfinished) await fetchPage(unfinished)
-    // At the end of a category the customer goes on to the next one without a stop.
-    const isOver = !unfinished || unfinished.page === -1
-    if (next && isOver) await open(next)
+    // The customer may have chosen another category meanwhile, which has waited for its turn.
+    const wasInVain = shown.value.includes(section) && section.goods.length === had
+    if (!failed.value && (wasInVain || count() < ENOUGH)) await more()
   }
 
   async function select(index: number) {
@@ -92,19 +90,25 @@ export function useMenu() {
     if (!chosen) return
     for (const section of sections.value) section.isShow = section === chosen
     current.value = sections.value.indexOf(chosen)
-    await open(chosen)
+    failed.value = false
+    if (count() < ENOUGH) await more()
   }
+
+  /** Whether the next goods would be those of this category. */
+  const growsIn = (index: number) => !!below.value && below.value === sections.value[index]
 
   return {
     sections,
     shown,
     current,
+    failed,
     more,
     select,
-    /** Everything is on the list that there is. */
-    ended: computed(() => sections.value.at(-1)?.page === -1),
+    growsIn,
+    /** The list reaches to the last goods of the shop. */
+    ended: computed(() => !below.value),
     begin(categories: Category[], ofShop: Shop, index = 0) {
-      shop.value = ofShop
+      shop = ofShop
       sections.value = categories.map(category =>
         shallowReactive({ category, goods: [], page: 1, isShow: false }),
       )

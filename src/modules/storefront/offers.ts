@@ -9,7 +9,7 @@ const rulesOf = ({ break: reduction }: Storefront) => reduction?.rules ?? []
 
 /** The offers of a shop in a few words each, for its card. */
 export function offerTags(shop: Storefront) {
-  const { extra, sub_delivers = [] } = shop
+  const { extra, sub_delivers } = shop
   const tags: [boolean, string][] = [
     [isOne(shop.shop_discount_status), `全店${shop.shop_discount}折起`],
     [isOne(shop.shop_gift_status), '满赠商品'],
@@ -18,22 +18,24 @@ export function offerTags(shop: Storefront) {
     [Number(shop.first_discount) > 0, `首单立减${Number(shop.first_discount)}`],
     [isBelowFull(shop.max_dump_rate), `${mixinDump(shop.max_dump_rate!)}起`],
     ...rulesOf(shop).map(({ min, money }): [boolean, string] => [true, `${min}减${money}`]),
-    [sub_delivers.length > 0 || Number(shop.reduce_ridefee_max) > 0, '配送费减免'],
+    [!!sub_delivers?.length || Number(shop.reduce_ridefee_max) > 0, '配送费减免'],
   ]
   return tags.flatMap(([holds, tag]) => (holds ? tag : []))
 }
 
-const reductions = (rules: FullReductionRule[] = []) =>
-  rules.map(({ min, money }) => `${t('full')}${min}${t('reduce')}${money}`).join('，')
+const reductions = (rules?: FullReductionRule[]) =>
+  (rules ?? []).map(({ min, money }) => `${t('full')}${min}${t('reduce')}${money}`).join('，')
 
-const gifts = (groups: GiftGroup[] = []) =>
-  groups.flatMap(({ min_money, goods = [] }) => {
-    const names = goods.map(({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`)
+const gifts = (groups?: GiftGroup[]) =>
+  (groups ?? []).flatMap(({ min_money, goods }) => {
+    const names = (goods ?? []).map(
+      ({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`,
+    )
     return names.length ? `满${min_money}元，赠送${names.join('；')}` : []
   })
 
-const returned = (rules: ReturnRule[] = []) =>
-  rules.map(({ money, coupons }) => {
+const returned = (rules?: ReturnRule[]) =>
+  (rules ?? []).map(({ money, coupons }) => {
     const names = coupons.map(({ coupon, num }) => `${coupon.name}${num}张`)
     return `下单满${money}元，返${names.join('，')}`
   })

@@ -20,8 +20,8 @@ function condition({ kind, min_money, discount }: ShopCoupon) {
 }
 
 function validity({ expired_at, lifetime }: ShopCoupon) {
-  if (expired_at === undefined) return `${t('youXiaoQi')}：${lifetime}${t('day')}`
-  return Number(expired_at) > 0 ? `${t('youXiaoQi')}:${mixinDate(expired_at)}` : t('yongJiuYouXiao')
+  if (code(expired_at) > 0) return `${t('youXiaoQi')}:${mixinDate(expired_at)}`
+  return code(expired_at) === 0 ? t('yongJiuYouXiao') : `${t('youXiaoQi')}：${lifetime}${t('day')}`
 }
 
 export const shopCouponWords = (coupon: ShopCoupon) => ({
