@@ -81,7 +81,9 @@ async function comeIn(page: Page, { url, operator }: Lab) {
   )
   await page.goto(url)
   await page.getByAltText('公告').waitFor()
-  await page.waitForTimeout(1000)
+  // The home fetches and draws its lower part later, which is no time of the shop's.
+  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(3000)
 }
 
 /** Gives the time from a tap on "+" until the cart's bar shows another total. */
