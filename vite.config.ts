@@ -1,27 +1,13 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { defineConfig, type Plugin } from 'vitest/config'
+import { defineConfig } from 'vitest/config'
 import { buildSettings } from './build-settings.ts'
+import { quickStart } from './build-start.ts'
 import { demoServer } from './demo/vite-plugin.ts'
 import { rpx } from './src/platform/rpx-postcss.ts'
 
-/** Told so, the browser compiles the start beside its download, not bit by bit while it draws. */
-const eagerStart: Plugin = {
-  name: 'eager-start',
-  generateBundle: {
-    order: 'post',
-    handler(_, files) {
-      for (const file of Object.values(files)) {
-        if (file.type === 'chunk' && file.name === 'start') {
-          file.code = '//# allFunctionsCalledOnLoad\n' + file.code
-        }
-      }
-    },
-  },
-}
-
 export default defineConfig({
-  plugins: [vue(), demoServer(), eagerStart],
+  plugins: [vue(), demoServer(), quickStart()],
   define: {
     __SETTINGS__: JSON.stringify(buildSettings),
     __VUE_I18N_LEGACY_API__: false,
@@ -32,10 +18,6 @@ export default defineConfig({
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 800,
-    // What every start needs comes in one piece, however many screens share parts of it.
-    rolldownOptions: {
-      output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } },
-    },
   },
   test: {
     projects: [

@@ -1,3 +1,4 @@
+import { path, query } from './head-start'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { StepEnded } from './api/service'
@@ -8,8 +9,6 @@ import { followBackButton } from './platform/device/back-button'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
-import { currentUrl } from './platform/stack/history'
-import { parseUrl } from './platform/stack/url'
 import { start } from './platform/stack/stack'
 import { vedarava } from './platform/vedarava'
 import { loadScreen } from './screens'
@@ -32,8 +31,7 @@ addEventListener('unhandledrejection', event => {
   report(event.reason)
 })
 
-const { path, query } = parseUrl(currentUrl())
-await launch({ query })
+launch({ query })
 events.on('start_failed', offerRetry)
 
 let started = waitForStart(path, query)

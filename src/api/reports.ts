@@ -12,7 +12,8 @@ import {
   silentEndpoints,
   startupEndpoints,
 } from './path-lists'
-import type { Answer, ApiReply, Failure, Request } from './service'
+import type { Answer, Failure, Request } from './line'
+import type { ApiReply } from './service'
 
 declare module '@/platform/events' {
   interface AppEvents {

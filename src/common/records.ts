@@ -18,7 +18,7 @@ import { updateUserLocation } from './place'
 import { isOne, same } from './values'
 
 /** What the operator's server tells an app that starts. */
-interface MiniInfo {
+export interface MiniInfo {
   /** 2: the operator's service is not open. */
   status?: Code
   agency?: AgencyInfo

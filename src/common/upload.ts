@@ -1,6 +1,7 @@
 import { apiHost, getCommonParams } from '@/api/common-params'
 import { askToLogin } from '@/api/reports'
-import { encode, StepEnded, type ApiReply } from '@/api/service'
+import { encode } from '@/api/line'
+import { StepEnded, type ApiReply } from '@/api/service'
 import { busy, hideLoading, showToast } from '@/platform/dialog/dialog'
 import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { sendEarly } from '@/api/service'
+import { sendEarly } from '@/api/line'
 import NotBuilt from '@/components/not-built.vue'
 import type { Screen } from '@/platform/stack/stack'
 import Home from './pages/index/index.vue'

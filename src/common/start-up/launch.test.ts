@@ -1,15 +1,21 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { modals } from '@/platform/dialog/dialog'
+import type { Query } from '@/platform/stack/url'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { getAppId } from '../fun'
+import { identify } from './identify'
 import { launch, offerRetry } from './launch'
 
-vi.mock('./early')
 vi.mock('@/platform/device/network', () => ({ networkType: async () => 'wifi' }))
 
 const keep = (records: object) =>
   Object.entries(records).forEach(([key, value]) => saveData(key, value))
+
+function open(query: Query) {
+  identify(query)
+  launch({ query })
+}
 
 beforeEach(() => void getAppId())
 afterEach(() => {
@@ -21,9 +27,9 @@ it.each([
   ['the same edition', {}, 7],
   ['another edition', { appId: 'wx0' }, undefined],
   ["a tester's run", { isOpenDebug: true }, undefined],
-])('after %s the customer is %s', async (_, stored, uid) => {
+])('after %s the customer is %s', (_, stored, uid) => {
   keep({ userInfo: { uid: 7 }, showTokenLose: true, ...stored })
-  await launch({ query: { q: 'https://share.example/?zone_id=3&name=100%' } })
+  open({ q: 'https://share.example/?zone_id=3&name=100%' })
   expect(getData('userInfo').uid).toBe(uid)
   expect(getData('showTokenLose')).toBe('')
   expect(getData('zone_id')).toBe('3')
@@ -41,17 +47,17 @@ const carts = [
 it.each([
   [1, [carts[0], carts[3]]],
   [0, ''],
-])('keeps plain carts only, and only where the operator wants it (%s)', async (open, kept) => {
+])('keeps plain carts only, and only where the operator wants it (%s)', (open, kept) => {
   keep({ settings: { open_shopping_cart: open }, shoppingCart: carts })
-  await launch({ query: {} })
+  open({})
   expect(getData('shoppingCart')).toEqual(kept)
 })
 
-it("uses a tester's record once, and only when asked to", async () => {
+it("uses a tester's record once, and only when asked to", () => {
   keep({ debugInfo: { zone_id: 5 } })
-  await launch({ query: {} })
+  open({})
   expect(systemService.debug).toBe(0)
-  await launch({ query: { is_debug: '1' } })
+  open({ is_debug: '1' })
   expect(systemService).toMatchObject({ debug: 1, debugInfo: { zone_id: 5 } })
   expect(getData('debugInfo')).toBe('')
 })

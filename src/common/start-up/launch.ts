@@ -3,24 +3,14 @@ import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
-import { clearData, getData, removeData, saveData } from '@/platform/storage'
+import { removeData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
-import { getAppId, getProvider, rgoto, uuid } from '../fun'
+import { getAppId, rgoto } from '../fun'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { pruneCarts } from './carts'
-import { askEarly, askOperatorEarly } from './early'
 import { beginRun, launched } from './run'
 import { afterZoneChange } from './zone-change'
-import { isOne } from '../values'
-
-declare module '@/platform/storage' {
-  interface Stored {
-    /** The last run was a tester's. */
-    isOpenDebug: boolean
-    debugInfo: typeof systemService.debugInfo
-  }
-}
 
 export interface LaunchOptions {
   query: Query
@@ -39,8 +29,8 @@ const transient = [
   'openUrl',
 ]
 
-/** Everything that comes before the first screen. */
-export async function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
+/** What comes between `identify` and the first screen. */
+export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   warnWithoutNetwork()
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
@@ -50,12 +40,8 @@ export async function launch({ query, scene = 0, referrerInfo }: LaunchOptions) 
     saveData('scene', scene)
     saveData('extraData', referrerInfo?.extraData)
   }
-  forgetOtherEdition()
-  chooseDebugMode(query)
-  await getProvider()
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
-  saveData('dnu', uuid(''))
   pruneCarts()
   removeData('getAddressParams', 'cacheShopsOpenCouponWindow')
   vedarava.init({
@@ -66,8 +52,6 @@ export async function launch({ query, scene = 0, referrerInfo }: LaunchOptions) 
     kernel: '',
     platform: '',
   })
-  askOperatorEarly()
-  if (!query.is_share) askEarly()
 }
 
 async function warnWithoutNetwork() {
@@ -88,31 +72,4 @@ export async function offerRetry() {
   })
   offered = false
   rgoto(home)
-}
-
-/** Nothing of another operator's app, or of a tester's customer, may stay behind. */
-function forgetOtherEdition() {
-  const leftDebugMode = getData('isOpenDebug') === true && !systemService.debug
-  const former = getData('appId')
-  const appId = getAppId()
-  if (!leftDebugMode && former === appId) return
-  const locale = getData('locale')
-  clearData()
-  saveData('appId', appId)
-  saveData('locale', locale)
-  saveData('isOpenDebug', false)
-}
-
-function chooseDebugMode(query: Query) {
-  if (systemService.debug) {
-    systemService.IS_BETA = systemService.debugInfo.IS_BETA ?? 0
-  } else if (isOne(query.is_debug)) {
-    saveData('is_debug', true)
-    const preset = getData('debugInfo', true)
-    if (preset && Object.keys(preset).length) {
-      Object.assign(systemService, { debug: 1, IS_BETA: preset.IS_BETA ?? 0, debugInfo: preset })
-    }
-  } else {
-    removeData('is_debug')
-  }
 }

@@ -1,5 +1,5 @@
 import { getGuestCommonGettime } from '@/api/api-list'
-import { sendEarly } from '@/api/service'
+import { sendEarly } from '@/api/line'
 import { events } from '@/platform/events'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'

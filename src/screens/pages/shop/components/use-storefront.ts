@@ -5,7 +5,7 @@ import {
   getShopInfo,
   getShopRequiredGoods,
 } from '@/api/api-list'
-import { sendEarly } from '@/api/service'
+import { sendEarly } from '@/api/line'
 import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
 import { latest } from '@/common/latest'

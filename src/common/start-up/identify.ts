@@ -1,0 +1,49 @@
+import type { Query } from '@/platform/stack/url'
+import { clearData, getData, removeData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { getAppId, getProvider } from '../fun/edition'
+import { uuid } from '../fun/ids'
+import { isOne } from '../values'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The last run was a tester's. */
+    isOpenDebug: boolean
+    debugInfo: typeof systemService.debugInfo
+  }
+}
+
+/** Settles who is asking: every request names the edition, the phone and the customer. */
+export function identify(query: Query) {
+  forgetOtherEdition()
+  chooseDebugMode(query)
+  getProvider()
+  saveData('dnu', uuid(''))
+}
+
+/** Nothing of another operator's app, or of a tester's customer, may stay behind. */
+function forgetOtherEdition() {
+  const leftDebugMode = getData('isOpenDebug') === true && !systemService.debug
+  const former = getData('appId')
+  const appId = getAppId()
+  if (!leftDebugMode && former === appId) return
+  const locale = getData('locale')
+  clearData()
+  saveData('appId', appId)
+  saveData('locale', locale)
+  saveData('isOpenDebug', false)
+}
+
+function chooseDebugMode(query: Query) {
+  if (systemService.debug) {
+    systemService.IS_BETA = systemService.debugInfo.IS_BETA ?? 0
+  } else if (isOne(query.is_debug)) {
+    saveData('is_debug', true)
+    const preset = getData('debugInfo', true)
+    if (preset && Object.keys(preset).length) {
+      Object.assign(systemService, { debug: 1, IS_BETA: preset.IS_BETA ?? 0, debugInfo: preset })
+    }
+  } else {
+    removeData('is_debug')
+  }
+}

@@ -1,0 +1,12 @@
+/**
+ * The build makes a small file of this, which runs while the rest of the app is still loading: the
+ * answers are there when the first screen wants them. It must not import Vue, the store or the dialogs.
+ */
+import { askOperatorEarly } from './common/start-up/early'
+import { identify } from './common/start-up/identify'
+import { currentUrl } from './platform/stack/history'
+import { parseUrl } from './platform/stack/url'
+
+export const { path, query } = parseUrl(currentUrl())
+identify(query)
+askOperatorEarly(query)
