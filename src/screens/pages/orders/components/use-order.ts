@@ -16,18 +16,23 @@ import type { Code } from '@/store/types'
 export function useOrder(id: Code) {
   const loaded = shallowRef<Order>()
   const isTimeUp = ref(false)
+  const wasAsked = ref(false)
+  const isAsking = ref(false)
   const newest = latest()
   const repeat = useRepeat(20_000, () => load(true))
-  let wasAsked = false
   /** The customer may have been away to pay, which the server can learn later than the app is back. */
   let wasAway = false
 
   const mayChange = (order: Order) => isRunning(order) || (wasAway && isUnpaid(order))
 
   async function load(repeats = false) {
-    wasAsked = true
+    wasAsked.value = isAsking.value = true
     const isNewest = newest()
-    const reply = await getWithShops<OrderReply>({ _id: id, hasRoads: 1 }, { repeats })
+    const reply = await getWithShops<OrderReply>({ _id: id, hasRoads: 1 }, { repeats }).finally(
+      () => {
+        if (isNewest()) isAsking.value = false
+      },
+    )
     if (!reply || !isNewest()) return
     loaded.value = readOrder(reply.data)
     isTimeUp.value = false
@@ -38,7 +43,7 @@ export function useOrder(id: Code) {
   watch(useShown(), isBack => {
     if (!isBack) return
     wasAway = true
-    if (!wasAsked || (loaded.value && !mayChange(loaded.value))) return
+    if (!wasAsked.value || (loaded.value && !mayChange(loaded.value))) return
     // Goes on asking also if this fails: a phone that has just woken may have no line yet.
     if (loaded.value) repeat.restart()
     return load()
@@ -46,6 +51,8 @@ export function useOrder(id: Code) {
 
   return {
     order: computed(() => loaded.value && (isTimeUp.value ? expired(loaded.value) : loaded.value)),
+    /** There is no order to show, and none on its way. */
+    hasFailed: computed(() => wasAsked.value && !isAsking.value && !loaded.value),
     load: () => load(),
     timeup: () => (isTimeUp.value = true),
   }
