@@ -46,6 +46,12 @@ async function order({ isPaid = false } = {}) {
   await page.locator('.status-box').waitFor()
 }
 
+async function earlier(id: number) {
+  const permissions = ['clipboard-read', 'clipboard-write']
+  app = await openApp(`/#/pages/orders/viewOrder?id=${id}`, { signedIn: true, permissions })
+  await app.page.locator('.status-box').waitFor()
+}
+
 const paymentArrives = () =>
   payables.order!.paid(app.operator, String(orders(app.operator)[0].pay_id), 'messenger')
 
@@ -145,9 +151,48 @@ it('sends an order to another door, and keeps what was typed until that is agree
 })
 
 it('hands an order that was refunded in part to its records', async () => {
-  app = await openApp('/#/pages/orders/viewOrder?id=870005', { signedIn: true })
+  await earlier(870005)
   await app.tap('部分退款成功')
   await app.page.waitForURL(/rebates\?order_id=870005&isPocketOrder=true/)
   const handed = await app.page.evaluate(() => localStorage['tovira.refundListParams'])
   expect(JSON.parse(handed)).toMatchObject({ id: 870005, shopId: 1003, orderStatus: 30 })
+})
+
+it('offers another try when an order does not come', async () => {
+  await earlier(870002)
+  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
+  await app.page.reload()
+  await answer('取消')
+  await app.tap('重试')
+  await app.sees('农家小炒肉盖饭')
+})
+
+it('invites a friend to the group that an order waits for', async () => {
+  await earlier(870009)
+  await app.sees('还差1人拼团成功')
+  await app.tap('邀请好友拼团')
+  const card = await app.page.frameLocator('iframe').locator('.share').innerText()
+  expect(card).toContain('我正在拼单小炒肉双人餐，多人拼，超便宜')
+  expect(card).toMatch(/\/pages\/shop\/goods\?.*&good_id=1002\d+&groupon_open_id=870009/)
+})
+
+it.each([
+  ['致电商家', '17000001001'],
+  ['何立夏', '17000002012'],
+])('calls %s by the private number', async (who, number) => {
+  await earlier(870001)
+  await app.tap(who)
+  const call = app.page.waitForRequest(/^tel:/)
+  await answer('继续')
+  expect((await call).url()).toBe('tel:' + number)
+})
+
+it('copies the numbers of an order and of its parcel', async () => {
+  await earlier(870006)
+  const copied = () => app.page.evaluate(() => navigator.clipboard.readText())
+  const numbers = { 订单ID: /^870006$/, 订单编号: /^\d{10}870006$/, 物流单号: /^YL\d+$/ }
+  for (const [label, number] of Object.entries(numbers)) {
+    await app.tap(label)
+    await expect.poll(copied).toMatch(number)
+  }
 })

@@ -8,7 +8,7 @@ import type { Order } from './records'
 
 const FIRST_ID = 870_001
 
-interface Seed extends Pick<Order, 'refund' | 'pockets' | 'more'> {
+interface Seed extends Pick<Order, 'refund' | 'pockets' | 'group' | 'more'> {
   shop: number
   goods: Record<string, number>
   remarks?: string
@@ -24,6 +24,9 @@ const seeds: Seed[] = [
     goods: { 番茄牛腩面: 1, 一人食牛肉面套餐: 1, 卤蛋: 2 },
     remarks: '不要香菜，到了放门口就好',
     more: {
+      sec_rider: { uid: 30012, realname: '何立夏', mobile: '13900007012' },
+      rider_private_phone_2: '17000002012',
+      business_private_phone: '17000001001',
       rider_give_reward: { pay_amount: '2.00' },
       extra: { rider_complete_images: '/goods/beef-noodle-soup.png,/goods/boiled-egg.png' },
       shop_gift_goods: [
@@ -81,6 +84,12 @@ const seeds: Seed[] = [
       market_type: 100,
       brand_channel: { take_info: [{ take_code: 'A318', take_phone: '8000', qrdata: 'A318' }] },
     },
+  },
+  {
+    shop: 1002,
+    goods: { 小炒肉双人餐: 1 },
+    sent: { groupon_good_id: '1' },
+    group: { people_count: 2, good_quantity: 1 },
   },
 ]
 

@@ -49,6 +49,7 @@ const steps: Record<keyof typeof orderTypes, Step[]> = {
   eaten: atCounter,
 }
 
+export const GATHERING = 5
 const CANCELLED = 100
 const REFUNDED = 101
 
@@ -62,6 +63,7 @@ export function progress(order: Order, now: number) {
   const { created_at, paid_at, cancelled_at } = order
   if (cancelled_at) return standing(paid_at ? REFUNDED : CANCELLED)
   if (!paid_at) return standing(now - created_at < TO_PAY ? 0 : CANCELLED)
+  if (order.group) return standing(GATHERING)
 
   const passed = Math.max(0, now - paid_at)
   const [after, status, part] = steps[wayOf(order)].findLast(([after]) => passed >= after)!

@@ -20,6 +20,8 @@ export interface Order {
   refund?: { status: number; reason: number; message?: string }
   /** How many lines lie in each pocket, where the goods are packed apart. */
   pockets?: number[]
+  /** The group that it waits for: the places in it, and those that are taken. */
+  group?: { people_count: number; good_quantity: number }
   /** What is told of it beside, or in place of, what follows from the rest. */
   more?: object
 }

@@ -5,6 +5,7 @@ import { opening } from '../shops/search'
 import { yuan, type Line } from './basket'
 import { roadsOf } from './pricing'
 import {
+  GATHERING,
   isOver,
   mayChangeAddress,
   orderTypes,
@@ -154,6 +155,15 @@ function delivery(order: Order, state: Progress) {
   }
 }
 
+function groupShown({ id, group, priced }: Order) {
+  if (!group) return { groupon_good_id: 0 }
+  const { id: good_id, title, image } = priced.lines[0].good
+  return {
+    groupon_good_id: good_id,
+    groupon_open: { id, good_id, good: { title, image }, status: 1, ...group },
+  }
+}
+
 /** An order as the order screens get it: one shop's part beside the record, some codes as text. */
 export function shownOrder(operator: Operator, order: Order) {
   const now = operator.now()
@@ -168,19 +178,21 @@ export function shownOrder(operator: Operator, order: Order) {
     pay_status: paid_at ? 1 : 0,
     pay_type: order.pay_type,
     market_type: 0,
-    groupon_good_id: 0,
+    ...groupShown(order),
     total_price: yuan(priced.orderFee + priced.riderFee),
     created_at,
     pay_time: paid_at,
     completed_at: state.completed_at,
     promise_time,
-    et_time: promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
+    et_time: order.group
+      ? 0
+      : promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
     remain_time: state.status === 0 ? created_at + TO_PAY - now : 0,
     ...delivery(order, state),
     show_refund_details: 0,
-    show_complaint_btn: state.status === 30 ? 1 : 0,
+    show_complaint_btn: state.status === 30 || state.status === GATHERING ? 1 : 0,
     show_delete: isOver(state) && order.refund?.status !== 10 ? 1 : 0,
-    is_show_remind: paid_at && !isOver(state) ? 1 : 0,
+    is_show_remind: state.status > GATHERING && !isOver(state) ? 1 : 0,
     member_store_value_discount: yuan(priced.stored),
     ...(paid_at && !order.cancelled_at && rewardsShown(priced)),
     ...order.more,
