@@ -74,6 +74,16 @@ it('shows no shops of the former tag when a search fails, and tries again on a t
   await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
 })
 
+it("lists the shops although the home's layout is refused", async () => {
+  await app.control({
+    force: { path: '/user/getDiyInfo', reply: { status: 0, msg: '系统维护' } },
+  })
+  await app.page.reload()
+  expect(await app.dialog()).toContain('系统维护')
+  await app.page.locator('dialog[open] button').last().click()
+  await cards().first().waitFor()
+})
+
 it('warns of a round of deliveries that takes no more orders', async () => {
   await app.control({
     set: {
