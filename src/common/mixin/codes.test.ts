@@ -47,7 +47,7 @@ it.each([
   ['type=luckyWheel', '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
   [
     'type=offlineCodePay&shop_id=8&shop_name=Rice%2526Co',
-    '/pagesPay/offline-code-pay?shop_name=Rice%2526Co&shop_id=8',
+    '/pagesPay/offline-code-pay?shop_name=Rice%26Co&shop_id=8',
   ],
 ])('opens the screen of %s', (query, url) => {
   expect(scan(query)).toBe(true)

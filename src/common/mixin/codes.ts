@@ -40,7 +40,8 @@ export function mixinHandleCommonSceneQrcode(text: string) {
   return code
 }
 
-const everything = (code: Query) =>
+/** The values of a code are still escaped as they stand in its address. */
+const unescaped = (code: Query): Query =>
   Object.fromEntries(Object.entries(code).map(([key, value]) => [decode(key), decode(value)]))
 
 /** The screen that each kind of code opens. */
@@ -62,7 +63,7 @@ const screens = new Map<string, (code: Query) => string>([
     ({ shop_name = '', shop_id = '' }) =>
       route('/pagesPay/offline-code-pay', { shop_name, shop_id }),
   ],
-  ['runPerfectAddress', code => route('/pages/rider/perfect-address', everything(code))],
+  ['runPerfectAddress', code => route('/pages/rider/perfect-address', code)],
 ])
 
 /** Chooses the delivery point; the home screen then asks the customer to confirm it. */
@@ -79,7 +80,7 @@ function openCode(code: Query) {
     return rgoto(route('/pages/shop/group-shop-list', { group_mark })) === true
   }
   if (type === 'preAddress') choosePoint(code)
-  if (page) return rgoto(route(page, everything(code))) === true
+  if (page) return rgoto(route(page, code)) === true
   return follow(screens.get(type ?? '')?.(code))
 }
 
@@ -93,7 +94,7 @@ function follow(url?: string) {
  * the operator has no takeaway. Says whether anything was opened.
  */
 export function isJumpPages({ q, jumpType, shop_id = '' }: Query) {
-  if (q) return openCode(mixinHandleCommonSceneQrcode(q))
+  if (q) return openCode(unescaped(mixinHandleCommonSceneQrcode(q)))
   if (jumpType) return follow(jumpType === 'shop' ? route('/pages/shop/shop', { shop_id }) : '')
   const tabs = getData('tabbarList') || []
   const first = tabs.find(tab => tab.router)?.router
