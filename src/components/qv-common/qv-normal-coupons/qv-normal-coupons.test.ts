@@ -46,3 +46,11 @@ it('claims once, however often the button is tapped', async () => {
   expect(popup.emitted('clickGetCoupon')).toEqual([['normal']])
   expect(popup.find('.claim').exists()).toBe(false)
 })
+
+it('is not lost to a tap that was meant for the screen behind it', async () => {
+  const popup = await open([plain], true, 'new')
+  await popup.get('.mask').trigger('click')
+  expect(popup.find('li').exists()).toBe(true)
+  await popup.get('[aria-label="关闭"]').trigger('click')
+  expect(popup.find('li').exists()).toBe(false)
+})
