@@ -12,7 +12,7 @@ vi.mock('@/platform/device/network', () => ({ networkType: async () => 'wifi' })
 const keep = (records: object) =>
   Object.entries(records).forEach(([key, value]) => saveData(key, value))
 
-function open(query: Query) {
+function openWith(query: Query) {
   identify(query)
   launch({ query })
 }
@@ -29,7 +29,7 @@ it.each([
   ["a tester's run", { isOpenDebug: true }, undefined],
 ])('after %s the customer is %s', (_, stored, uid) => {
   keep({ userInfo: { uid: 7 }, showTokenLose: true, ...stored })
-  open({ q: 'https://share.example/?zone_id=3&name=100%' })
+  openWith({ q: 'https://share.example/?zone_id=3&name=100%' })
   expect(getData('userInfo').uid).toBe(uid)
   expect(getData('showTokenLose')).toBe('')
   expect(getData('zone_id')).toBe('3')
@@ -49,15 +49,15 @@ it.each([
   [0, ''],
 ])('keeps plain carts only, and only where the operator wants it (%s)', (open, kept) => {
   keep({ settings: { open_shopping_cart: open }, shoppingCart: carts })
-  open({})
+  openWith({})
   expect(getData('shoppingCart')).toEqual(kept)
 })
 
 it("uses a tester's record once, and only when asked to", () => {
   keep({ debugInfo: { zone_id: 5 } })
-  open({})
+  openWith({})
   expect(systemService.debug).toBe(0)
-  open({ is_debug: '1' })
+  openWith({ is_debug: '1' })
   expect(systemService).toMatchObject({ debug: 1, debugInfo: { zone_id: 5 } })
   expect(getData('debugInfo')).toBe('')
 })
