@@ -113,6 +113,19 @@ describe('ways', () => {
     expect(await placed()).toMatchObject({ kind: '2', fetch_type: '', name: '林小满' })
   })
 
+  it('tells on the map how far away the shop is, where it knows the place of the customer', async () => {
+    await visit(noodles)
+    await total().toBe('¥27.00')
+    const { coordinate } = shops(app.operator).find(({ id }) => id === NOODLES)!
+    const [longitude, latitude] = coordinate.split(',').map(Number)
+    await app.page.evaluate(
+      place => (localStorage['tovira.userLocation'] = JSON.stringify(place)),
+      `${longitude},${latitude + 0.01}`,
+    )
+    await tab('到店自取')
+    await shown('.fetch-card .marker').toBe('距我1.11km')
+  })
+
   it('shows no price for a parcel that does not arrive, until another address passes', async () => {
     const force = { path: '/order/canDelivery', reply: { status: 0, msg: '该地区不发货' } }
     await visit({ ...fruit, force })
@@ -315,6 +328,12 @@ describe('prices', () => {
     await shown('.subtotal').toContain('小计¥25.00')
     await dialog().toBe('')
     expect(await asked('/coupon/showUserOrderCoupons')).toHaveLength(1)
+
+    const { length } = await asked(PRICE)
+    await row('使用优惠券')
+    await app.tap('不使用优惠券')
+    await app.tap('确定')
+    await expect.poll(() => asked(PRICE), patience).toHaveLength(length + 1)
 
     await tab('到店自取')
     await total().toBe('¥20.00')

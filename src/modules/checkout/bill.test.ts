@@ -14,6 +14,7 @@ describe('sums', () => {
     [priced({ sum_order_fee: 30, sum_rider_fee: 5, force_show_order_fee: 2 }), '37.00', '32.00'],
     [priced({ sum_order_fee: 50, sum_rider_fee: 0, ship_fee: 8 }, { TabCur: 2 }), '50.00', '42.00'],
     [priced({ sum_order_fee: 50, sum_rider_fee: 0, ship_fee: 8 }), '50.00', '50.00'],
+    [priced({ sum_order_fee: 25 }), '25.00', '25.00'],
     [priced({}), '0', '0.00'],
   ])('total and subtotal, case %#', (checkout, total, subtotal) => {
     expect([calcSumOrderFee(checkout), calcSubtotal(checkout)]).toEqual([total, subtotal])

@@ -71,9 +71,9 @@ export interface PriceReply {
 export const hasPrice = ({ priceErrAllData }: Checkout) => Object.keys(priceErrAllData).length > 0
 
 /** What the customer pays. */
-export function calcSumOrderFee({ priceErrAllData }: Checkout) {
-  const { sum_order_fee, sum_rider_fee, force_show_order_fee } = priceErrAllData
-  if (sum_order_fee === undefined || sum_rider_fee === undefined) return '0'
+export function calcSumOrderFee(checkout: Checkout) {
+  if (!hasPrice(checkout)) return '0'
+  const { sum_order_fee, sum_rider_fee, force_show_order_fee } = checkout.priceErrAllData
   return yuan(cents(sum_order_fee) + cents(sum_rider_fee) + cents(force_show_order_fee))
 }
 

@@ -141,7 +141,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     clearCouponInfo,
     dropPrice,
     selectMyCoupon: (coupon: Partial<OrderCoupon>) =>
-      same(coupon.id ?? 0, checkout.usedCouponInfo.id) ? undefined : callCoupon(coupon),
+      same(coupon.id, checkout.usedCouponInfo.id) ? undefined : callCoupon(coupon),
   }
 }
 
