@@ -21,7 +21,6 @@ export interface Coupon extends Terms {
 
 export interface HeldCoupon extends Coupon {
   coupon_id: number
-  used: boolean
   expired_at: number
   expired_at_str: string
   amount_expansion_money: string
@@ -102,7 +101,6 @@ export function give(operator: Operator, uid: number, coupon: Coupon) {
     id: uid * 1000 + wallet.length + 1,
     coupon_id: coupon.id,
     money: coupon.kind === 3 ? drawn.toFixed(2) : coupon.money,
-    used: false,
     expired_at,
     expired_at_str: dateText(expired_at),
     amount_expansion_money: '0.00',

@@ -1,3 +1,4 @@
+import { couponsLeft } from '../orders/effects'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
@@ -47,10 +48,7 @@ function shownBatch(call: Call, batch: Batch) {
   }
 }
 
-const heldBy = (call: Call) =>
-  walletOf(call.operator, signedIn(call).uid).filter(
-    ({ used, expired_at }) => !used && expired_at > call.operator.now(),
-  )
+const heldBy = (call: Call) => couponsLeft(call.operator, signedIn(call).uid)
 
 export default {
   '/coupon/getUsableCoupons': usable,

@@ -1,9 +1,11 @@
 // @vitest-environment node
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it } from 'vitest'
 import { callOperator } from '../caller'
+import { give, offers, terms } from '../coupons/records'
 import { command } from '../protocol/control'
 import { payables } from '../payment/records'
 import { shops, type Good } from '../shops/catalogue'
+import { users } from '../users/records'
 
 const NOODLES = 1001
 
@@ -53,6 +55,18 @@ function order(rows: Asked[], more: object = {}, shop = NOODLES, wish = {}) {
 
 const price = (...asked: Parameters<typeof order>) =>
   demo.ask('/order/calculate_price', order(...asked), me)
+
+/** Places an order at the price that was named for it. */
+async function place(...asked: Parameters<typeof order>) {
+  const { data } = await price(...asked)
+  const shown = {
+    'client_order_fees[0]': data.sum_order_fee,
+    'client_rider_fees[0]': data.sum_rider_fee,
+  }
+  return (await demo.ask('/order/complex', { ...order(...asked), ...shown }, me)).data
+}
+
+const held = async () => (await demo.ask('/coupon/getUserUnUsedCouponsV2', {}, me)).data
 
 it.each<[string, Asked[], number, object]>([
   // Packing is 1 yuan for each order.
@@ -178,15 +192,71 @@ it('tells of each order amounts that add up to what was paid', async () => {
 
 it('takes a shipped order at the shown price, and returns the coupons that it has earned', async () => {
   command(demo.operator, { set: { 'shops.1002.open_ship': 1 } })
-  const asked = order([{ title: '农家小炒肉盖饭', quantity: 3 }], { kind: 2 }, 1002)
-  const { data } = await demo.ask('/order/calculate_price', asked, me)
-  const shown = {
-    'client_order_fees[0]': data.sum_order_fee,
-    'client_rider_fees[0]': data.sum_rider_fee,
-  }
-  const made = (await demo.ask('/order/complex', { ...asked, ...shown }, me)).data
-  const held = async () => (await demo.ask('/coupon/getUserUnUsedCouponsV2', {}, me)).data
+  const made = await place([{ title: '农家小炒肉盖饭', quantity: 3 }], { kind: 2 }, 1002)
   expect(await held()).toEqual([])
   payables.order!.paid(demo.operator, String(made.pay_id), 'messenger')
   expect(await held()).toMatchObject([{ money: '3.00' }, { money: '3.00' }])
+})
+
+describe('an order that comes to nothing', () => {
+  type Made = { ids: number[]; pay_id: number }
+  const pay = ({ pay_id }: Made) => payables.order!.paid(demo.operator, String(pay_id), 'messenger')
+  const cancel = ({ ids }: Made, path = '/order/cancel_paid') => demo.ask(path, { _id: ids[0] }, me)
+
+  it.each<[string, (made: Made) => unknown]>([
+    ['is cancelled', made => cancel(made, '/order/cancel')],
+    ['is never paid', () => command(demo.operator, { clock: 15 * 60 })],
+    [
+      'is cancelled after its payment',
+      made => {
+        pay(made)
+        return cancel(made)
+      },
+    ],
+  ])('leaves coupon and stock to the next one when it %s', async (_, end) => {
+    const { id } = give(demo.operator, 20001, offers(demo.operator).normal[0])
+    const allBeef: Parameters<typeof order> = [
+      [{ title: '酱牛肉', quantity: 6 }],
+      {},
+      NOODLES,
+      { coupon_item_id: id },
+    ]
+    const made = await place(...allBeef)
+    expect(await held()).toEqual([])
+    expect((await price(...allBeef)).msg).toBe('优惠券已失效')
+
+    await end(made)
+    expect(await held()).toMatchObject([{ id }])
+    expect(good('酱牛肉').good_stocks).toBe(6)
+    pay(await place(...allBeef))
+    expect(good('酱牛肉').good_stocks).toBe(0)
+  })
+
+  it('counts neither as a first order nor against a special price', async () => {
+    command(demo.operator, { set: { 'users.20001.is_first': 0 } })
+    const special = [{ title: '红烧牛肉面', quantity: 2, dump: 1 }]
+    const total = async () => (await price(special)).data.sum_order_fee
+    const asNewcomer = await total()
+    const [first, second] = [await place(special), await place([{ title: '番茄牛腩面' }])]
+    const isNew = () => !users(demo.operator)[0].is_first
+    for (const made of [first, second]) pay(made)
+    expect(await total()).toBeGreaterThan(asNewcomer)
+
+    await cancel(first)
+    expect(isNew()).toBe(false)
+    await cancel(second)
+    expect(isNew()).toBe(true)
+    expect(await total()).toBe(asNewcomer)
+  })
+
+  it('takes back the coupons that it earned, also where it cost nothing', async () => {
+    const all = { id: 9, shop_id: 0, ...terms('免单券', { money: '500.00' }) }
+    const { id } = give(demo.operator, 20001, all)
+    const rice = [{ title: '农家小炒肉盖饭', quantity: 3 }]
+    const made = await place(rice, { kind: 1, fetch_type: 1 }, 1002, { coupon_item_id: id })
+    expect(made.total_price).toBe('0.00')
+    expect(await held()).toMatchObject([{ money: '3.00' }, { money: '3.00' }])
+    await cancel(made)
+    expect(await held()).toMatchObject([{ id }])
+  })
 })

@@ -1,6 +1,5 @@
 import { distance } from '../maps/city'
 import { readPosition } from '../maps/position'
-import { walletOf } from '../coupons/records'
 import { AT_ONCE } from '../groups/records'
 import { refuse, type Call } from '../protocol/call'
 import type { ShopRecord } from '../shops/catalogue'
@@ -10,6 +9,7 @@ import { signedIn } from '../users/records'
 import { campusPoints } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
 import { basketOf, cents, refusal, yuan, type Line } from './basket'
+import { couponsLeft } from './effects'
 import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
 import { rewardsReply } from './rewards'
 
@@ -64,7 +64,7 @@ function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
 
 function couponOff(call: Call, uid: number, id: number | undefined, amount: number) {
   if (!id) return 0
-  const coupon = walletOf(call.operator, uid).find(held => held.id === Number(id) && !held.used)
+  const coupon = couponsLeft(call.operator, uid).find(held => held.id === Number(id))
   if (!coupon) return refuse('优惠券已失效')
   if (amount < cents(coupon.min_money)) refuse('优惠券不满足使用金额')
   const off = coupon.kind === 2 ? amount * (1 - Number(coupon.discount) / 10) : cents(coupon.money)

@@ -81,6 +81,8 @@ export type Progress = ReturnType<typeof progress>
 
 export const isOver = ({ status }: Progress) => status >= 30
 
+export const isDropped = ({ status }: Progress) => status >= CANCELLED
+
 /** An order can be sent elsewhere until it leaves the shop. */
 export function mayChangeAddress(order: Order, { status, part }: Progress) {
   return ['runner', 'shop'].includes(wayOf(order)) && status >= 10 && status < 30 && part < 20

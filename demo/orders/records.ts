@@ -1,3 +1,4 @@
+import type { HeldCoupon } from '../coupons/records'
 import { records, type Operator } from '../protocol/operator'
 import type { Priced } from './pricing'
 
@@ -14,6 +15,10 @@ export interface Order {
   created_at: number
   paid_at: number
   cancelled_at: number
+  /** Its buyer was a newcomer until it was paid. */
+  wasFirst?: boolean
+  /** The coupons that its payment brought. */
+  earned?: HeldCoupon[]
   /** The customer doesn't want to see it any more. */
   isDeleted?: boolean
   /** 10 asked for, 11 granted, 12 refused. */
@@ -31,7 +36,7 @@ export const orders = records('orders', (): Order[] => [])
 /** Pieces of goods that a customer has bought at their special price. */
 export const specialsBought = (operator: Operator, uid: number, good: number) =>
   orders(operator)
-    .filter(order => order.uid === uid && order.paid_at)
+    .filter(order => order.uid === uid && order.paid_at && !order.cancelled_at)
     .flatMap(({ priced }) => priced.lines)
     .filter(line => line.special && line.good.id === good)
     .reduce((sum, { quantity }) => sum + quantity, 0)

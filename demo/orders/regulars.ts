@@ -1,7 +1,7 @@
 import type { Call } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { cents } from './basket'
-import { progress } from './progress'
+import { isDropped, isOver, progress } from './progress'
 import { orders } from './records'
 
 /** Cents that every regular has charged. */
@@ -34,8 +34,8 @@ export function balanceOf(call: Call): number {
   return orders(call.operator)
     .filter(order => order.uid === uid)
     .reduce((balance, order) => {
-      const { status } = progress(order, call.operator.now())
-      if (status >= 99) return balance
-      return balance - order.priced.stored + (status >= 30 ? THANKS : 0)
+      const state = progress(order, call.operator.now())
+      if (isDropped(state)) return balance
+      return balance - order.priced.stored + (isOver(state) ? THANKS : 0)
     }, CHARGED)
 }

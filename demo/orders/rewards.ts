@@ -59,12 +59,11 @@ export function rewardsShown(priced: Priced) {
 }
 
 /** Lays the coupons that a paid order has earned into its buyer's wallet. */
-export function returnCoupons(operator: Operator, priced: Priced) {
-  for (const [giver, { reached }] of Object.entries(returnsOf(priced))) {
+export const returnCoupons = (operator: Operator, priced: Priced) =>
+  Object.entries(returnsOf(priced)).flatMap(([giver, { reached }]) => {
     const from = giver === 'shop' ? { id: 42, shop_id: priced.shop.id } : { id: 41, shop_id: 0 }
-    for (const { coupon, num } of reached?.coupons ?? []) {
+    return (reached?.coupons ?? []).flatMap(({ coupon, num }) => {
       const given = { ...from, ...terms(coupon.name, { money: coupon.money.toFixed(2) }) }
-      for (let count = 0; count < num; count++) give(operator, priced.user.uid, given)
-    }
-  }
-}
+      return Array.from({ length: num }, () => give(operator, priced.user.uid, given))
+    })
+  })

@@ -1,16 +1,15 @@
 import { changesOf } from '../modes'
-import { walletOf } from '../coupons/records'
 import { payables } from '../payment/records'
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { refusal, yuan } from './basket'
+import { takePayment, undoPayment } from './effects'
 import { isAsShown, priceOrder, priceReply } from './pricing'
 import { pastOrders } from './past'
 import { cancel, isOver, mayChangeAddress, progress } from './progress'
 import { orders, type Order } from './records'
 import { balanceOf } from './regulars'
-import { returnCoupons } from './rewards'
 import { listedOrder, shownOrder } from './shown'
 import { shifts, slots } from './times'
 
@@ -29,12 +28,10 @@ const own = (call: Call, id = call.fields._id ?? call.fields.order_id) =>
 
 const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
 
-/** From here on the goods are the buyer's, the coupon is used, and a newcomer is none any more. */
-function paid(order: Order, now: number) {
-  order.paid_at = now
-  order.priced.user.is_first = 1
-  for (const { good, quantity } of order.priced.lines)
-    if (good.open_good_stocks) good.good_stocks -= quantity
+function cancelOwn(call: Call) {
+  const order = own(call)
+  cancel(order, call.operator.now())
+  if (order.paid_at) undoPayment(call.operator, order)
 }
 
 payables.order = {
@@ -47,8 +44,7 @@ payables.order = {
     const order = orders(operator).find(({ pay_id }) => String(pay_id) === payId)
     if (!order || order.paid_at) return
     order.pay_type = by === 'alipay' ? 1 : 0
-    paid(order, operator.now())
-    returnCoupons(operator, order.priced)
+    takePayment(operator, order)
   },
 }
 
@@ -73,11 +69,7 @@ export default {
       cancelled_at: 0,
     }
     all.push(order)
-    const coupon = walletOf(operator, order.uid).find(
-      held => held.id === Number(priced.wish.coupon_item_id),
-    )
-    if (coupon) coupon.used = true
-    if (!totalOf(order)) paid(order, operator.now())
+    if (!totalOf(order)) takePayment(operator, order)
     return { ids: [id], pay_id: order.pay_id, total_price: yuan(totalOf(order)) }
   },
 
@@ -89,8 +81,8 @@ export default {
       call,
     ),
 
-  '/order/cancel': call => cancel(own(call), call.operator.now()),
-  '/order/cancel_paid': call => cancel(own(call), call.operator.now()),
+  '/order/cancel': cancelOwn,
+  '/order/cancel_paid': cancelOwn,
   '/order/delete': call => {
     const order = own(call)
     if (!isOver(progress(order, call.operator.now()))) refuse('订单还在进行中，无法删除')
