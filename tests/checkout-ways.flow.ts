@@ -127,10 +127,17 @@ describe('ways', () => {
   })
 
   it('shows no price for a parcel that does not arrive, until another address passes', async () => {
-    const force = { path: '/order/canDelivery', reply: { status: 0, msg: '该地区不发货' } }
+    const force = {
+      path: '/order/canDelivery',
+      reply: { status: 0, msg: '该地区不发货' },
+      times: 2,
+    }
     await visit({ ...fruit, force })
     await total().toBe('¥35.00')
     await tab('物流配送')
+    await dialog().toContain('该地区不发货')
+    await app.tap('确定')
+    await app.tap('立即支付')
     await dialog().toContain('该地区不发货')
     await app.tap('确定')
     await total().toBe('')
@@ -287,6 +294,17 @@ describe('times', () => {
     await shown('.screen.top [role=dialog] .left').toBe('明天后天')
     await chooseSlot(0)
     await shown('.time-row').toContain('明天06:00')
+  })
+
+  it("asks for the shop at the chosen time where the operator's hours bind it, and keeps that time", async () => {
+    const hours = [{ start_at: '06:00', end_at: '23:00' }]
+    await visit({ ...noodles, set: { 'shops.1001.platform_open_hours': hours } })
+    await total().toBe('¥27.00')
+    await row('预计送达时间')
+    await chooseSlot(2)
+    await priced({ promise_time: expect.stringMatching(/^\d{10}$/) })
+    const { promise_time } = (await lastPriced())!
+    expect((await asked('/home/getShopInfo')).at(-1)).toMatchObject({ promise_time })
   })
 
   it('offers no times at a shop that takes no orders for later', async () => {

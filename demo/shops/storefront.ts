@@ -40,6 +40,7 @@ export function storefront(call: Call, shop: ShopRecord) {
   const { goods, cates: _, zones, ...record } = shop
   const { status } = opening(shop, call.operator.now())
   return {
+    platform_open_hours: [],
     ...record,
     status,
     zone_id: zones[0],
@@ -50,7 +51,6 @@ export function storefront(call: Call, shop: ShopRecord) {
     is_favorite: isFavourite(call, 'shops', shop.id),
     is_shop_vip: isMember(shop, visitor(call)?.uid) ? 1 : 0,
     fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
-    platform_open_hours: [],
     ...perksOf(shop),
   }
 }

@@ -53,6 +53,15 @@ it('says where the order goes: to the address, or to where it is fetched', () =>
   expect(sent()).toMatchObject({ address: '侧门', position: '3,4' })
 })
 
+it.each([
+  [1, 1],
+  ['0', '0'],
+  ['', 2],
+])("takes the customer's gender only for an address without one: %j", (own, gender) => {
+  checkout.addressInfo.gender = own
+  expect(sent().gender).toBe(gender)
+})
+
 const runner: Changes = {
   settingsInfo: { open_user_order_assign_rider: '1' },
   selectRiderInfo: { uid: 30 },

@@ -1,5 +1,5 @@
 import type { Fields } from '@/api/signJiami'
-import { isOne } from '@/common/values'
+import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import { linesOf, type CartLine } from '../cart'
 import { buyMoreRules, isSetMeal } from '../goods'
@@ -108,11 +108,12 @@ const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
 export function submitData(checkout: Checkout, customer: Customer): Fields {
   const { TabCur, shopInfo, dateInfo, priceErrAllData } = checkout
   const { sum_order_fee, sum_rider_fee } = priceErrAllData
+  const { gender } = checkout.addressInfo
   return {
     kind: TabCur,
     fetch_type: TabCur === FETCH ? checkout.extract.fetch_type : '',
     self_send: shopInfo?.self_send,
-    gender: checkout.addressInfo.gender ?? customer.gender,
+    gender: same(gender, '') ? customer.gender : gender,
     ...receiver(checkout),
     client_zone_id: customer.zone_id,
     shops: getCouponRemark(checkout),

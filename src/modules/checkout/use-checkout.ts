@@ -50,7 +50,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   })
   const times = useTimes(checkout, widgets, pricing, getShopInfoFun)
   const ways = useWays(checkout, widgets, pricing, times)
-  const order = useOrder(checkout, widgets, pricing, times)
+  const order = useOrder(checkout, widgets, pricing, times, ways)
   const links = useLinks(checkout, pricing, getMonthCardConfig)
   const { calculationDeliveryPrice } = pricing
   const during = useVisit()

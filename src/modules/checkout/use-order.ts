@@ -5,7 +5,7 @@ import { pay } from '@/common/pay'
 import { route } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
 import { offerSubscription } from '@/common/subscribe'
-import { same } from '@/common/values'
+import { code, same } from '@/common/values'
 import { t } from '@/locales'
 import { hideLoading, showToast } from '@/platform/dialog/dialog'
 import { holdBack, top } from '@/platform/stack/stack'
@@ -16,10 +16,11 @@ import type { PointContact } from '../preset-points'
 import { stale } from './notices'
 import { placeOrder, type Placed } from './placing'
 import { hasPrice } from './price'
-import { FETCH, type Checkout } from './state'
+import { FETCH, SHIPPING, type Checkout } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { Pricing } from './use-pricing'
 import type { Times } from './use-times'
+import type { Ways } from './use-ways'
 import type { CheckoutWidgets } from './widgets'
 
 /** Prices are good for so many seconds after the checkout was loaded. */
@@ -33,6 +34,7 @@ export function useOrder(
   widgets: () => CheckoutWidgets,
   pricing: Pricing,
   times: Times,
+  ways: Ways,
 ) {
   const screen = useScreen()
   const delay = useDelay()
@@ -47,7 +49,8 @@ export function useOrder(
     if (!linesOf(checkout.cart).length) return showToast('购物车里没有商品了')
     if (!hasPrice(checkout)) {
       hideLoading()
-      return pricing.calculatePrice()
+      const isUndeliverable = checkout.TabCur === SHIPPING && !checkout.shipIsCanCalc
+      return isUndeliverable ? ways.priceWay() : pricing.calculatePrice()
     }
     checkout.isOthers = mode === 'others'
     const refusal = refusalOf(checkout)
@@ -90,7 +93,7 @@ export function useOrder(
     const { reply } = placing
     if (reply.status === 1) {
       settle(reply.data.ids[0])
-      return Number(reply.data.total_price) ? payment(reply.data) : orderJump()
+      return code(reply.data.total_price) === 0 ? orderJump() : payment(reply.data)
     }
     // The customer has been told of any other refusal.
     if ([-200, -203, -204].includes(reply.status)) await pricing.refused(reply)

@@ -102,7 +102,7 @@ export function useWays(
   async function shipIsCanCalcFun() {
     const isNewest = newestPlace()
     dropPrice()
-    // Without any price, a tap on the pay button asks for one and so learns the reason again.
+    // Without any price, a tap on the pay button asks again and so repeats the reason.
     checkout.priceErrAllData = {}
     checkout.shipIsCanCalc = false
     const request = { shop_id: checkout.shopId, position: checkout.addressInfo.position }
