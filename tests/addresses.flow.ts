@@ -27,6 +27,7 @@ const sent = async (path: string) => {
 
 describe('an address book', () => {
   it('takes an address from a pasted text, and shows it at once', async () => {
+    await app.control({ force: { path: '/address/addition', reply: { status: 0, msg: '' } } })
     await go('/pages/user/address/new-address?from=userIndex')
     await app.tap('未设置，点击设置')
     await app.tap('保存')
@@ -47,7 +48,12 @@ describe('an address book', () => {
     await expect.poll(route).toBe('/pages/user/address/new-address?from=userIndex')
     await app.sees('云澜大学北门宿舍「6栋302」')
     expect(await sent('/address/save')).toEqual([
-      expect.objectContaining({ kind: '1', remarks: '公司', phone: '13812345678' }),
+      expect.objectContaining({
+        kind: '1',
+        remarks: '公司',
+        phone: '13812345678',
+        addition_label: '',
+      }),
     ])
 
     await card('公司').getByText('默认地址').click()
@@ -127,8 +133,13 @@ it('a saved address becomes the place where the customer is', async () => {
 
 it('a campus delivers to its own points only, each with a contact that is kept', async () => {
   await app.control({ set: { 'users.20001.zone_id': 102 } })
+  // The zone's record comes only after the list has opened.
+  await app.page.route('**/user/getZoneInfo', async request => {
+    await app.sees('选择配送地址')
+    await request.continue()
+  })
   await app.page.reload()
-  await app.sees('选择配送地址')
+  await app.sees('云澜大学城')
   await app.tap('南区宿舍')
   await app.tap('5栋外卖柜')
   await app.tap('确定')
