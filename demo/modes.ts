@@ -9,10 +9,11 @@ export const modes = {
   campus: { miniInfo: { default_zone_id: 102 } },
   /** The zone list opens at every start, and its zones stand above the tabs afterwards. */
   list: { agency: { force_choose_zone: 1 }, settings: { area_index_style_mode: 1 } },
-  /** The zone is found from a place. */
+  /** The zone is found from a place, which the home then names and lets the customer change. */
   hand: {
     miniInfo: { show_mode: 'hand', default_zone_id: '', show_cooperation: 1 },
     agency: { force_location: 1 },
+    settings: { user_position_type: '2' },
     maps: 'amap',
   },
   /** The app looks at the start whether its zone serves the visitor's place. */
