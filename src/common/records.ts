@@ -71,8 +71,7 @@ export async function getMiniInfo() {
 /** Review mode: the store is looking at this very version. When nobody can tell, it is off. */
 export async function getAuditVersion() {
   const fields = { xcx_appid: getAppId() }
-  // It travels beside the operator's record: where both fail, one dialog says so.
-  const reply = await post<Code>('/agency/getAuditVersion', fields, { repeats: true }).catch(
+  const reply = await post<Code>('/agency/getAuditVersion', fields).catch(
     () => null,
   )
   const isAudit = reply?.status === 1 && String(reply.data) === systemService.appVersion

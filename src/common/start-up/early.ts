@@ -26,7 +26,7 @@ export function askEarly(
 export async function askOperatorEarly({ is_share, q }: Query) {
   const fields = { xcx_appid: getAppId() }
   const operator = sendEarly('/agency/getMiniInfo', fields)
-  sendEarly('/agency/getAuditVersion', fields)
+  if (getData('auth_id')) sendEarly('/agency/getAuditVersion', fields)
   if (is_share || q) return
   if (getData('zone_id')) return askEarly()
 
@@ -35,5 +35,6 @@ export async function askOperatorEarly({ is_share, q }: Query) {
   // A start-up that has got there first goes on by itself.
   if (!info?.default_zone_id || getData('zone_id')) return
   saveData('auth_id', info.mark ?? '')
+  sendEarly('/agency/getAuditVersion', fields, { zone_id: info.default_zone_id })
   askEarly(info.default_zone_id, info.diy_config_id)
 }

@@ -6,9 +6,9 @@ import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import { beginRun } from './run'
 
+vi.mock('@/api/line')
 vi.mock('@/api/service', async load => ({
   ...(await load<object>()),
-  sendEarly: vi.fn(),
   post: vi.fn(),
 }))
 vi.mock('../socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))

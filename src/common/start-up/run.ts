@@ -56,12 +56,13 @@ async function getInitAllInfo(query: EntryQuery) {
     if (getData('userInfo').login) sendEarly('/customer/getMyProfile')
     askEarly()
   }
-  const [operator] = await Promise.all([getMiniInfo(), getAuditVersion()])
+  const operator = await getMiniInfo()
   service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
   if (service.isClosed) {
     rgoto('/pagesCommon/attract-investment')
     return
   }
+  await getAuditVersion()
 
   let ready = true
   if (!store.isHandChangeZone) {
