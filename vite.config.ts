@@ -20,6 +20,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 800,
   },
   test: {
+    setupFiles: ['tests/setup.ts'],
     projects: [
       {
         extends: true,

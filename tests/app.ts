@@ -6,6 +6,7 @@ import { appId } from '../demo/protocol/settings'
 import { startDemo } from '../demo/start'
 import { signIn, users } from '../demo/users/records'
 import { findChromium } from './chromium'
+import { shift, shiftDate } from './clock'
 import { phone } from './phone'
 
 let browser: Browser
@@ -51,7 +52,8 @@ export async function openApp(
 ): Promise<App> {
   const demo = await startDemo()
   const context = await browser.newContext({ ...phone, ...options })
-  if (ownClock) await context.clock.install()
+  if (ownClock) await context.clock.install({ time: Date.now() })
+  else await context.addInitScript(shiftDate, shift())
   if (signedIn) {
     const userInfo = { ...signIn(demo.operator, users(demo.operator)[0]), login: true }
     // The app forgets everything that another edition has stored.

@@ -1,4 +1,5 @@
 import type { BrowserContextOptions } from 'playwright-core'
+import { timeZone } from './clock'
 
 /** The phone that the app is looked at on. */
 export const phone: BrowserContextOptions = {
@@ -7,5 +8,5 @@ export const phone: BrowserContextOptions = {
   isMobile: true,
   hasTouch: true,
   locale: 'zh-CN',
-  timezoneId: 'Asia/Shanghai',
+  timezoneId: timeZone,
 }
