@@ -3,6 +3,7 @@ import { extname } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, constants, gzip } from 'node:zlib'
 import { Hono } from 'hono'
+import { tellingTimeZone } from './time-zone'
 
 const types: Partial<Record<string, string>> = {
   '.html': 'text/html; charset=utf-8',
@@ -39,7 +40,9 @@ export function assets(folder: URL) {
     const type = types[extname(path)] ?? 'application/octet-stream'
     if (!file.href.startsWith(folder.href)) return c.notFound()
 
-    const plain = once(path, () => readFile(file))
+    const plain = once(path, () =>
+      path === '/index.html' ? readFile(file).then(tellingTimeZone) : readFile(file),
+    )
     const body = await plain.catch(() => undefined)
     if (!body) {
       files.delete(path)

@@ -10,6 +10,7 @@ import { control, forcedReply } from './protocol/control'
 import { endpoints } from './protocol/endpoints'
 import { Operator } from './protocol/operator'
 import { faultOf } from './protocol/signature'
+import { followTimeZone } from './time-zone'
 import { uploads } from './uploads/records'
 import { allowLogin, allowPhone } from './users/messenger'
 import { users } from './users/records'
@@ -51,7 +52,7 @@ export function createOperator() {
   app.post('/demo/control', c => control(operator, c))
 
   app.use(cors({ origin: '*', exposeHeaders: ['dateutc'] }))
-  app.on('POST', SIGNED, async (c, next) => {
+  app.on('POST', SIGNED, followTimeZone, async (c, next) => {
     const call = await readCall(operator, c)
     operator.note(call)
     c.set('call', call)

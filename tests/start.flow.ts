@@ -46,6 +46,13 @@ it.each([
   await app.sees('云澜老城')
 })
 
+it('meets shops that keep their hours by the clock of a visitor from elsewhere', async () => {
+  app = await openApp('', { timezoneId: 'Europe/Helsinki' })
+  await app.page.locator('article h3').first().waitFor()
+  await app.tap('甜品蛋糕')
+  await app.sees('21:30 打烊')
+})
+
 it('starts on any tab that is opened by its address', async () => {
   app = await openApp('/#/pages/tabbar/user-index')
   await app.tap('外卖')
