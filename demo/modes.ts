@@ -7,7 +7,7 @@ export const modes = {
   city: {},
   /** A start on the campus, where runners deliver to preset points only. */
   campus: { miniInfo: { default_zone_id: 102 } },
-  /** The zone list opens at every start, and its zones stand above the tabs afterwards. */
+  /** The zone list opens at every start, and its zones stand atop the home afterwards. */
   list: { agency: { force_choose_zone: 1 }, settings: { area_index_style_mode: 1 } },
   /** The zone is found from a place, which the home then names and lets the customer change. */
   hand: {
@@ -26,7 +26,12 @@ export const modes = {
   /** Another taste in designing the home. */
   market: {
     miniInfo: { diy_config_id: 3 },
-    settings: { shop_recommend_good_style: 1, wrap_text_display: 1, shop_sale_type: 0 },
+    settings: {
+      shop_recommend_good_style: 1,
+      wrap_text_display: 1,
+      shop_sale_type: 0,
+      show_contact_index: 1,
+    },
   },
   /** Ordering is closed; the visitor may still look around. */
   closed: {

@@ -32,7 +32,7 @@ async function loginByMessenger(person = '云小澜') {
 
 describe('a visitor signs in', () => {
   it('by messenger, and is back where the login was asked for', async () => {
-    app = await openApp()
+    app = await openApp('/?operator=market')
     await app.sees('云澜老城')
     await app.page.getByLabel('联系客服').click()
     await confirm('当前未登录')

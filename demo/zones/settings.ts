@@ -150,7 +150,7 @@ export const settings = records('settings', () => ({
 
   // service and the neighbours' chat group
   open_contact_service: 1,
-  show_contact_index: 1,
+  show_contact_index: 0,
   enterprise_wx_open: 0,
   enterprise_wx_id: '',
   enterprise_wx_link: '',
