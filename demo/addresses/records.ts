@@ -1,5 +1,6 @@
 import { places } from '../maps/city'
 import { records } from '../protocol/operator'
+import { users } from '../users/records'
 
 export interface Address {
   id: number
@@ -48,7 +49,7 @@ const saved = (id: number, at: number, address: Partial<Address>): Address => {
   }
 }
 
-/** Every customer begins with the same two, so that there is something to choose from. */
+/** The regular has two, so that there is something to choose from. Newcomers have none. */
 const first = () => [
   saved(1, 3, { content: '3幢2单元501', remarks: '家', kind: 0, is_default: '1' }),
   saved(2, 12, { content: '6幢1802', remarks: '爸妈家', name: '林国平', gender: 1 }),
@@ -65,12 +66,12 @@ export const withFixed = (book: Address[]) => [
   ),
 ]
 
-const books = records('addresses', () => new Map<number, Address[]>())
+const books = records('addresses', operator => new Map([[users(operator)[0].uid, first()]]))
 
 /** The address book of a customer. */
 export function bookOf(operator: Parameters<typeof books>[0], uid: number) {
   const all = books(operator)
-  if (!all.has(uid)) all.set(uid, first())
+  if (!all.has(uid)) all.set(uid, [])
   return all.get(uid)!
 }
 

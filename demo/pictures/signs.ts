@@ -64,6 +64,9 @@ const categories: Record<string, string> = {
   print: 'printer',
   school: 'school',
   hot: 'fire',
+  address: 'house-with-garden',
+  profile: 'identification-card',
+  settings: 'gear',
 }
 
 const tints: [string, string][] = [
