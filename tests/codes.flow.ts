@@ -11,9 +11,18 @@ it("opens the shop of a table's code with the coupons that wait there", async ()
   await app.page.waitForURL(/shop\?shop_id=1001&table_id=3&scene=scanCode/)
 
   const shop = app.page.locator('.screen.top', { hasText: '点餐' })
-  // The shop's own coupons come at the same time, and may lie on top.
-  await shop.getByAltText('立即领取').last().dispatchEvent('click')
+  const popups = shop.getByAltText('立即领取')
+  const ownSheet = shop.getByRole('dialog', { name: '优惠券' })
   await expect
     .poll(async () => (await app.control()).received.map(({ path }) => path))
-    .toContain('/coupon/batchV2')
+    .toContain('/coupon/listByShopV2')
+  await expect.poll(() => popups.count()).toBe(2)
+  await expect.poll(() => ownSheet.count()).toBe(0)
+
+  // The upper popup holds the shop's own coupon, which its sheet then no longer offers.
+  await popups.last().click()
+  await app.sees('领取成功，券已放')
+  await expect.poll(() => popups.count()).toBe(1)
+  await shop.getByLabel('关闭').click()
+  await ownSheet.getByText('已领取').waitFor()
 })

@@ -6,18 +6,32 @@ interface Layer {
   screen: Screen
   depth: number
   isCentred: boolean
+  yields: boolean
 }
 
 const open = shallowReactive<Layer[]>([])
 let newest = 100
 
 /** What opens last lies on top and closes first when the phone's back button is pressed. */
-export function useLayer(show: Ref<boolean>, isCentred: () => boolean, close: () => void) {
+export function useLayer(
+  show: Ref<boolean>,
+  isCentred: () => boolean,
+  close: () => void,
+  { yields = false } = {},
+) {
   const screen = useScreen()
   const layer = shallowRef<Layer>()
 
+  /** One that yields stays away while its screen has another; of several such, the oldest comes first. */
+  const isAway = computed(() => {
+    const own = layer.value
+    const goesFirst = (other: Layer) =>
+      other.screen === screen && (!other.yields || other.depth < own!.depth)
+    return Boolean(own?.yields && open.some(goesFirst))
+  })
+
   function backPressed() {
-    if (top.value !== screen) return false
+    if (top.value !== screen || isAway.value) return false
     close()
     return true
   }
@@ -26,7 +40,7 @@ export function useLayer(show: Ref<boolean>, isCentred: () => boolean, close: ()
     show,
     (now, _, cleanUp) => {
       if (!now) return
-      const own = { screen, depth: newest++, isCentred: isCentred() }
+      const own = { screen, depth: newest++, isCentred: isCentred(), yields }
       layer.value = own
       open.push(own)
       const release = holdBack(backPressed)
@@ -39,6 +53,7 @@ export function useLayer(show: Ref<boolean>, isCentred: () => boolean, close: ()
   )
 
   return {
+    isAway,
     depth: computed(() => layer.value?.depth),
     /** Of several centred sheets only the newest is seen; the next one comes when it is closed. */
     waits: computed(() => {

@@ -7,12 +7,19 @@ import Sheet from './sheet.vue'
 
 const open = reactive<Record<string, boolean>>({})
 
-const sheet = (name: string) =>
-  h(Sheet, { show: open[name] ?? false, 'onUpdate:show': show => (open[name] = show) }, () => name)
+const sheet = (name: string, yields = false) =>
+  h(
+    Sheet,
+    { yields, show: open[name] ?? false, 'onUpdate:show': show => (open[name] = show) },
+    () => name,
+  )
 
 start({
   load: async path => ({
-    render: () => (path.includes('index') ? [sheet('first'), sheet('second')] : h('p')),
+    render: () =>
+      path.includes('index')
+        ? [sheet('first'), sheet('second'), sheet('offers', true), sheet('coupons', true)]
+        : h('p'),
   }),
   beforeRelaunch() {},
   firstScreen: () => '/pages/index/index',
@@ -40,4 +47,16 @@ it('puts the newest sheet on top and gives it the back button while its screen i
   await flushPromises()
   pressBack()
   expect(open).toEqual({ first: false, second: false })
+})
+
+it('keeps sheets that yield away from the eye and the back button until it is their turn', async () => {
+  for (const name of ['offers', 'first', 'coupons']) {
+    open[name] = true
+    await flushPromises()
+  }
+  for (const name of ['first', 'offers', 'coupons']) {
+    expect(app.findAll('.sheet').map(sheet => sheet.text())).toEqual([name])
+    pressBack()
+    await flushPromises()
+  }
 })

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { couponBatchV2, listByShopV2 } from '@/api/api-list'
 import { accepted, busy, need, told, useAction } from '@/common/action'
+import { same } from '@/common/values'
 import type { ShopCoupon } from '@/modules/storefront'
 import type { Code } from '@/store/types'
 
@@ -19,6 +20,15 @@ export function useCoupons(isOpenedForThem: boolean) {
       if (status !== 1 || !data?.length) return
       coupons.value = data.map(coupon => ({ ...coupon, cannot_receive: false }))
       show.value = !wasClosed
+    },
+    /** The platform's popups hand out a shop's coupons too. */
+    async markTaken(shop_id: Code) {
+      if (!show.value) return
+      const { status, data } = await listByShopV2<ShopCoupon[]>({ shop_id })
+      if (status !== 1) return
+      for (const coupon of coupons.value) {
+        coupon.cannot_receive ||= !data?.some(({ id }) => same(id, coupon.id))
+      }
     },
     claim: useAction(async (coupon: ShopCoupon) => {
       need(!coupon.cannot_receive, '请不要重复领取！')
