@@ -28,7 +28,7 @@ export default defineConfig({
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           environment: 'happy-dom',
-          setupFiles: 'tests/end-timers.ts',
+          setupFiles: ['tests/end-timers.ts'],
         },
       },
       {

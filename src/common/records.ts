@@ -71,9 +71,7 @@ export async function getMiniInfo() {
 /** Review mode: the store is looking at this very version. When nobody can tell, it is off. */
 export async function getAuditVersion() {
   const fields = { xcx_appid: getAppId() }
-  const reply = await post<Code>('/agency/getAuditVersion', fields).catch(
-    () => null,
-  )
+  const reply = await post<Code>('/agency/getAuditVersion', fields).catch(() => null)
   const isAudit = reply?.status === 1 && String(reply.data) === systemService.appVersion
   events.emit('isAudit', isAudit)
   saveData('isAudit', isAudit)
