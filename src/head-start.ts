@@ -9,4 +9,4 @@ import { parseUrl } from './platform/stack/url'
 
 export const { path, query } = parseUrl(currentUrl())
 identify(query)
-askOperatorEarly(query)
+export const asked = askOperatorEarly(query)

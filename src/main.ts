@@ -1,7 +1,8 @@
-import { path, query } from './head-start'
+import { asked, path, query } from './head-start'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { StepEnded } from './api/service'
+import { pause } from './common/action'
 import { firstTab } from './common/fun'
 import { launch, offerRetry, waitForStart } from './common/start-up'
 import { i18n } from './locales'
@@ -31,21 +32,26 @@ addEventListener('unhandledrejection', event => {
   report(event.reason)
 })
 
-launch({ query })
-events.on('start_failed', offerRetry)
+function open() {
+  launch({ query })
+  events.on('start_failed', offerRetry)
 
-let started = waitForStart(path, query)
-start({
-  load: async (screen, values) => {
-    await started?.finally(() => (started = undefined))
-    return loadScreen(screen, values)
-  },
-  beforeRelaunch: () => events.all.delete('start_index'),
-  firstScreen: firstTab,
-})
-followStatusBar()
-followBackButton()
-app.mount('#app')
-closeLaunchScreen()
+  let started = waitForStart(path, query)
+  start({
+    load: async (screen, values) => {
+      await started?.finally(() => (started = undefined))
+      return loadScreen(screen, values)
+    },
+    beforeRelaunch: () => events.all.delete('start_index'),
+    firstScreen: firstTab,
+  })
+  followStatusBar()
+  followBackButton()
+  app.mount('#app')
+  closeLaunchScreen()
 
-if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
+  if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
+}
+
+// On a first visit the zone's questions follow an answer that is nearly there: let them leave first.
+Promise.race([asked, pause(80)]).then(open)

@@ -11,7 +11,7 @@ export const listText = (list: readonly Scalar[]) => list.map(item => item ?? 'u
 const unsigned = new Set(['sign', 'content', 'contents', 'test_sign', 'file'])
 
 // One order for all phones, whatever language they are set to: the server sorts the same way.
-const { compare } = new Intl.Collator('en')
+const compare = (a: string, b: string) => a.localeCompare(b, 'en')
 
 /** The signature of a request. Fields without a value are set to "undefined", as they are signed and sent. */
 export function encrypt(_: string, fields: Fields, version: string) {
