@@ -25,18 +25,25 @@ const asksFirst: Record<string, ((query: Screen['query']) => void) | undefined> 
   },
 }
 
+/** Importing a file again takes a frame or two, in which its screen would come in empty. */
+const loaded = new Map<string, Component>([['./pages/index/index.vue', Home]])
+
+async function load(file: string) {
+  if (!loaded.has(file))
+    loaded.set(file, screens[file] ? (await screens[file]()).default : NotBuilt)
+  return loaded.get(file)!
+}
+
 function preload(folders: string[]) {
-  for (const [file, load] of Object.entries(screens)) {
-    if (folders.some(folder => file.startsWith(folder))) load()
+  for (const file of Object.keys(screens)) {
+    if (folders.some(folder => file.startsWith(folder))) load(file)
   }
 }
 
 /** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
-export async function loadScreen(path: string, query: Screen['query']): Promise<Component> {
+export function loadScreen(path: string, query: Screen['query']): Promise<Component> {
   asksFirst[path]?.(query)
   const folders = soonNeeded[path]
   if (folders) setTimeout(preload, 2500, folders)
-  if (path === '/pages/index/index') return Home
-  const load = screens[`.${path}.vue`]
-  return load ? (await load()).default : NotBuilt
+  return load(`.${path}.vue`)
 }
