@@ -5,7 +5,7 @@ import SearchBox from './search-box.vue'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-async function type(props: { every?: number; quiet?: number }, ...letters: string[]) {
+async function type(props: InstanceType<typeof SearchBox>['$props'], ...letters: string[]) {
   const box = mount(SearchBox, { props })
   for (const [index] of letters.entries()) {
     await box.get('input').setValue(letters.slice(0, index + 1).join(''))
@@ -31,9 +31,9 @@ it('searches at once when confirmed, and not again', async () => {
   expect(box.emitted('search')).toEqual([['ab']])
 })
 
-it('drops the search under way when cleared', async () => {
-  const box = await type({ every: 300 }, 'a')
-  await box.get('[aria-label=清空]').trigger('click')
+it.each(['[aria-label=清空]', '.cancel'])('drops the search under way on %s', async control => {
+  const box = await type({ every: 300, cancellable: true }, 'a')
+  await box.get(control).trigger('click')
   vi.advanceTimersByTime(500)
   expect(box.emitted()).toMatchObject({ clear: [[]], 'update:modelValue': [['a'], ['']] })
   expect(box.emitted('search')).toBeUndefined()
