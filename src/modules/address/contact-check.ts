@@ -18,6 +18,8 @@ export interface ContactWords {
   detail: string
   /** Some places want a mobile number, others any number that could be called. */
   isPhone: (phone: string) => boolean
+  /** How long these words are shown, in milliseconds, where not as long as any toast. */
+  duration?: number
 }
 
 export const addressWords: ContactWords = {
@@ -36,6 +38,7 @@ export const pointWords: ContactWords = {
   phone: '联系电话有误',
   detail: '请填写详细地址',
   isPhone: phone => phone.length === 11,
+  duration: 1000,
 }
 
 /** The first thing that is wrong with a contact, in words for the customer. */
