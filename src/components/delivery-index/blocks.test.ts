@@ -48,10 +48,29 @@ it.each<[Settings, string, string, string]>([
     Object.assign(useStore(), {
       settings,
       zoneInfo: { name: '老城' },
+      zoneList: [{ zone_id: 1, name: '老城' }],
       locationTitle: '鼓楼',
       indexPageAddressName: point,
     })
     expect(draw([block('search', {})], { from }).text()).toBe(text + '搜索店铺、商品')
+  },
+)
+
+it.each<Settings>([{ area_index_style: 'location' }, { area_index_style_mode: 1 }])(
+  'names the zone on its button with %j while there is neither a place nor a list of zones',
+  settings => {
+    Object.assign(useStore(), {
+      settings,
+      zoneInfo: { name: '老城' },
+      zoneList: [],
+      locationTitle: '',
+      indexPageAddressName: '',
+    })
+    expect(
+      draw([block('search', {})])
+        .get('button')
+        .text(),
+    ).toBe('老城')
   },
 )
 
