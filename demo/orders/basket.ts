@@ -2,7 +2,7 @@ import { refuse, type Call } from '../protocol/call'
 import type { Good, ShopRecord } from '../shops/catalogue'
 import { specialPrice, whyNot } from '../shops/terms'
 import { signedIn } from '../users/records'
-import { specialsBought } from './records'
+import { specialsBought, stockLeft } from './records'
 
 /** Money is counted in cents; the app gets and sends yuan. */
 export const cents = (yuan: string | number) => Math.round(Number(yuan) * 100)
@@ -90,8 +90,11 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
     const good = shop.goods.find(({ id }) => id === row.id)
     if (!good || good.status || !(row.quantity > 0))
       return refuse(`「${good?.title ?? '商品'}」已售罄，请重新选择`, refusal.goodsGone)
-    if (good.open_good_stocks && countOf(good.id) > good.good_stocks)
-      refuse(`「${good.title}」只剩${good.good_stocks}${good.unit}了`, refusal.goodsGone)
+    const stock = stockLeft(call.operator, good)
+    if (good.open_good_stocks && countOf(good.id) > stock) {
+      const rest = stock ? `只剩${stock}${good.unit}了` : '已售罄，请重新选择'
+      refuse(`「${good.title}」${rest}`, refusal.goodsGone)
+    }
     const barred = whyNot(good, shop, signedIn(call), call.operator.now())
     if (barred) refuse(`「${good.title}」${barred}`, refusal.goodsGone)
 

@@ -17,24 +17,17 @@ export const couponsLeft = (operator: Operator, uid: number) =>
     coupon => coupon.expired_at > operator.now() && !isSpent(operator, coupon),
   )
 
-function moveStock({ priced }: Order, direction: 1 | -1) {
-  for (const { good, quantity } of priced.lines)
-    if (good.open_good_stocks) good.good_stocks += direction * quantity
-}
-
-/** From here on the goods are the buyer's, and a newcomer is none any more. */
+/** From here on a newcomer is none any more. */
 export function takePayment(operator: Operator, order: Order) {
   const { priced } = order
   order.paid_at = operator.now()
   order.wasFirst = !priced.user.is_first
   priced.user.is_first = 1
-  moveStock(order, -1)
   order.earned = returnCoupons(operator, priced)
 }
 
 /** For a paid order that has been cancelled. */
 export function undoPayment(operator: Operator, order: Order) {
-  moveStock(order, 1)
   for (const coupon of order.earned ?? []) coupon.expired_at = operator.now()
   const paid = orders(operator).filter(({ uid, paid_at }) => uid === order.uid && paid_at)
   if (paid.some(({ wasFirst }) => wasFirst) && paid.every(({ cancelled_at }) => cancelled_at))

@@ -202,6 +202,9 @@ describe('an order that comes to nothing', () => {
   type Made = { ids: number[]; pay_id: number }
   const pay = ({ pay_id }: Made) => payables.order!.paid(demo.operator, String(pay_id), 'messenger')
   const cancel = ({ ids }: Made, path = '/order/cancel_paid') => demo.ask(path, { _id: ids[0] }, me)
+  const beefOnMenu = async () =>
+    (await demo.ask('/home/searchShopGood', { shop_id: NOODLES, k: '酱牛肉' }, me)).data[0]
+      .good_stocks
 
   it.each<[string, (made: Made) => unknown]>([
     ['is cancelled', made => cancel(made, '/order/cancel')],
@@ -223,13 +226,16 @@ describe('an order that comes to nothing', () => {
     ]
     const made = await place(...allBeef)
     expect(await held()).toEqual([])
-    expect((await price(...allBeef)).msg).toBe('优惠券已失效')
+    const noodles = [{ title: '重庆小面', quantity: 3 }]
+    expect((await price(noodles, {}, NOODLES, { coupon_item_id: id })).msg).toBe('优惠券已失效')
+    expect(await price([{ title: '酱牛肉' }])).toMatchObject({ status: -200 })
+    expect(await beefOnMenu()).toBe(0)
 
     await end(made)
     expect(await held()).toMatchObject([{ id }])
-    expect(good('酱牛肉').good_stocks).toBe(6)
+    expect(await beefOnMenu()).toBe(6)
     pay(await place(...allBeef))
-    expect(good('酱牛肉').good_stocks).toBe(0)
+    expect(await beefOnMenu()).toBe(0)
   })
 
   it('counts neither as a first order nor against a special price', async () => {

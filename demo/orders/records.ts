@@ -1,6 +1,8 @@
 import type { HeldCoupon } from '../coupons/records'
 import { records, type Operator } from '../protocol/operator'
+import type { Good } from '../shops/catalogue'
 import type { Priced } from './pricing'
+import { isDropped, progress } from './progress'
 
 /** An order as the operator keeps it; how far it has come follows from its times. */
 export interface Order {
@@ -32,6 +34,17 @@ export interface Order {
 }
 
 export const orders = records('orders', (): Order[] => [])
+
+/** An order holds its goods from its making on, and lets them go when it is cancelled or never paid. */
+export function stockLeft(operator: Operator, { id, open_good_stocks, good_stocks }: Good) {
+  if (!open_good_stocks) return good_stocks
+  const held = orders(operator)
+    .filter(order => !isDropped(progress(order, operator.now())))
+    .flatMap(({ priced }) => priced.lines)
+    .filter(line => line.good.id === id)
+    .reduce((sum, { quantity }) => sum + quantity, 0)
+  return Math.max(0, good_stocks - held)
+}
 
 /** Pieces of goods that a customer has bought at their special price. */
 export const specialsBought = (operator: Operator, uid: number, good: number) =>

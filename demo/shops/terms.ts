@@ -1,3 +1,4 @@
+import { stockLeft } from '../orders/records'
 import type { Call } from '../protocol/call'
 import type { Good, ShopRecord } from './catalogue'
 
@@ -12,7 +13,11 @@ function isInSaleTime({ sale_hours }: Good, now: number) {
 
 /** Goods as a list shows them at this moment. */
 export const listed = (goods: Good[], { operator }: Call) =>
-  goods.map(good => ({ ...good, in_sale_time: isInSaleTime(good, operator.now()) ? 1 : 0 }))
+  goods.map(good => ({
+    ...good,
+    good_stocks: stockLeft(operator, good),
+    in_sale_time: isInSaleTime(good, operator.now()) ? 1 : 0,
+  }))
 
 /** The categories of which every order needs something, with their goods. */
 export const neededCates = ({ cates, goods, needed_cate }: ShopRecord) =>
