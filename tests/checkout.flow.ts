@@ -234,14 +234,15 @@ describe('what an order needs first', () => {
   })
 
   it('a surcharge, which is charged even when its sheet is left by the back button', async () => {
-    me = await customer()
+    me = await customer({ 'settings.order_others_pay_switch': 1 })
     await me.fillCart([['山泉水18.9升']], 1304)
     await me.toCheckout()
     const before = await me.amount('.pay-bar')
-    await me.payButton().click()
+    await me.tap('他人代付')
     await me.top('[role=dialog]').getByText('步梯4楼及以上').click()
     await me.page.goBack()
     await expect.poll(() => me.amount('.pay-bar')).toBe(before + 4)
+    expect((await me.asked('/order/calculate_price')).at(-1)!.fields.is_others_pay).toBe('0')
     await me.priced()
     await me.submit()
     await me.page.waitForURL(/viewOrder/)

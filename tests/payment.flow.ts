@@ -94,6 +94,20 @@ it('asks for no payment where a coupon pays for all', async () => {
   await me.page.waitForURL(/pages\/index/)
 })
 
+it('does not take an order without a readable total for a free one', async () => {
+  const me = (app = await customer())
+  await me.fillCart()
+  await me.toCheckout()
+  await me.page.route('**/order/complex', async route => {
+    const reply = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, total_price: '' } } })
+  })
+  await me.submit()
+  await me.page.waitForURL(/viewOrder|pay-success/)
+  expect(me.page.url()).toContain('viewOrder')
+  await expect.poll(me.status).toBe('待支付')
+})
+
 it('pays what an app has handed over, in the zone of that app', async () => {
   const bill = { kind: 'offline-code', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }
   app = await openApp(handOver(bill), { signedIn: true })

@@ -20,6 +20,10 @@ describe('sums', () => {
     expect([calcSumOrderFee(checkout), calcSubtotal(checkout)]).toEqual([total, subtotal])
   })
 
+  it('shows a total that is no number as 0', () => {
+    expect(calcSumOrderFee(priced({ sum_order_fee: 25, sum_rider_fee: '待定' as never }))).toBe('0')
+  })
+
   it('does not count stored value as saved', () => {
     expect(saved({ discounts: { member_store_value_discount: '1' } }, 6)).toBe('5.00')
     expect(saved({}, '6')).toBe('6.00')

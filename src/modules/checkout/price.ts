@@ -74,7 +74,8 @@ export const hasPrice = ({ priceErrAllData }: Checkout) => Object.keys(priceErrA
 export function calcSumOrderFee(checkout: Checkout) {
   if (!hasPrice(checkout)) return '0'
   const { sum_order_fee, sum_rider_fee, force_show_order_fee } = checkout.priceErrAllData
-  return yuan(cents(sum_order_fee) + cents(sum_rider_fee) + cents(force_show_order_fee))
+  const total = cents(sum_order_fee) + cents(sum_rider_fee) + cents(force_show_order_fee)
+  return Number.isNaN(total) ? '0' : yuan(total)
 }
 
 /** The same without what it costs to bring the order. */

@@ -52,8 +52,9 @@ export function useOrder(
       const isUndeliverable = checkout.TabCur === SHIPPING && !checkout.shipIsCanCalc
       return isUndeliverable ? ways.priceWay() : pricing.calculatePrice()
     }
-    checkout.isOthers = mode === 'others'
     const refusal = refusalOf(checkout)
+    // A tap that only opens the surcharges doesn't yet say who pays.
+    if (!refusal?.fee) checkout.isOthers = mode === 'others'
     if (refusal) return refuse(refusal)
     if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
     if (isShiftOver(checkout, now())) return offerNextShift()
