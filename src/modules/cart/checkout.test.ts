@@ -138,6 +138,30 @@ describe('the buy button', () => {
     expect(goto).not.toHaveBeenCalled()
   })
 
+  it('goes on to the next missing goods after those that are out of stock', async () => {
+    const gone = { ...rice, id: 6, good_starts: 1, open_good_stocks: 1, good_stocks: 0 }
+    const { cart, settling } = await settle({ requires: [gone, rice] })
+    modals.value[0].close({ confirm: true })
+    await flushPromises()
+    expect(notice.value?.text).toBe('库存不足')
+    modals.value[0].close({ confirm: true })
+    await settling
+    expect([...cart.select_goods.keys()]).toEqual(['7', '8'])
+    expect(goto).not.toHaveBeenCalled()
+  })
+
+  it('offers no more of the missing goods to someone who is signed out', async () => {
+    const { settling } = await settle({ requires: [rice, tea] })
+    settling.catch(() => {})
+    saveData('userInfo', {})
+    modals.value[0].close({ confirm: true })
+    await flushPromises()
+    expect(modals.value[0].confirmText).toBe('登录')
+    modals.value[0].close({ cancel: true })
+    await flushPromises()
+    expect(modals.value).toEqual([])
+  })
+
   it('shows the first category of which something is missing', async () => {
     const { jumpCate } = await settle({
       required_cate_goods: { 12: [tea], 2: [rice], 1: [noodles] },

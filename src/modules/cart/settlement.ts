@@ -1,4 +1,6 @@
+import { StepEnded } from '@/api/service'
 import { signedIn, useAction } from '@/common/action'
+import { has_login } from '@/common/fun'
 import { showModal } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { isCartClosed, needsPicker, type Goods, type Shop } from '../goods'
@@ -18,6 +20,11 @@ interface Steps {
   openCheckout: (shopId: Code) => void
 }
 
+/** Goods that can't be had don't hold back the others. Without a login none of them can. */
+function passOver(error: unknown) {
+  if (!(error instanceof StepEnded && has_login())) throw error
+}
+
 /** The buy button: leads to the checkout, or to what is still missing. */
 export function useSettlement(profile: CartProfile, steps: Steps) {
   /** Offers the goods that the shop wants in every order. Says whether all of them were there. */
@@ -33,7 +40,7 @@ export function useSettlement(profile: CartProfile, steps: Steps) {
         break
       }
       const { confirm } = await showModal({ title: '提示', content })
-      if (confirm) await steps.add(goods)
+      if (confirm) await steps.add(goods).catch(passOver)
     }
     return !missing.length
   }
