@@ -58,6 +58,7 @@ describe('a cart', () => {
     await confirm.click()
     await app.sees('涮菜还没选完')
     for (const item of ['大白菜', '手打鲜虾滑']) await picker.getByText(item).click()
+    expect(await picker.locator('li').getByLabel('增加').count()).toBe(2)
     await confirm.click()
     await closePicker()
 
