@@ -125,12 +125,23 @@ describe('a shop', () => {
     await card('番茄炒蛋盖饭').waitFor()
   })
 
+  it('lets the customer reach every category while the first goods are still on their way', async () => {
+    app = await openApp()
+    await app.sees('云澜老城')
+    await app.control({ force: { path: '/home/getCateWithGoods', never: true } })
+    await open(1208)
+    const rail = app.page.locator('.category-rail')
+    await rail.dispatchEvent('touchstart')
+    expect(await rail.locator('li').count()).toBe(40)
+  })
+
   it('begins with any of forty categories, and leads on and back from there', async () => {
     app = await openApp('#/pages/shop/shop?shop_id=1208&cate_id=120838')
     const { page } = app
     const now = page.locator('.category-rail .now')
     await app.sees('保鲜膜（经典装）')
-    expect((await now.boundingBox())!.y).toBeLessThan(812)
+    const { y, height } = (await now.boundingBox())!
+    expect(y + height).toBeLessThan((await page.locator('.cart-bar').boundingBox())!.y)
 
     // Far from the end of the list, the next goods are already being fetched.
     await page.mouse.move(250, 500)
