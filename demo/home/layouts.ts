@@ -1,6 +1,7 @@
 import { records, type Operator } from '../protocol/operator'
-import { shops, type Good } from '../shops/catalogue'
+import { shops, type Good, type ShopRecord } from '../shops/catalogue'
 import { tags, type TagName } from '../shops/tags'
+import { neededCates } from '../shops/terms'
 import { announcements } from './announcements'
 
 /** A block of a layout in the frame that most of them share. */
@@ -45,9 +46,17 @@ const shortcut = (classify_title: string, slug: string, route: string, label_nam
 /** Goods as the blocks name their picture. */
 const tile = ({ image, ...good }: Good) => ({ ...good, image_url: image })
 
+/** A soup base or a bowl of rice sells often only because it goes with something else. */
+const isSideline = (good: Good, shop: ShopRecord) =>
+  good.is_required || good.is_single_no_send || good.cate_id in neededCates(shop)
+
 function pick(operator: Operator) {
   const all = shops(operator)
-  const goods = all.flatMap(shop => shop.goods.map(good => ({ ...good, shop_name: shop.name })))
+  const goods = all.flatMap(shop =>
+    shop.goods
+      .filter(good => !isSideline(good, shop))
+      .map(good => ({ ...good, shop_name: shop.name })),
+  )
   const bestFirst = goods.toSorted((a, b) => b.monthly_sales - a.monthly_sales)
   return {
     /** The goods that have a deal of this kind, or a special price. */

@@ -33,13 +33,19 @@ function standing(call: Call) {
   return distance(position, middle) > FAR ? middle : position
 }
 
+/** One of each picture: a shelf may hold the same thing in many sizes. */
+function shopWindow({ goods }: ShopRecord) {
+  const pictures = [...new Set(goods.map(({ image }) => image))].slice(0, GOODS_ON_CARD)
+  return pictures.map(picture => goods.find(({ image }) => image === picture)!)
+}
+
 /** A shop as the lists show it at this moment and from this place. */
 function shown(shop: ShopRecord, call: Call) {
   const away = distance(standing(call), readPosition(shop.coordinate, 'lng,lat')!)
   return {
     ...shop,
     ...opening(shop, call.operator.now()),
-    goods: shop.goods.slice(0, GOODS_ON_CARD),
+    goods: shopWindow(shop),
     is_exceed_distance_range: away > DELIVERED ? 1 : 0,
     _geo_distance: Math.round(away),
     has_sub_delivers: shop.sub_deliver_min > 0 ? 1 : 0,
