@@ -1,16 +1,16 @@
 import type { Component } from 'vue'
 import { sendEarly } from '@/api/line'
-import NotBuilt from '@/components/not-built.vue'
 import type { Screen } from '@/platform/stack/stack'
 import Home from './pages/index/index.vue'
 
 type Module = { default: Component }
 
 const screens = import.meta.glob<Module>(['./**/*.vue', '!./**/components/**', '!./pages/index/*'])
+screens['not-built'] = () => import('@/components/not-built.vue')
 
 /** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
 const soonNeeded: Record<string, string[] | undefined> = {
-  '/pages/index/index': ['./pages/shop/shop.', './pages/tabbar/', './pagesLogin/'],
+  '/pages/index/index': ['./pages/shop/shop.', './pages/tabbar/', './pagesLogin/', 'not-built'],
   '/pages/shop/shop': ['./pages/orders/settlement/'],
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
@@ -29,8 +29,7 @@ const asksFirst: Record<string, ((query: Screen['query']) => void) | undefined> 
 const loaded = new Map<string, Component>([['./pages/index/index.vue', Home]])
 
 async function load(file: string) {
-  if (!loaded.has(file))
-    loaded.set(file, screens[file] ? (await screens[file]()).default : NotBuilt)
+  if (!loaded.has(file)) loaded.set(file, (await screens[file]()).default)
   return loaded.get(file)!
 }
 
@@ -45,5 +44,6 @@ export function loadScreen(path: string, query: Screen['query']): Promise<Compon
   asksFirst[path]?.(query)
   const folders = soonNeeded[path]
   if (folders) setTimeout(preload, 2500, folders)
-  return load(`.${path}.vue`)
+  const file = `.${path}.vue`
+  return load(loaded.has(file) || file in screens ? file : 'not-built')
 }
