@@ -7,6 +7,6 @@ import { identify } from './common/start-up/identify'
 import { currentUrl } from './platform/stack/history'
 import { parseUrl } from './platform/stack/url'
 
-export const { path, query } = parseUrl(currentUrl())
+const { query } = parseUrl(currentUrl())
 identify(query)
 export const asked = askOperatorEarly(query)

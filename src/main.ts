@@ -1,4 +1,4 @@
-import { asked, path, query } from './head-start'
+import { asked } from './head-start'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { StepEnded } from './api/service'
@@ -10,7 +10,9 @@ import { followBackButton } from './platform/device/back-button'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
+import { currentUrl } from './platform/stack/history'
 import { start } from './platform/stack/stack'
+import { parseUrl } from './platform/stack/url'
 import { vedarava } from './platform/vedarava'
 import { loadScreen } from './screens'
 import './style.css'
@@ -33,6 +35,8 @@ addEventListener('unhandledrejection', event => {
 })
 
 function open() {
+  // Read anew: the customer may have stepped back while the app was loading.
+  const { path, query } = parseUrl(currentUrl())
   launch({ query })
   events.on('start_failed', offerRetry)
 

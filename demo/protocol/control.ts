@@ -7,6 +7,7 @@ import type { Fields } from './signature'
 export interface Received {
   path: string
   zone: string
+  mark?: string
   fields: Fields
 }
 

@@ -19,8 +19,8 @@ export class Operator {
     return Math.floor(Date.now() / 1000) + this.ahead
   }
 
-  note({ path, zoneId, fields }: Call) {
-    this.received.push({ path, zone: zoneId, fields })
+  note({ path, zoneId, form, fields }: Call) {
+    this.received.push({ path, zone: zoneId, mark: form.mark, fields })
     if (this.received.length > REMEMBERED) this.received.shift()
   }
 }

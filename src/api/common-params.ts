@@ -10,14 +10,16 @@ export interface RequestOptions {
   apiHeader?: '/api' | '/guest' | '/index'
 }
 
+/** Seconds by which the server's clock is ahead of the phone's. */
+export const clockOffset = () => Number(getData('differenceTime')) || 0
+
 /** The headers and the signed form fields of a request. */
 export function getCommonParams(
   fields: Fields,
   extraHeaders: Record<string, string> = {},
   { isToken = true, zone_id }: RequestOptions = {},
 ) {
-  const offset = Number(getData('differenceTime')) || 0
-  const timestamp = Math.floor(Date.now() / 1000) + offset
+  const timestamp = Math.floor(Date.now() / 1000) + clockOffset()
   const headerParams: Record<string, string> = {
     ...extraHeaders,
     'content-type': 'application/x-www-form-urlencoded',

@@ -1,6 +1,6 @@
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
-import { apiHost, getCommonParams, type RequestOptions } from './common-params'
+import { apiHost, clockOffset, getCommonParams, type RequestOptions } from './common-params'
 import { listText, type Fields } from './signJiami'
 
 export interface Answer {
@@ -33,7 +33,7 @@ function begin(path: string, fields: Fields, options: RequestOptions) {
   const { headerParams, postDataParams } = getCommonParams(fields, {}, options)
   headerParams['VY-Provider'] = builtProvider
   const request: Request = { path, fields: postDataParams, headers: headerParams }
-  return { request, answer: send(request, options.apiHeader) }
+  return { request, offset: clockOffset(), answer: send(request, options.apiHeader) }
 }
 
 /** Requests on the way whose replies nobody has asked for yet. */
@@ -42,10 +42,18 @@ const early = new Map<string, ReturnType<typeof begin>>()
 const question = (path: string, fields: Fields, zone_id = getData('zone_id')) =>
   [path, encode(fields), zone_id, getData('userInfo').token].join()
 
+/** One that left under a mark or a time which the server has corrected since counts as not sent. */
+function sentEarly(key: string) {
+  const sent = early.get(key)
+  if (!sent || Math.abs(sent.offset - clockOffset()) > 60) return undefined
+  const { mark } = sent.request.fields
+  return !mark || mark === getData('auth_id') ? sent : undefined
+}
+
 /** Sends a request that `post` is going to make soon, so that the reply is there when it does. */
 export function sendEarly(path: string, fields: Fields = {}, options: RequestOptions = {}) {
   const key = question(path, fields, options.zone_id)
-  const known = early.get(key)
+  const known = sentEarly(key)
   if (known) return known.answer
   const sent = begin(path, fields, options)
   const forget = () => early.get(key) === sent && early.delete(key)
@@ -59,7 +67,7 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
 /** Sends a request, unless it is on its way already. */
 export function ask(path: string, fields: Fields, options: RequestOptions) {
   const key = question(path, fields, options.zone_id)
-  const sent = early.get(key) ?? begin(path, fields, options)
+  const sent = sentEarly(key) ?? begin(path, fields, options)
   early.delete(key)
   return sent
 }

@@ -15,6 +15,7 @@ import type {
 } from '@/store/types'
 import { getAppId } from './fun/edition'
 import { updateUserLocation } from './place'
+import { keepOperator } from './start-up/early'
 import { isOne, same } from './values'
 
 /** What the operator's server tells an app that starts. */
@@ -41,6 +42,8 @@ declare module '@/platform/storage' {
     showCooperation: Code
     qrcodeRule: 'uid' | 'appid'
     diyConfigId: Code
+    /** Where the operator let the last start begin. */
+    defaultZoneId: Code
     ossDownDomain: string
     miniInfoImgs: Record<string, string>
     changeZoneTime: number
@@ -54,13 +57,12 @@ export async function getMiniInfo() {
   const info = reply.data
   if (reply.status === 1 && info) {
     systemService.ossHost = info.oss_domain || systemService.fileHost
-    saveData('diyConfigId', Number(info.diy_config_id) > 0 ? info.diy_config_id! : '')
+    keepOperator(info)
     saveData('ossDownDomain', info.oss_down_domain ?? '')
     saveData('zoneListMode', info.show_mode || 'list')
     saveData('agency', info.agency ?? {})
     saveData('showCooperation', info.show_cooperation ?? '')
     saveData('qrcodeRule', info.qrcode_rule || 'uid')
-    saveData('auth_id', info.mark ?? '')
     saveData('zone_count', info.zone_count ?? '')
     if (!useStore().isHandChangeZone) saveData('zone_id', info.default_zone_id ?? '')
     saveData('miniInfoImgs', info.imgs ?? {})

@@ -4,6 +4,7 @@ import { useStore } from '@/store'
 import { campaigns } from '../campaigns'
 import { goto, rgoto } from '../fun/navigation'
 import { route } from '../route'
+import { readCode, zoneOf } from '../scanned-code'
 import { mixinMatchingPreAddress } from './preset-points'
 
 declare module '@/platform/storage' {
@@ -12,24 +13,6 @@ declare module '@/platform/storage' {
     preAddressCodeShopId: string
   }
 }
-
-/** A scanned code is a web address whose query says what to open. */
-function readCode(text: string) {
-  const [, query = ''] = decode(text).split('?')
-  const pairs = query.split('&').filter(Boolean)
-  const code: Query = Object.fromEntries(
-    pairs.map(pair => {
-      const [key, value = ''] = pair.split('=')
-      return [key, value]
-    }),
-  )
-  return code.page ? { ...code, page: decode(code.page) } : code
-}
-
-/** The top-up screen chooses its zone itself. */
-const zoneOf = ({ page, zone_id }: Query) => (page?.includes('app-recharge') ? undefined : zone_id)
-
-export const zoneOfCode = (text: string) => zoneOf(readCode(text))
 
 /** Reads a scanned code. Its zone and its inviter count at once. */
 export function mixinHandleCommonSceneQrcode(text: string) {

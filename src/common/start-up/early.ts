@@ -1,40 +1,54 @@
 import { sendEarly } from '@/api/line'
-import type { Query } from '@/platform/stack/url'
 import { getData, saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 import { getAppId } from '../fun/edition'
 import type { MiniInfo } from '../records'
+import { zoneOfCode } from '../scanned-code'
+import type { EntryQuery } from './events'
 
 /**
  * The start-up asks one thing after the other, because an answer can change the next question. It
  * rarely does: so the questions of a usual start leave together, and one that changes is asked anew.
  */
-export function askEarly(
-  zone_id: Code | undefined = getData('zone_id'),
-  diy_config_id: Code | undefined = getData('diyConfigId'),
-) {
-  if (!zone_id) return
-  const layout = Number(diy_config_id) > 0 && { diy_config_id }
-  sendEarly('/customer/getSettings', {}, { zone_id })
-  sendEarly('/user/getZoneInfo', { zone_id }, { zone_id })
-  sendEarly('/agency/getDiyNav', { isAudit: 0, isApp: 1 }, { zone_id })
-  sendEarly('/user/getDiyInfo', { zone_id, ...layout }, { zone_id })
-  sendEarly('/user/getShoppingLogs', {}, { zone_id })
+export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQuery) {
+  // A tester's questions are asked in the name of a customer who is not known yet.
+  if (systemService.debug) return
+  const edition = { xcx_appid: getAppId() }
+  const scanned = zoneOfCode(q)
+  const operator = sendEarly('/agency/getMiniInfo', edition, { zone_id: scanned })
+  if (!getData('auth_id')) {
+    const answer = await operator.catch(() => undefined)
+    const info = (answer?.body as { data?: MiniInfo } | undefined)?.data
+    if (!info?.mark) return
+    keepOperator(info)
+  }
+  // A link to a zone passes over the operator's zone and the customer's own.
+  if (is_share && linked) {
+    sendEarly('/agency/getAuditVersion', edition, { zone_id: scanned })
+    return
+  }
+  const zone_id = getData('defaultZoneId')
+  const user = getData('userInfo')
+  sendEarly('/agency/getAuditVersion', edition, { zone_id })
+  if (user.login) sendEarly('/customer/getMyProfile', {}, { zone_id })
+  askZoneEarly(scanned || (user.login && user.zone_id) || zone_id)
 }
 
-/** The first questions of every start. A link or a code may lead into another zone than the usual one. */
-export async function askOperatorEarly({ is_share, q }: Query) {
-  const fields = { xcx_appid: getAppId() }
-  const operator = sendEarly('/agency/getMiniInfo', fields)
-  if (getData('auth_id')) sendEarly('/agency/getAuditVersion', fields)
-  if (is_share || q) return
-  if (getData('zone_id')) return askEarly()
+/** What the early questions need of the operator's record. */
+export function keepOperator({ mark, default_zone_id, diy_config_id }: MiniInfo) {
+  saveData('auth_id', mark)
+  saveData('defaultZoneId', default_zone_id)
+  saveData('diyConfigId', Number(diy_config_id) > 0 ? diy_config_id : '')
+}
 
-  const answer = await operator.catch(() => undefined)
-  const info = (answer?.body as { data?: MiniInfo } | undefined)?.data
-  // A start-up that has got there first goes on by itself.
-  if (!info?.default_zone_id || getData('zone_id')) return
-  saveData('auth_id', info.mark ?? '')
-  sendEarly('/agency/getAuditVersion', fields, { zone_id: info.default_zone_id })
-  askEarly(info.default_zone_id, info.diy_config_id)
+export function askZoneEarly(zone_id: Code) {
+  if (!zone_id) return
+  const diy_config_id = getData('diyConfigId')
+  const ask = (path: string, fields = {}) => sendEarly(path, fields, { zone_id })
+  ask('/customer/getSettings')
+  ask('/user/getZoneInfo', { zone_id })
+  if (!getData('isAudit')) ask('/agency/getDiyNav', { isAudit: 0, isApp: 1 })
+  ask('/user/getDiyInfo', { zone_id, ...(diy_config_id && { diy_config_id }) })
+  ask('/user/getShoppingLogs')
 }

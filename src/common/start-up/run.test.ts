@@ -6,7 +6,7 @@ import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import { beginRun } from './run'
 
-vi.mock('@/api/line')
+vi.mock('./early')
 vi.mock('@/api/service', async load => ({
   ...(await load<object>()),
   post: vi.fn(),

@@ -1,5 +1,4 @@
 import { getGuestCommonGettime } from '@/api/api-list'
-import { sendEarly } from '@/api/line'
 import { events } from '@/platform/events'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
@@ -7,13 +6,13 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { goZoneList, rgoto, tips } from '../fun'
 import { hasPointInUse, pointChooser } from '../landing'
-import { zoneOfCode } from '../mixin'
 import { getAuditVersion, getMiniInfo, getSettings } from '../records'
+import { zoneOfCode } from '../scanned-code'
 import { getProfile, setUser } from '../session'
 import { socket } from '../socket'
 import { __checkUpdate } from '../updateManager'
 import type { EntryQuery } from './events'
-import { askEarly } from './early'
+import { askOperatorEarly, askZoneEarly } from './early'
 import { checkLocation } from './location-check'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
@@ -52,10 +51,8 @@ async function getInitAllInfo(query: EntryQuery) {
   getGuestCommonGettime().catch(() => {})
   if (systemService.debug) useDebugPreset()
   setUser(getData('userInfo') || {})
-  if (!store.isHandChangeZone) {
-    if (getData('userInfo').login) sendEarly('/customer/getMyProfile')
-    askEarly()
-  }
+  // For a second try, or an app that took long to load. What is on its way is not sent again.
+  if (!store.isHandChangeZone) askOperatorEarly(query)
   const operator = await getMiniInfo()
   service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
   if (service.isClosed) {
@@ -68,9 +65,9 @@ async function getInitAllInfo(query: EntryQuery) {
   if (!store.isHandChangeZone) {
     await getUserInfo()
     // Neither the operator's zone nor the customer's own counts against that of a scanned code.
-    const scanned = query.q && zoneOfCode(query.q)
+    const scanned = zoneOfCode(query.q)
     if (scanned) saveData('zone_id', scanned)
-    askEarly()
+    askZoneEarly(getData('zone_id'))
     if (getData('zone_id')) await getSettings({}, true, 'getInitAllInfo')
     ready = getEssentialApi(scanned)
   }

@@ -1,0 +1,20 @@
+import { decode, type Query } from '@/platform/stack/url'
+
+/** A scanned code is a web address whose query says what to open. */
+export function readCode(text: string) {
+  const [, query = ''] = decode(text).split('?')
+  const pairs = query.split('&').filter(Boolean)
+  const code: Query = Object.fromEntries(
+    pairs.map(pair => {
+      const [key, value = ''] = pair.split('=')
+      return [key, value]
+    }),
+  )
+  return code.page ? { ...code, page: decode(code.page) } : code
+}
+
+/** The top-up screen chooses its zone itself. */
+export const zoneOf = ({ page, zone_id }: Query) =>
+  page?.includes('app-recharge') ? undefined : zone_id
+
+export const zoneOfCode = (text = '') => zoneOf(readCode(text))

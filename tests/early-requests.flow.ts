@@ -1,0 +1,102 @@
+import { afterEach, describe, expect, it } from 'vitest'
+import type { Command, Received } from '../demo/protocol/control'
+import { openApp, useBrowser, type App } from './app'
+
+useBrowser()
+
+let app: App
+afterEach(() => app.close())
+
+const operatorRecord = '/agency/getMiniInfo'
+const profile = '/customer/getMyProfile'
+const zoneRecord = '/user/getZoneInfo'
+const always = [operatorRecord, '/agency/getAuditVersion', zoneRecord, '/agency/getDiyNav']
+const ofZone = ['/customer/getSettings', '/user/getDiyInfo', '/user/getShoppingLogs']
+const usual = [...always, ...ofZone]
+
+/** The start's questions, once the app has settled in its zone. */
+async function asked() {
+  const { received } = app.operator
+  await expect.poll(() => paths(received)).toContain('/home/getSpecialSetting')
+  const end = paths(received).indexOf('/zone/change')
+  return received.slice(0, end).filter(({ path }) => [...usual, profile].includes(path))
+}
+
+const paths = (requests: Received[]) => requests.map(({ path }) => path)
+const marks = (requests: Received[]) => [...new Set(requests.map(({ mark }) => mark))]
+
+const zoneOf = (requests: Received[]) => requests.find(({ path }) => path === zoneRecord)?.zone
+
+/** The operator may change while the app is closed. */
+async function comeAgain(address = '', change: Command = {}) {
+  await asked()
+  await app.page.goto(app.url + '/icon.svg')
+  await app.control({ forget: true, ...change })
+  await app.page.goto(app.url + address)
+}
+
+function expectEachOnce(requests: Received[], wanted: string[]) {
+  expect(paths(requests)).toEqual(expect.arrayContaining(wanted))
+  expect(paths(requests)).toEqual([...new Set(paths(requests))])
+}
+
+const code = encodeURIComponent('https://share.example/rule/buyer/a7?zone_id=103')
+
+describe('a start asks each question once, and all but the first under the mark', () => {
+  it.each([
+    ['a guest', '', false, '101', usual],
+    ['a customer', '', true, '101', [...usual, profile]],
+    ['a scanned code', `/#/pages/index/index?q=${code}`, false, '103', usual],
+    ['a shared link', '/#/pages/index/index?is_share=true&zone_id=103', false, '103', always],
+  ])('on the first visit and the next of %s', async (_, address, signedIn, zone, wanted) => {
+    app = await openApp(address, { signedIn })
+    const first = await asked()
+    expectEachOnce(first, wanted)
+    expect(first[0].path).toBe(operatorRecord)
+    expect(marks(first.slice(1))).toEqual(['yunlan5201'])
+    expect(zoneOf(first)).toBe(zone)
+
+    await comeAgain(address)
+    const next = await asked()
+    expectEachOnce(next, wanted)
+    expect(marks(next)).toEqual(['yunlan5201'])
+  })
+
+  it.each([
+    ['a guest', false, '101'],
+    ['a customer', true, '103'],
+  ])('when %s was in another zone the last time', async (_, signedIn, zone) => {
+    app = await openApp(`/#/pages/index/index?q=${code}`, { signedIn })
+    // The phone learns the customer's new zone with their record, at the next start.
+    if (signedIn) await comeAgain()
+    await comeAgain()
+    const requests = await asked()
+    expectEachOnce(requests, usual)
+    expect(zoneOf(requests)).toBe(zone)
+  })
+})
+
+it.each([
+  ['mark', { set: { 'miniInfo.mark': 'renamed' } }],
+  ['time', { clock: 3600 }],
+])('uses no early reply that was asked for under an outdated %s', async (_, change) => {
+  app = await openApp()
+  const reply = { status: 0, msg: '签名过期' }
+  await comeAgain('', { ...change, force: { path: '/user/getDiyInfo', reply } })
+  await asked()
+  await app.sees('云澜老城')
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+})
+
+it('starts on the screen that the address names once the app has loaded', async () => {
+  app = await openApp()
+  await asked()
+  await app.page.route('**/assets/index-*.js', async request => {
+    await expect.poll(() => paths(app.operator.received)).toContain(operatorRecord)
+    await app.page.evaluate(() => (location.hash = '/pages/user/set'))
+    await request.continue()
+  })
+  await comeAgain()
+  expectEachOnce(await asked(), usual)
+  expect(app.page.url()).toContain('/pages/user/set')
+})
