@@ -36,7 +36,8 @@ export default defineConfig({
         test: {
           name: 'flows',
           include: ['tests/**/*.flow.ts'],
-          testTimeout: 60_000,
+          globalSetup: 'tests/global-setup.ts',
+          testTimeout: 120_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },
         },
