@@ -13,13 +13,16 @@ export interface RequestOptions {
 /** Seconds by which the server's clock is ahead of the phone's. */
 export const clockOffset = () => Number(getData('differenceTime')) || 0
 
+/** In Unix seconds. */
+export const serverTime = () => Math.floor(Date.now() / 1000) + clockOffset()
+
 /** The headers and the signed form fields of a request. */
 export function getCommonParams(
   fields: Fields,
   extraHeaders: Record<string, string> = {},
   { isToken = true, zone_id }: RequestOptions = {},
 ) {
-  const timestamp = Math.floor(Date.now() / 1000) + clockOffset()
+  const timestamp = serverTime()
   const headerParams: Record<string, string> = {
     ...extraHeaders,
     'content-type': 'application/x-www-form-urlencoded',

@@ -26,3 +26,6 @@ export const cents = (amount: unknown) => Math.round(Number(amount || 0) * 100)
 
 /** Cents as yuan with two decimals. */
 export const yuan = (amount: number) => (amount / 100).toFixed(2)
+
+/** A part of a date or a time, without its fraction. */
+export const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')

@@ -1,7 +1,7 @@
 import { decode } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { code } from '../values'
+import { code, twoDigits } from '../values'
 
 interface Priced {
   price: Code
@@ -24,9 +24,7 @@ export function mixinDate(
   if (!moment || Number(moment) === 0) return ''
   if (Number.isNaN(Number(moment))) return String(moment)
   const at = new Date(Number(moment) * 1000)
-  const date = [at.getFullYear(), at.getMonth() + 1, at.getDate()]
-    .map(part => String(part).padStart(2, '0'))
-    .join('-')
+  const date = [at.getFullYear(), at.getMonth() + 1, at.getDate()].map(twoDigits).join('-')
   const time = at.toTimeString().slice(0, withSeconds ? 8 : 5)
   if (!withTime) return date
   return withDate ? `${date} ${time}` : time

@@ -1,4 +1,5 @@
 import { orderAll, orderComplex } from '@/api/api-list'
+import { serverTime } from '@/api/common-params'
 import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { accepted, busy } from '@/common/action'
@@ -19,8 +20,6 @@ interface Unanswered {
 declare module '@/platform/storage' {
   interface Stored {
     unansweredOrder: Unanswered
-    /** Seconds by which the server's clock is ahead of the phone's. */
-    differenceTime: number
   }
 }
 
@@ -45,8 +44,6 @@ const OVER = 30
 const CLOCK_SLACK = 2
 /** Whoever orders the same after so many seconds wants it again. */
 const REMEMBERED = 3600
-
-const serverTime = () => Math.floor(Date.now() / 1000) + Number(getData('differenceTime') || 0)
 
 /** The order, if the server has taken it. Ends the step where that can't be found out. */
 async function find({ shop_id, at }: Unanswered) {

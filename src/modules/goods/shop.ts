@@ -101,6 +101,3 @@ export function stateWord({ status }: State) {
   const key = stateWords[code(status)]
   return key ? t(key) : ''
 }
-
-/** There is a cart at the foot of the shop's screens at all. */
-export const isCartShown = ({ status }: State) => code(status) < 2 || code(status) === 6

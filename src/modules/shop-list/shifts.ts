@@ -1,4 +1,4 @@
-import { code, isOne } from '@/common/values'
+import { code, isOne, twoDigits } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 
 /** A round of deliveries that customers order for. */
@@ -33,8 +33,6 @@ export const shiftsOf = (settings: Settings) =>
 
 const days: Record<number, string> = { 0: '约', 1: '明天' }
 export const dayOf = ({ cur_day }: Shift) => days[code(cur_day)] ?? ''
-
-const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
 
 export function timeLeft({ limit_timestamp }: Shift, now = Date.now() / 1000) {
   const seconds = Math.max(0, Number(limit_timestamp) - now)
