@@ -30,6 +30,8 @@ it('orders and narrows the shops, and goes on at the bottom', async () => {
   await expect.poll(lastSearch).toMatchObject({ page: '1', 'should_sub_max[gt]': '0' })
 
   await app.tap('销量优先')
+  // The mask comes with the request, a moment after the tap: it would swallow a tap under way.
+  await expect.poll(lastSearch).not.toHaveProperty(['should_sub_max[gt]'])
   await app.tap('全部')
   await expect.poll(() => cards().count()).toBe(10)
   await cards().last().scrollIntoViewIfNeeded()
