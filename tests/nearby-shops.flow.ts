@@ -72,7 +72,7 @@ it('shows no shops of the former tag when a search fails, and tries again on a t
   expect(await app.dialog()).toContain('稍后再试')
   await app.page.locator('dialog[open] button').last().click()
   await expect.poll(() => cards().count()).toBe(0)
-  await app.tap('点击加载更多')
+  await app.tap('重试')
   await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
 })
 

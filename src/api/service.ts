@@ -1,3 +1,4 @@
+import type { Shape } from '@/platform/shape'
 import { useStore } from '@/store'
 import type { RequestOptions } from './common-params'
 import { ask, type Failure } from './line'
@@ -23,6 +24,8 @@ export class StepEnded extends Error {
 export interface PostOptions extends RequestOptions {
   /** The call repeats, or runs beside others: while a dialog is open, its failure opens no other. */
   repeats?: boolean
+  /** What the data of a yes must look like. With any other, the call has failed like one without a reply. */
+  shape?: Shape
 }
 
 export async function post<T = unknown>(
@@ -43,5 +46,10 @@ export async function post<T = unknown>(
   } else {
     reportReply(reply, request)
   }
-  return reply.body as ApiReply<T>
+  const body = reply.body as ApiReply<T>
+  if (body.status === 1 && options.shape && !options.shape(body.data)) {
+    reportFailure({ errMsg: 'request:ok, data of another shape', ...reply }, request)
+    throw new StepEnded(reply)
+  }
+  return body
 }

@@ -6,7 +6,7 @@ import Home from './pages/index/index.vue'
 type Module = { default: Component }
 
 const screens = import.meta.glob<Module>(['./**/*.vue', '!./**/components/**', '!./pages/index/*'])
-screens['not-built'] = () => import('@/components/not-built.vue')
+screens['not-built'] = () => import('@/components/qv-common/not-built/not-built.vue')
 
 /** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
 const soonNeeded: Record<string, string[] | undefined> = {

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { notice } from '@/platform/dialog/dialog'
-import type { Line } from '@/platform/map-view/MapLine.vue'
+import type { Line } from '@/platform/map-view/map-line.vue'
 import { getGeocodegeo, getLocationInfo, getPoiAround, switchLocation, writeNavigation } from '.'
 
 const answer = (...bodies: unknown[]) => {

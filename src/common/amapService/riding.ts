@@ -1,4 +1,4 @@
-import type { Line } from '@/platform/map-view/MapLine.vue'
+import type { Line } from '@/platform/map-view/map-line.vue'
 import { readPoint } from '@/platform/map-view/point'
 import type { Position } from '@/store/types'
 import { tell, type Answered } from '../place/map-service'

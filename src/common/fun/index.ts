@@ -1,6 +1,6 @@
 /** The small operations that nearly every screen uses. */
 export { getData, saveData } from '@/platform/storage'
-export { has_login } from '../session-tests'
+export { has_login } from '../session/signed-in'
 export * from './data'
 export * from './distance'
 export * from './edition'

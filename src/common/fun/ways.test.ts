@@ -6,7 +6,7 @@ import { clearData, getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { isCanOrder, urlAnalysis } from '.'
-import { goLogin } from '../login'
+import { goLogin } from '../session/login'
 
 vi.mock('@/platform/device/phone', () => ({ dial: vi.fn() }))
 

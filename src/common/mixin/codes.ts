@@ -1,10 +1,10 @@
 import { decode, type Query } from '@/platform/stack/url'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { campaigns } from '../campaigns'
+import { campaigns } from '../route/campaigns'
 import { goto, rgoto } from '../fun/navigation'
 import { route } from '../route'
-import { readCode, zoneOf } from '../scanned-code'
+import { readCode, zoneOf } from '../route/scanned-code'
 import { mixinMatchingPreAddress } from './preset-points'
 
 declare module '@/platform/storage' {

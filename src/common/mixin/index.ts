@@ -2,7 +2,7 @@
 export { copyData as mixinCopyData } from '../fun/messages'
 export { distance as mixinDistanceTransform } from '../fun/distance'
 export { firstTab as mixinGetIndexPageRouter } from '../fun/navigation'
-export { mixinHasLogin } from '../session-tests'
+export { mixinHasLogin } from '../session/signed-in'
 export * from './codes'
 export * from './device'
 export * from './editions'

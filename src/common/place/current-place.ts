@@ -1,7 +1,7 @@
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place, Position, RiderLocationInfo } from '@/store/types'
-import { latest } from '../latest'
+import { latest } from '../loading/latest'
 import { getGeoKey2, type GeoKey } from './geo-key'
 import { lookAround, regeocode, type Area, type Surroundings } from './surroundings'
 import { getWeatherInfo } from './weather'

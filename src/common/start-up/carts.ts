@@ -1,5 +1,5 @@
 import { getData, removeData, saveData } from '@/platform/storage'
-import { isMarketingGoods } from '../marketing-goods'
+import { isMarketingGoods } from '../fun/marketing-goods'
 import { isOne } from '../values'
 
 /** Carts outlive the app only where the operator wants it, and never with goods of a deal. */

@@ -4,7 +4,7 @@ import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 import { getAppId } from '../fun/edition'
 import type { MiniInfo } from '../records'
-import { zoneOfCode } from '../scanned-code'
+import { zoneOfCode } from '../route/scanned-code'
 import type { EntryQuery } from './events'
 
 /**

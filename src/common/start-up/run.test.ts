@@ -11,7 +11,7 @@ vi.mock('@/api/service', async load => ({
   ...(await load<object>()),
   post: vi.fn(),
 }))
-vi.mock('../socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))
+vi.mock('../chat/socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))
 
 const replies: Record<string, unknown> = {
   '/agency/getMiniInfo': { default_zone_id: 1 },

@@ -2,7 +2,7 @@ import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-
 import { events } from '@/platform/events'
 import { getData } from '@/platform/storage'
 import { goZoneList } from '../fun'
-import { offerMiniJump } from '../mini-jump'
+import { offerMiniJump } from '../zone/mini-jump'
 import { updateUserLocation } from '../place'
 import { getSettings, getSpecialSetting } from '../records'
 import { same } from '../values'

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
 import { deepCopy, goto, goto_shop } from '@/common/fun'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { onShow, useShown } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'

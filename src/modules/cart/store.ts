@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { isMarketingGoods } from '@/common/marketing-goods'
+import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { same } from '@/common/values'
 import { getData, removeData, saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'

@@ -2,7 +2,7 @@ import { calculatePrice as askPrice, showUserOrderCoupons } from '@/api/api-list
 import type { ApiReply } from '@/api/service'
 import { busy } from '@/common/action'
 import { getData } from '@/common/fun'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'

@@ -5,7 +5,7 @@ import {
   shopBusinessTimeList,
 } from '@/api/api-list'
 import { alert, getData } from '@/common/fun'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { offeredFees, type CustomizeFeeGroup } from './custom-fees'

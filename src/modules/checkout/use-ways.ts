@@ -1,6 +1,6 @@
 import { addressGetDefault, canDelivery } from '@/api/api-list'
 import { deepCopy, goto } from '@/common/fun'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'

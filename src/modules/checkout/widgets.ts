@@ -1,4 +1,4 @@
-import type { Bill } from '@/common/pay'
+import type { Bill } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type { CustomizeFeeGroup } from './custom-fees'
 import type { DineWay, ShopTable } from './dine-way'

@@ -1,4 +1,4 @@
-import { isMarketingGoods } from '@/common/marketing-goods'
+import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import { campaignOf, campaigns } from './campaigns'

@@ -1,4 +1,4 @@
-import { campaigns } from '@/common/campaigns'
+import { campaigns } from '@/common/route/campaigns'
 import { home } from '@/platform/stack/routes'
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'

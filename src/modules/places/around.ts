@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { getGeoKey } from '@/common/place'
 import { useRepeat } from '@/common/screen'
 import type { Place, Position } from '@/store/types'

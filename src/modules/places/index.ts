@@ -1,7 +1,7 @@
 /**
  * Finding a place: by typing, around a position, by measuring anew, or among the saved addresses.
  * Whatever was found is a `Place` (title, address, location), and every list of
- * components/place-search gives the one that was tapped with `choose`.
+ * places gives the one that was tapped with `choose`.
  *
  *     const tips = usePlaceTips()            // tips.search(text), tips.clear(), tips.places
  *     const around = usePlacesAround()       // around.look(position), around.places

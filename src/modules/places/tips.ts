@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { getMapInputTips } from '@/common/place'
 import type { Place } from '@/store/types'
 import { hasPosition } from './place'

@@ -1,6 +1,6 @@
 import { handleOssImage } from '@/common/fun'
 import { pickPictures } from '@/common/pictures'
-import { uploadImgStart } from '@/common/upload'
+import { uploadImgStart } from '@/common/pictures/upload'
 import { cropPicture } from '@/platform/device/crop'
 import { systemService } from '@/settings'
 

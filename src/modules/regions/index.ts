@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { getZoneByPid } from '@/api/api-list'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
 

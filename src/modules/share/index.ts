@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { campaigns } from '@/common/campaigns'
+import { campaigns } from '@/common/route/campaigns'
 import { mixinHandleAppShare } from '@/common/mixin'
 import { onShare } from '@/platform/stack/hooks'
 import type { Code } from '@/store/types'

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { searchShops } from '@/api/endpoints-with-logic'
 import { getLocationMain } from '@/common/device-api'
 import { getData } from '@/common/fun'
-import { onEmptyPage, usePagedList } from '@/common/paged-list'
+import { onEmptyPage, usePagedList } from '@/common/loading'
 import { lastIn } from '@/common/rate'
 import { onBottom, useDelay } from '@/common/screen'
 import { busy } from '@/platform/dialog/dialog'
@@ -28,17 +28,22 @@ export function useNearbyShops(sortBar: () => SortBar) {
   const isDue = ref(false)
   let callOffSecond = () => {}
 
-  const shops = usePagedList<ListedShop>(ask, {
+  const shops = usePagedList(ask, {
     ends: onEmptyPage,
     join: joinShops,
     keepRows: true,
+    bottom: 'after-first',
   })
-  onBottom(() => shops.page > 1 && shops.more())
+  onBottom(shops.atBottom)
 
   async function ask(page: number) {
     isDue.value = false
     if (page === 1 && sortBar().getCurrentTitle() === NEAREST) await locate()
-    return searchShops({ page, tags: tagId.value, ...sortQuery(sortBar().getCurrentValue()) })
+    return searchShops<ListedShop[]>({
+      page,
+      tags: tagId.value,
+      ...sortQuery(sortBar().getCurrentValue()),
+    })
   }
 
   async function locate() {

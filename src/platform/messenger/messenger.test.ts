@@ -6,7 +6,7 @@ import { notice } from '../dialog/dialog'
 import { appVisible, pressBack } from '../stack/stack'
 import { messenger } from '.'
 import { page } from './frame'
-import MessengerHost from './MessengerHost.vue'
+import MessengerHost from './messenger-host.vue'
 
 const { settings } = (window as unknown as { happyDOM: DetachedWindowAPI }).happyDOM
 settings.fetch.interceptor = { beforeAsyncRequest: async ({ window }) => new window.Response('') }

@@ -1,12 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { i18n } from '@/locales'
-import ScreenStack from '@/platform/stack/ScreenStack.vue'
+import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { start } from '@/platform/stack/stack'
 import AppWxpay from './app-wxpay.vue'
 
 const results = vi.hoisted(() => [] as boolean[])
-vi.mock('@/common/pay', () => ({
+vi.mock('@/modules/payment/pay', () => ({
   commonWxPayment: async () => ({ isPaySuccess: results.shift(), msg: '' }),
 }))
 vi.mock('@/common/session', () => ({ userIsLogin: async () => true }))

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { h, reactive } from 'vue'
-import ScreenStack from '@/platform/stack/ScreenStack.vue'
+import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, pressBack, push, start } from '@/platform/stack/stack'
 import Sheet from './sheet.vue'
 

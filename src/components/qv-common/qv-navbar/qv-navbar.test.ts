@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { h } from 'vue'
-import ScreenStack from '@/platform/stack/ScreenStack.vue'
+import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { push, relaunch, start, top } from '@/platform/stack/stack'
 import QvNavbar from './qv-navbar.vue'
 

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it } from 'vitest'
 import { h } from 'vue'
-import ScreenStack from '@/platform/stack/ScreenStack.vue'
+import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { depth, relaunch, start, top } from '@/platform/stack/stack'
 import { clearData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'

@@ -14,11 +14,11 @@ export interface PlaceFinder {
 
 /** Lets the customer choose a place on the map; nothing when they leave it. */
 export const chooseLocation = (center: Point | undefined, finder: PlaceFinder) =>
-  showCover<FoundPlace>(() => import('./PlacePicker.vue'), { center, finder })
+  showCover<FoundPlace>(() => import('./place-picker.vue'), { center, finder })
 
 /** Shows a place on the map, with the way to the phone's own map app. */
 export const openLocation = (place: Point & { name?: string; address?: string; zoom?: number }) =>
-  showCover(() => import('./PlaceView.vue'), { place })
+  showCover(() => import('./place-view.vue'), { place })
 
 /** What opens a place in the phone's map app; nothing on a device that has none. */
 export function mapAppLink(

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getWithShops } from '@/api/api-list'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { useRepeat, useShown } from '@/common/screen'
 import {
   expired,

@@ -8,7 +8,7 @@ import {
 import { sendEarly } from '@/api/line'
 import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
-import { latest } from '@/common/latest'
+import { latest } from '@/common/loading'
 import { useEvent } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { myMixinDeleteMarketGoods } from '@/modules/cart'

@@ -1,0 +1,197 @@
+import { reactive } from 'vue'
+import { contactInfo } from '@/api/api-list'
+import { showModal } from '@/platform/dialog/dialog'
+import { events } from '@/platform/events'
+import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import { parseJson, same } from '../values'
+
+/** A frame as it arrived, its JSON text in `data`. */
+interface ChatEvent {
+  data: string
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A page of a group's history. */
+    chat: ChatEvent
+    /** A new message. */
+    say: ChatEvent
+    read: ChatEvent
+    /** The customer's groups. */
+    group_list: ChatEvent
+  }
+}
+
+interface Credentials {
+  type: string
+  uid: Code
+  app_key: string
+  sign: string
+  client_key: string
+}
+
+interface Frame {
+  code?: Code
+  type?: string
+  msg?: string
+  data?: { uid?: Code }
+  group_list?: { unreadMsgCount?: Code }[]
+}
+
+/** Milliseconds. */
+const wait = { open: 60_000, ping: 30_000, afterError: 5_000, afterClose: 30_000 }
+const pageSize = 10
+
+const idle = () => ({
+  wsUrl: '',
+  contactInfo: {} as Partial<Credentials>,
+  socketOpen: false,
+  isActiveClose: false,
+})
+
+let line: WebSocket | undefined
+let starting: Promise<void> | undefined
+/** Ends with the customer whose line it is: what arrives for them afterwards is dropped. */
+let customer = new AbortController()
+
+/** The one line to the chat server. It comes back by itself for as long as its customer is signed in. */
+export const socket = reactive({
+  ...idle(),
+  hearbeatTimer: 0,
+  reconnectTimer: 0,
+
+  /** Done once connecting has begun. Whoever asks meanwhile joins. */
+  async init() {
+    if (!getData('userInfo').login || line) return
+    starting ??= start()
+    await starting
+  },
+
+  loginSend() {
+    this.send({ type: this.contactInfo.type, ...identity() })
+  },
+  saySend(group_id: Code, messageType: 'text' | 'voice' | 'img', content: unknown, uuid: string) {
+    const { uid } = this.contactInfo
+    this.send({ type: 'say', content, messageType, group_id, uid, uuid })
+  },
+  groupSend(group_id: Code, page: number) {
+    this.send({ type: 'group', group_id, page, limit: pageSize, ...identity() })
+  },
+  groupRead(group_id: Code) {
+    this.send({ type: 'group_read', group_id })
+  },
+  groupListSend() {
+    this.send({ type: 'group_list', ...identity() })
+  },
+  readSend() {
+    this.send({ type: 'read' })
+  },
+
+  /** A frame for a closed line is dropped. */
+  send(frame: object) {
+    if (!this.socketOpen) return
+    if (line?.readyState === WebSocket.OPEN) line.send(JSON.stringify(frame))
+    else this.abnormalClose()
+  },
+
+  heartbeat() {
+    clearInterval(this.hearbeatTimer)
+    this.hearbeatTimer = window.setInterval(() => this.send({ type: 'ping' }), wait.ping)
+  },
+
+  /** The line comes back later. */
+  abnormalClose() {
+    this.socketOpen = false
+    line?.close(4000, '异常关闭websocket连接')
+  },
+
+  /** The line stays closed until somebody asks for it. */
+  activeClose() {
+    this.isActiveClose = true
+    clearTimeout(this.reconnectTimer)
+    line?.close(1000, '正常关闭websocket连接')
+  },
+
+  /** Somebody else uses the app now: nothing of the former customer's chats stays. */
+  forget() {
+    this.activeClose()
+    clearInterval(this.hearbeatTimer)
+    customer.abort()
+    customer = new AbortController()
+    line = starting = undefined
+    Object.assign(this, idle())
+    useStore().setChatMsgCount(0)
+  },
+})
+
+function identity() {
+  const { uid, app_key, sign, client_key } = socket.contactInfo
+  return { uid, app_key, sign, client_key }
+}
+
+async function start() {
+  const { signal } = customer
+  try {
+    if (!socket.wsUrl && !socket.contactInfo.uid) {
+      const { status, data } = await contactInfo<{ url: string; info: Credentials }>()
+      if (signal.aborted || status !== 1 || !data?.url || !data.info) return
+      socket.contactInfo = data.info
+      socket.wsUrl = data.url
+    }
+    connect(signal)
+  } finally {
+    if (!signal.aborted) starting = undefined
+  }
+}
+
+function connect(signal: AbortSignal) {
+  clearTimeout(socket.reconnectTimer)
+  socket.isActiveClose = false
+  const opening = new WebSocket(socket.wsUrl)
+  const tooLate = setTimeout(() => opening.close(), wait.open)
+  let retryAfter = wait.afterClose
+
+  const on = (event: string, run: () => void) => opening.addEventListener(event, run, { signal })
+  on('open', () => {
+    clearTimeout(tooLate)
+    socket.socketOpen = true
+    socket.loginSend()
+    socket.heartbeat()
+  })
+  // A close follows every error.
+  on('error', () => (retryAfter = wait.afterError))
+  on('close', () => {
+    clearTimeout(tooLate)
+    clearInterval(socket.hearbeatTimer)
+    socket.socketOpen = false
+    line = undefined
+    if (!socket.isActiveClose) socket.reconnectTimer = window.setTimeout(socket.init, retryAfter)
+  })
+  opening.addEventListener('message', receive, { signal })
+  line = opening
+}
+
+/** The event by which the screens hear of a frame. */
+const eventOf = { group: 'chat', say: 'say', read: 'read', group_list: 'group_list' } as const
+
+function receive({ data }: MessageEvent<string>) {
+  const frame = parseJson<Frame>(data, {})
+  if (Number(frame.code) === -1100)
+    showModal({ title: '提示', content: frame.msg, showCancel: false })
+  if (Number(frame.code) !== 1) return
+  countUnread(frame)
+  const event = eventOf[frame.type as keyof typeof eventOf]
+  if (event) events.emit(event, { data })
+}
+
+function countUnread({ type, data, group_list }: Frame) {
+  const store = useStore()
+  if (type === 'say' && !same(data?.uid, getData('userInfo').uid))
+    store.setChatMsgCount(store.chatMsgCount + 1)
+  if (type === 'group_list') {
+    const counts = (group_list ?? []).map(group => Math.trunc(Number(group.unreadMsgCount)) || 0)
+    store.setChatMsgCount(counts.reduce((sum, count) => sum + count, 0))
+  }
+}

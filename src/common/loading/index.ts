@@ -1,0 +1,14 @@
+/**
+ * What a screen loads: one record, or a list page by page. `RecordView` and `ListFoot` show their states.
+ *
+ *     const order = useRecord(() => getWithShops({ _id: id }), { read: readOrder })
+ *     enter(order.load)
+ *
+ *     const reviews = useScreenList(page => evaluateShopAll({ shop_id, page }))
+ *     enter(reviews.restart)
+ */
+export * from './latest'
+export * from './page'
+export * from './paged-list'
+export * from './record'
+export * from './screen-list'

@@ -1,0 +1,30 @@
+import type { ApiReply } from '@/api/service'
+
+export interface Page<Row> {
+  rows: Row[]
+  /** How many a full page has, where the server says so. */
+  size?: number
+}
+
+type Holder<Row> = { data?: Row[]; list?: { data?: Row[] }; per?: number; per_page?: number }
+
+/** The type of the rows in a reply's data. */
+export type RowOf<Data> = Data extends readonly (infer Row)[]
+  ? Row
+  : Data extends { data?: (infer Row)[]; list?: { data?: (infer Row)[] } }
+    ? Row
+    : never
+
+/** The rows of a reply, wherever this endpoint puts them. */
+export function readPage<Data>(reply: ApiReply<Data>): Page<RowOf<Data>> {
+  type Level = Holder<RowOf<Data>>
+  const holder = (Array.isArray(reply.data) ? { data: reply.data } : (reply.data ?? {})) as Level
+  const rows = holder.data ?? holder.list?.data ?? []
+  const levels = [reply, holder, holder.list ?? {}] as Level[]
+  const size = levels.map(level => level.per ?? level.per_page).find(Boolean)
+  return { rows, size: Number(size) || undefined }
+}
+
+/** Most lists end on a page that is not full, or on an empty one where the server names no size. */
+export const onShortPage = ({ rows, size = 1 }: Page<unknown>) => rows.length < size
+export const onEmptyPage = ({ rows }: Page<unknown>) => !rows.length

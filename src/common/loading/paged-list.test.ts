@@ -1,0 +1,88 @@
+import { expect, it, vi } from 'vitest'
+import type { ApiReply } from '@/api/service'
+import { onEmptyPage, readPage } from './page'
+import { usePagedList } from './paged-list'
+
+const page = (...rows: number[]): ApiReply<unknown> => ({ status: 1, msg: '', data: rows, per: 2 })
+
+it.each([
+  ['data', { data: [1], per: 10 }],
+  ['data.data', { data: { data: [1], per_page: '10' } }],
+  ['data.list.data', { data: { list: { data: [1], per: 10 } } }],
+])('finds the rows in %s', (_, reply) => {
+  expect(readPage<unknown>({ status: 1, msg: '', ...reply })).toEqual({ rows: [1], size: 10 })
+})
+
+it.each([
+  ['a short page', {}, [page(1, 2), page(3)]],
+  ['a page below a fixed size', { size: 2 }, [page(1, 2), { ...page(3), per: 1 }]],
+  ['an empty page', { ends: onEmptyPage }, [page(1, 2), page(3), page()]],
+  ['an empty page, without a size', {}, [page(1, 2, 3), page()].map(({ per: _, ...rest }) => rest)],
+])('ends on %s', async (_, options, replies) => {
+  const ask = vi.fn(async (page: number) => replies[page - 1])
+  const list = usePagedList(ask, options)
+  for (let turn = 0; turn < 5; turn++) await list.more()
+  expect(list).toMatchObject({ rows: [1, 2, 3], ended: true, loading: false })
+  expect(ask).toHaveBeenCalledTimes(replies.length)
+})
+
+it('asks for one page at a time', async () => {
+  const ask = vi.fn(async () => page(1, 2))
+  const list = usePagedList(ask)
+  await Promise.all([list.more(), list.more()])
+  expect(ask).toHaveBeenCalledExactlyOnceWith(1)
+  expect(list.rows).toEqual([1, 2])
+})
+
+it('takes nothing from before a restart', async () => {
+  const answers: ((reply: ApiReply<unknown>) => void)[] = []
+  const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))
+  const old = list.more()
+  const fresh = list.restart()
+  answers[1](page(3, 4))
+  await fresh
+  answers[0](page(1, 2))
+  await old
+  expect(list).toMatchObject({ rows: [3, 4], page: 2, loading: false })
+})
+
+it('can be asked again for a page that failed', async () => {
+  const ask = vi.fn(async () => page(1, 2))
+  ask.mockRejectedValueOnce(new Error('offline'))
+  ask.mockResolvedValueOnce({ status: 0, msg: '', data: undefined })
+  const list = usePagedList(ask)
+  await expect(list.more()).rejects.toThrow('offline')
+  expect(list.failed).toBe(true)
+  await list.more()
+  expect(list).toMatchObject({ rows: [], ended: false, loading: false, failed: true })
+  await list.more()
+  expect(list).toMatchObject({ rows: [1, 2], failed: false })
+})
+
+it('keeps what stands beside the rows of the last page that came', async () => {
+  const list = usePagedList(async n => ({ ...page(1, 2), status: n < 3 ? 1 : 0, summary: n }))
+  for (let turn = 0; turn < 3; turn++) await list.more()
+  expect(list.reply?.summary).toBe(2)
+})
+
+it.each([
+  ['each', 3],
+  ['after-first', 0],
+  ['throttled', 1],
+] as const)(
+  'with the bottom rule "%s", three bottoms in a row ask %d times',
+  async (bottom, times) => {
+    const ask = vi.fn(async () => page(1, 2))
+    const list = usePagedList(ask, { bottom })
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now())
+    for (let turn = 0; turn < 3; turn++)
+      await Promise.all([list.atBottom(), new Promise(done => setTimeout(done))])
+    clock.mockRestore()
+    expect(ask).toHaveBeenCalledTimes(times)
+
+    await list.more()
+    vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 300)
+    list.atBottom()
+    expect(ask).toHaveBeenCalledTimes(times + 2)
+  },
+)

@@ -1,0 +1,70 @@
+import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
+import { StepEnded, type ApiReply } from '@/api/service'
+import { latest } from './latest'
+
+/** What a view needs to know of a record that is loaded. */
+export interface Loaded<T> {
+  /** Once there is a record it stays, also while it is loaded again and when that fails. */
+  readonly state: 'loading' | 'failed' | 'empty' | 'there'
+  readonly value: T | undefined
+  /** Asks the last question again. */
+  retry: () => Promise<unknown>
+}
+
+interface Options<Data, T> {
+  /** Makes the screen's record of the server's. Where it throws, the load has failed. */
+  read?: (data: Data) => T
+  /** By default a record is empty when there is none, and a list when it has no entries. */
+  isEmpty?: (record: T) => boolean
+}
+
+const hasNothing = (record: unknown) =>
+  record === undefined || record === null || (Array.isArray(record) && !record.length)
+
+/**
+ * One record of the server. `load` gives it; a load that failed, was overtaken by a newer one or has
+ * outlived its screen ends the step of whoever waits for it.
+ */
+export function useRecord<Data, Question extends unknown[] = [], T = Data>(
+  ask: (...question: Question) => Promise<ApiReply<Data> | undefined>,
+  { read = data => data as unknown as T, isEmpty = hasNothing }: Options<Data, T> = {},
+) {
+  const begin = latest()
+  let lastQuestion = [] as unknown as Question
+  if (getCurrentScope()) onScopeDispose(begin)
+
+  const record = shallowReactive({
+    state: 'loading' as Loaded<T>['state'],
+    value: undefined as T | undefined,
+    /** A request is under way, perhaps behind a record that is shown. */
+    asking: false,
+    load,
+    retry: () => load(...lastQuestion),
+    /** Forgets the record and drops the reply that is under way. */
+    reset() {
+      begin()
+      Object.assign(record, { state: 'loading', value: undefined, asking: false })
+    },
+  })
+
+  async function load(...question: Question): Promise<T> {
+    const isNewest = begin()
+    lastQuestion = question
+    record.asking = true
+    if (record.state === 'failed') record.state = 'loading'
+    try {
+      const reply = await ask(...question)
+      if (reply?.status !== 1 || !isNewest()) throw new StepEnded(reply)
+      const value = read(reply.data)
+      Object.assign(record, { value, state: isEmpty(value) ? 'empty' : 'there' })
+      return value
+    } finally {
+      if (isNewest()) {
+        record.asking = false
+        if (record.state === 'loading') record.state = 'failed'
+      }
+    }
+  }
+
+  return record
+}

@@ -1,0 +1,67 @@
+import { post } from '@/api/service'
+import { events } from '@/platform/events'
+import { saveData } from '@/platform/storage'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import type { AgencyInfo, Code } from '@/store/types'
+import { getAppId } from '../fun/edition'
+import { keepOperator } from '../start-up/early'
+
+/** What the operator's server tells an app that starts. */
+export interface MiniInfo {
+  /** 2: the operator's service is not open. */
+  status?: Code
+  agency?: AgencyInfo
+  mark?: string
+  default_zone_id?: Code
+  show_mode?: 'list' | 'hand'
+  zone_count?: Code
+  show_cooperation?: Code
+  qrcode_rule?: 'uid' | 'appid'
+  diy_config_id?: Code
+  oss_domain?: string
+  oss_down_domain?: string
+  imgs?: Record<string, string>
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    zoneListMode: 'list' | 'hand'
+    zone_count: Code
+    showCooperation: Code
+    qrcodeRule: 'uid' | 'appid'
+    diyConfigId: Code
+    /** Where the operator let the last start begin. */
+    defaultZoneId: Code
+    ossDownDomain: string
+    miniInfoImgs: Record<string, string>
+  }
+}
+
+export async function getMiniInfo() {
+  const reply = await post<MiniInfo | undefined>('/agency/getMiniInfo', { xcx_appid: getAppId() })
+  const info = reply.data
+  if (reply.status === 1 && info) {
+    systemService.ossHost = info.oss_domain || systemService.fileHost
+    keepOperator(info)
+    saveData('ossDownDomain', info.oss_down_domain ?? '')
+    saveData('zoneListMode', info.show_mode || 'list')
+    saveData('agency', info.agency ?? {})
+    saveData('showCooperation', info.show_cooperation ?? '')
+    saveData('qrcodeRule', info.qrcode_rule || 'uid')
+    saveData('zone_count', info.zone_count ?? '')
+    if (!useStore().isHandChangeZone) saveData('zone_id', info.default_zone_id ?? '')
+    saveData('miniInfoImgs', info.imgs ?? {})
+  }
+  return reply
+}
+
+/** Review mode: the store is looking at this very version. When nobody can tell, it is off. */
+export async function getAuditVersion() {
+  const fields = { xcx_appid: getAppId() }
+  const reply = await post<Code>('/agency/getAuditVersion', fields).catch(() => null)
+  const isAudit = reply?.status === 1 && String(reply.data) === systemService.appVersion
+  events.emit('isAudit', isAudit)
+  saveData('isAudit', isAudit)
+  useStore().setIsAudit(isAudit)
+}

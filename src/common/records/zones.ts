@@ -1,0 +1,57 @@
+import { getZoneInfo } from '@/api/api-list'
+import { post } from '@/api/service'
+import type { Fields } from '@/api/signJiami'
+import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
+import type { Code, ZoneInfo, ZoneListItem } from '@/store/types'
+
+/** What the server finds around a position. */
+export interface ZonesByPosition {
+  zone_info?: ZoneListItem
+  near_zone_info?: ZoneListItem[]
+  first_zone_info?: ZoneListItem
+}
+
+/** The operator's zones, kept in the store. The second kind of zone screen wants the whole answer. */
+export async function getZoneList(
+  params: Fields,
+  mode: 'zone-list-2',
+): Promise<ZonesByPosition | undefined>
+export async function getZoneList(params?: Fields): Promise<ZoneListItem[] | undefined>
+export async function getZoneList(
+  params: Fields = {},
+  mode?: 'zone-list-2',
+): Promise<ZonesByPosition | ZoneListItem[] | undefined> {
+  const store = useStore()
+  const byPosition = getData('zoneListMode') === 'hand'
+  const zone_id = getData('userInfo').zone_id || getData('zone_id')
+  const path = byPosition
+    ? '/customer2/getPositioning'
+    : store.isAudit
+      ? '/customer2/getZoneListA'
+      : '/user/getZoneList'
+  const reply = await post<ZoneListItem[] & ZonesByPosition>(path, {
+    ...params,
+    position: getData('userLocation'),
+    isAudit: store.isAudit ? 1 : 0,
+    isApp: 1,
+    ...(zone_id && { zone_id }),
+  })
+  if (reply.status !== 1 || !reply.data) return undefined
+  const { zone_info } = reply.data
+  const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : reply.data
+  store.setZoneList(list)
+  return mode === 'zone-list-2' ? reply.data : list
+}
+
+interface ZoneReply {
+  zones?: ZoneInfo
+  diy_page_style?: ZoneInfo['diy_page_style']
+}
+
+/** A zone's own record, or nothing where the server has none. */
+export async function findZone(zone_id: Code): Promise<ZoneInfo | undefined> {
+  const reply = await getZoneInfo<ZoneReply | undefined>({ zone_id }).catch(() => null)
+  if (reply?.status !== 1 || !reply.data?.zones?.zone_id) return undefined
+  return { ...reply.data.zones, diy_page_style: reply.data.diy_page_style }
+}

@@ -1,0 +1,19 @@
+/** The life of a screen. Whatever these start ends with the screen or widget that called them. */
+export {
+  onBottom,
+  onHide,
+  onPageScroll,
+  onPullDown,
+  onShare,
+  onShow,
+  useQuery,
+  useScreen,
+  useShown,
+} from '@/platform/stack/hooks'
+export * from './countdown'
+export * from './entry'
+export * from './events'
+export * from './first-window'
+export * from './leave'
+export * from './long-press'
+export * from './timers'

@@ -1,0 +1,64 @@
+import { onUnmounted, ref, watch } from 'vue'
+import { StepEnded } from '@/api/service'
+import { useShown } from '@/platform/stack/hooks'
+
+/**
+ * Runs something later, unless the screen is closed before; asked for after that, it never runs. Gives a
+ * function that calls it off.
+ */
+export function useDelay() {
+  const timers = new Set<number>()
+  let closed = false
+  onUnmounted(() => {
+    closed = true
+    timers.forEach(clearTimeout)
+  })
+  return (milliseconds: number, run: () => unknown) => {
+    if (closed) return () => {}
+    const timer = window.setTimeout(() => {
+      timers.delete(timer)
+      run()
+    }, milliseconds)
+    timers.add(timer)
+    return () => clearTimeout(timer)
+  }
+}
+
+/**
+ * Repeats something while the screen is seen, one run at a time. A failed run doesn't end it, unless
+ * `run` itself says so with false.
+ */
+export function useRepeat(milliseconds: number, run: () => unknown) {
+  const shown = useShown()
+  const delay = useDelay()
+  const active = ref(false)
+  let running = false
+  let callOff = () => {}
+
+  const next = () => {
+    callOff()
+    if (active.value && shown.value && !running) callOff = delay(milliseconds, turn)
+  }
+  async function turn() {
+    running = true
+    try {
+      if ((await run()) === false) active.value = false
+    } catch (error) {
+      if (!(error instanceof StepEnded)) throw error
+    } finally {
+      running = false
+      next()
+    }
+  }
+  watch([active, shown], next)
+
+  return {
+    start: () => (active.value = true),
+    /** The next run is a whole period from now, also where one was due sooner. */
+    restart() {
+      active.value = true
+      next()
+    },
+    stop: () => (active.value = false),
+  }
+}

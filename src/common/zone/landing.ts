@@ -1,0 +1,24 @@
+import { getData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import { firstTab } from '../fun/navigation'
+import { mixinMatchingPreAddress } from '../mixin/preset-points'
+import { isOne } from '../values'
+
+export const pointChooser = '/pagesCommon/pre-address-list'
+
+/** Some zones deliver to their own points only. Says whether the customer has one in use, or needs none. */
+export function hasPointInUse() {
+  const settings = getData('settings')
+  if (!isOne(settings.force_choice_order_default_address)) return true
+  const point = mixinMatchingPreAddress('wm')
+  if (!point?.id) return false
+  if (Number(settings.user_position_type) === 2) {
+    saveData('userLocation', point.address_pos)
+    saveData('isMyAddress', true)
+  }
+  useStore().setIndexPageAddressName()
+  return true
+}
+
+/** The screen that a customer sees first in a zone. */
+export const landing = (tab = firstTab()) => (hasPointInUse() ? tab : pointChooser)

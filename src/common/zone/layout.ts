@@ -1,0 +1,68 @@
+import { getShopingLogs } from '@/api/api-list'
+import { post } from '@/api/service'
+import type { Fields } from '@/api/signJiami'
+import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
+import type { DiyBlock, PageConfig } from '@/store/types'
+import { handleIndexPageNavbar } from '../fun/navbar-style'
+import { latest } from '../loading/latest'
+import { lookUpWeather } from '../place'
+
+interface LayoutReply {
+  order: PageConfig
+}
+
+/** The zone's home layout, ready to be shown; nothing when the server refuses. */
+export async function askForLayout(params: Fields): Promise<PageConfig | undefined> {
+  const scene = getData<Fields>('zarvoSceneInfo') || {}
+  const diy_config_id = getData('diyConfigId')
+  const usesOperatorsLayout = !Object.keys(scene).length && diy_config_id
+  const reply = await post<LayoutReply>('/user/getDiyInfo', {
+    ...params,
+    ...scene,
+    ...(usesOperatorsLayout && { diy_config_id }),
+  })
+  if (reply.status !== 1 || !reply.data?.order) return undefined
+  const layout = reply.data.order
+  await handleShoppingLogs(layout.components ?? [])
+  return { ...layout, isLoad: true }
+}
+
+const asked = latest()
+
+export function showLayout(layout: PageConfig) {
+  // An answer still under way belongs to what was shown before.
+  asked()
+  const store = useStore()
+  store.setTopNavbarStyle(handleIndexPageNavbar(layout.config?.[0] ?? {}, 'index'))
+  store.setIndexPageConfig(layout)
+  if (layout.components?.some(block => block.component === 'weather')) lookUpWeather()
+}
+
+/** Brings the home's layout up to date. */
+export async function getDiyInfo(params: Fields) {
+  const isNewest = asked()
+  const layout = await askForLayout(params)
+  if (layout && isNewest()) showLayout(layout)
+}
+
+/** Another layout of the operator, for a screen of its own. */
+export async function getDiyInfo2(params: Fields) {
+  const reply = await post<LayoutReply>('/user/getDiyInfo', params)
+  if (reply.status !== 1 || !reply.data?.order) return undefined
+  await handleShoppingLogs(reply.data.order.components ?? [])
+  return reply
+}
+
+/** Fills the blocks that show where the customer has bought, and marks the one that styles the bar. */
+export async function handleShoppingLogs(blocks: DiyBlock[]) {
+  const bought = blocks.filter(block => block.component === 'boughtShop')
+  if (bought.length) {
+    const reply = await getShopingLogs<unknown[]>().catch(() => null)
+    const list = (reply?.status === 1 && reply.data) || []
+    for (const { value } of bought) Object.assign(value, { list, show: list.length ? 1 : 0 })
+  }
+  const slide = blocks.find(block => block.component === 'slide')
+  if (slide) slide.value.changeTopImage = true
+  return blocks
+}

@@ -1,0 +1,105 @@
+import { post } from '@/api/service'
+import { getData, saveData } from '@/platform/storage'
+import { top } from '@/platform/stack/stack'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import type { TabBarItem } from '@/store/types'
+import { handleOssImage } from '../fun/images'
+import { firstTab, rgoto, wgoto } from '../fun/navigation'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** No tab list has come since the app was started. */
+    isOnLaunch: boolean
+    /** The app was entered through somebody's link, whose screen stays. */
+    isShare: boolean
+  }
+}
+
+type Flag = 'isDelivery' | 'isRider' | 'isCompany' | 'isSchool' | 'isDrive' | 'isClub'
+
+interface Tab {
+  router?: string
+  flag?: Flag
+  icon?: string
+}
+
+const tabs: Record<string, Tab | undefined> = {
+  wm: { router: '/pages/index/index', flag: 'isDelivery', icon: 'wm' },
+  run: { router: '/pages/tabbar/rider-index', flag: 'isRider', icon: 'run' },
+  convenience: { router: '/pages/tabbar/social-index', flag: 'isCompany', icon: 'bianmin' },
+  campus: { router: '/pages/tabbar/campus-index', flag: 'isSchool', icon: 'school' },
+  valet: { router: '/pages/tabbar/drive-index', flag: 'isDrive', icon: 'drive' },
+  club: { router: '/pagesClub/club-index' },
+  user: { router: '/pages/tabbar/user-index', icon: 'me' },
+}
+
+const clubLink: Tab = { router: '/pagesClub/club-index', flag: 'isClub', icon: 'diy' }
+const otherLink: Tab = { icon: 'diy' }
+
+function describe({ field_name, url }: TabBarItem): Tab {
+  if (!field_name?.includes('diypage')) return tabs[field_name] ?? {}
+  return url?.includes('club-index') ? clubLink : otherLink
+}
+
+const icon = (name: string | undefined) => name && handleOssImage(`/fixed/buyer/tabbar/${name}.png`)
+
+function complete(item: TabBarItem): TabBarItem {
+  const tab = describe(item)
+  if (tab.flag) systemService[tab.flag] = true
+  return {
+    ...item,
+    router: tab.router,
+    active: false,
+    defaultLogo: icon(tab.icon),
+    activeLogo: icon(tab.icon && tab.icon + '-active'),
+  }
+}
+
+export const askForTabs = () => {
+  const isAudit = getData('isAudit')
+  return post<{ config?: TabBarItem[] }>(isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav', {
+    isAudit: isAudit ? 1 : 0,
+    isApp: 1,
+  }).catch(() => undefined)
+}
+
+type TabsReply = Awaited<ReturnType<typeof askForTabs>>
+
+/** Loads the operator's tabs. The user centre ("userIndex") only wants to know which there are. */
+export async function getDiyNav(
+  mode?: 'userIndex',
+  asked: TabsReply | Promise<TabsReply> = askForTabs(),
+) {
+  const store = useStore()
+  store.setIndexSkeletonShow(true)
+  setTimeout(() => store.setIndexSkeletonShow(false), 5000)
+  const reply = await asked
+  // Without an answer at the start, the tabs of the last time stand in.
+  const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
+  if (Array.isArray(config)) {
+    for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {
+      systemService[flag] = false
+    }
+    const list = config.map(complete)
+    if (mode !== 'userIndex') showTabs(list)
+  }
+  store.setIndexSkeletonShow(false)
+}
+
+function showTabs(list: TabBarItem[]) {
+  const store = useStore()
+  store.setTabbarList(list)
+  saveData('tabbarList', list)
+  store.setTabbarIndexs(Object.fromEntries(list.map((item, i) => [item.field_name, i])))
+
+  const current = top.value?.route.path ?? ''
+  const position = list.findIndex(item => item.router === current)
+  const launched = getData('isOnLaunch') && current.includes('index/index')
+  if (position >= 0 && launched) saveData('isOnLaunch', false)
+  const starts = position < 0 || launched
+  const target = firstTab()
+  const shown = starts ? list.find(item => item.router === target) : list[position]
+  store.setTopNavbar(shown?.title ?? '')
+  if (starts && !getData('isShare') && target !== current && !wgoto(target)) rgoto(target)
+}

@@ -1,0 +1,112 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { post, type ApiReply } from '@/api/service'
+import { events } from '@/platform/events'
+import { clearData, getData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import { switchZone } from '.'
+
+vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
+
+const store = useStore()
+
+const layout = (name: string) => ({ order: { components: [{ component: name, value: {} }] } })
+
+/** What the server knows of the zones 1 and 2. */
+const answers: Record<string, (zone: string) => unknown> = {
+  '/user/getZoneInfo': zone => ({
+    zones: { zone_id: zone, name: 'zone ' + zone },
+    diy_page_style: { style: 'custom' },
+  }),
+  '/customer/getSettings': zone => ({ zone_id: zone, custom_near_shop_name: 'near ' + zone }),
+  '/agency/getDiyNav': zone => ({ config: [{ field_name: 'wm', title: 'tab ' + zone }] }),
+  '/user/getDiyInfo': zone => layout('block ' + zone),
+}
+
+const refused: ApiReply = { status: 0, msg: '', data: undefined }
+
+/** What the customer sees and what the requests name. */
+const present = () => [
+  getData('zone_id'),
+  getData('zoneInfo').name,
+  store.zone_id,
+  store.zoneInfo.name,
+  getData('settings').custom_near_shop_name,
+  store.settings.custom_near_shop_name,
+  store.tabbarList[0]?.title,
+  (getData('tabbarList') || [])[0]?.title,
+  store.pageConfig.components?.[0].component,
+]
+const wholly = (zone: string) => [
+  zone,
+  `zone ${zone}`,
+  zone,
+  `zone ${zone}`,
+  `near ${zone}`,
+  `near ${zone}`,
+  `tab ${zone}`,
+  `tab ${zone}`,
+  `block ${zone}`,
+]
+
+const serve = (failing?: string, how: () => Promise<ApiReply> = async () => refused) =>
+  vi.mocked(post).mockImplementation(async (path, fields) => {
+    const zone = String(fields?.zone_id ?? getData('zone_id'))
+    if (path === failing) return how()
+    const data = answers[path]?.(zone)
+    return data ? { status: 1, msg: '', data } : refused
+  })
+
+beforeEach(async () => {
+  clearData()
+  saveData('isShare', true)
+  store.$reset()
+  serve()
+  await switchZone({ zone_id: '1' })
+  await switchZone({ zone_id: '1' })
+})
+
+it('brings everything of another zone at once', async () => {
+  expect(present()).toEqual(wholly('1'))
+  expect(await switchZone({ zone_id: '2' })).toBe(true)
+  expect(present()).toEqual(wholly('2'))
+})
+
+it.each(Object.keys(answers))('leaves the old zone whole without %s', async path => {
+  const changed = vi.fn()
+  events.on('changeZoneInfo', changed)
+  for (const how of [async () => refused, () => Promise.reject(new Error('no line'))]) {
+    serve(path, how)
+    expect(await switchZone({ zone_id: '2' })).toBe(false)
+    expect(present()).toEqual(wholly('1'))
+  }
+  expect(changed).toHaveBeenCalledTimes(2)
+})
+
+it('goes where the last choice leads, whichever answer comes first', async () => {
+  let answerFirst = (_: ApiReply) => {}
+  serve('/user/getZoneInfo', () => new Promise(resolve => (answerFirst = resolve)))
+  const first = switchZone({ zone_id: '3' })
+  serve()
+  const second = switchZone({ zone_id: '2' })
+  answerFirst({ status: 1, msg: '', data: answers['/user/getZoneInfo']('3') })
+  expect(await Promise.all([first, second])).toEqual([false, true])
+  expect(present()).toEqual(wholly('2'))
+})
+
+it('starts in the zone of the last time when the new one is not to be had', async () => {
+  store.$reset()
+  serve('/user/getZoneInfo')
+  expect(await switchZone({ zone_id: '2' })).toBe(false)
+  expect(present()).toEqual(wholly('1'))
+})
+
+it.each([
+  [1, '1', '1'],
+  [0, '1', '2'],
+  [1, '', '2'],
+])('with visits on application (%s) and the home zone "%s" leads to %s', async (rule, home, to) => {
+  store.settings.open_zone_visit_apply = rule
+  saveData('userInfo', { zone_id: home })
+  await switchZone({ zone_id: '2' })
+  expect(getData('zone_id')).toBe(to)
+})
