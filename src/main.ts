@@ -15,7 +15,7 @@ import { start } from './platform/stack/stack'
 import { parseUrl } from './platform/stack/url'
 import { vedarava } from './platform/vedarava'
 import { loadScreen } from './screens'
-import './style.css'
+import './styles/index.css'
 
 const app = createApp(App).use(i18n)
 
