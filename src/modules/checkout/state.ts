@@ -1,13 +1,13 @@
 import type { Code, Position, Settings } from '@/store/types'
 import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
+import type { OrderCoupon } from '../coupons'
 import type { Storefront } from '../storefront'
+import type { DateInfo } from '../time-slots'
 import type { CustomizeFeeGroup } from './custom-fees'
 import type { DineWay, ShopTable } from './dine-way'
 import { readEntry, type CheckoutQuery, type Entry } from './entry'
-import type { OrderCoupon } from './order-coupon'
 import type { PriceReply } from './price'
-import type { DateInfo } from './slots'
 
 declare module '@/store/types' {
   interface Settings {

@@ -7,6 +7,7 @@ import { same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useStore } from '@/store'
+import type { OrderCoupon } from '../coupons'
 import {
   asModal,
   GOODS_GONE,
@@ -16,7 +17,6 @@ import {
   type NextStep,
   type Notice,
 } from './notices'
-import type { OrderCoupon } from './order-coupon'
 import { submitData } from './order-request'
 import type { PriceReply } from './price'
 import { FETCH, SHIPPING, unpriced, type Checkout } from './state'

@@ -8,9 +8,9 @@ import { alert, getData } from '@/common/fun'
 import { latest } from '@/common/loading'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
+import type { DateInfo, ServerSlot } from '../time-slots'
 import { offeredFees, type CustomizeFeeGroup } from './custom-fees'
 import { getMarketingParams } from './entry'
-import type { DateInfo, ServerSlot } from './slots'
 import {
   FETCH,
   isLocalGroup,

@@ -1,9 +1,9 @@
 import type { Bill } from '@/modules/payment'
 import type { Code } from '@/store/types'
+import type { OrderCoupon } from '../coupons'
+import type { DateInfo, ServerSlot } from '../time-slots'
 import type { CustomizeFeeGroup } from './custom-fees'
 import type { DineWay, ShopTable } from './dine-way'
-import type { OrderCoupon } from './order-coupon'
-import type { DateInfo, ServerSlot } from './slots'
 import type { OrderAddress } from './state'
 
 /** The sheets that the checkout opens. */

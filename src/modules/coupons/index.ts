@@ -1,2 +1,3 @@
 export * from './coupon'
+export * from './order-coupon'
 export * from './words'

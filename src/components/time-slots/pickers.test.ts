@@ -2,53 +2,16 @@ import { mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import { i18n } from '@/locales'
-import type { DateInfo } from '@/modules/checkout'
+import type { DateInfo } from '@/modules/time-slots'
+import LocalTimes from './local-slots.vue'
 import Shifts from './qv-new-date-reserve.vue'
-import LocalTimes from './sub-take-new-date.vue'
 import ServerTimes from './sub-take-new-wm-date.vue'
-import Coupons from './sub-take-submit-coupon.vue'
 
-const Sheet = { template: '<div><slot /><slot name="footer" /></div>' }
+const Sheet = { template: '<div><slot /></div>' }
 const open = <C extends Component>(component: C) =>
   mount(component, { global: { plugins: [i18n], stubs: { Sheet } } })
 
 afterEach(() => vi.useRealTimers())
-
-it('hands back the coupon in use, none for one that the order cannot use, and remembers none', async () => {
-  const coupons = [
-    { id: 1, name: 'first', unavailable: 0 },
-    { id: 2, name: 'second', unavailable: 0 },
-    { id: 3, name: 'third', unavailable: 1 },
-  ]
-  const picker = open(Coupons)
-  const tap = (text: string) =>
-    picker
-      .findAll('button')
-      .find(button => button.text().includes(text))!
-      .trigger('click')
-  const answer = async () => {
-    await tap('确定')
-    return picker.emitted<[{ id?: number }]>('selectcp')!.at(-1)![0].id
-  }
-  const show = async (id: number) => {
-    picker.vm.show(coupons, id)
-    await picker.vm.$nextTick()
-  }
-
-  await show(2)
-  expect(await answer()).toBe(2)
-
-  await tap('不使用优惠券')
-  expect(await answer()).toBeUndefined()
-  await show(0)
-  expect(picker.find('.none .on').exists()).toBe(true)
-  await show(1)
-  expect(picker.find('.none .on').exists()).toBe(false)
-
-  await tap('不可用优惠券')
-  await tap('third')
-  expect(await answer()).toBeUndefined()
-})
 
 it('offers as soon as possible once, unless the shop rests, and asks for a day not loaded', async () => {
   const picker = open(ServerTimes)

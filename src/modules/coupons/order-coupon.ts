@@ -1,7 +1,7 @@
 import { mixinDate } from '@/common/mixin'
 import { code } from '@/common/values'
-import type { Coupon } from '@/modules/coupons'
 import type { Code } from '@/store/types'
+import type { Coupon } from './coupon'
 
 /** A coupon that the customer holds, as an order sees it. */
 export interface OrderCoupon extends Coupon {
