@@ -4,6 +4,8 @@ import vue from 'eslint-plugin-vue'
 /** From the screens down to the platform: a layer imports only from those below it. */
 const layers = ['screens', 'components', 'modules', 'common', 'api', 'store', 'platform']
 
+const oneT = "Texts come from `import { t } from '@/locales'`."
+
 export default ts.config(
   { ignores: ['dist', 'android', 'ios'] },
   ts.configs.recommended,
@@ -26,6 +28,15 @@ export default ts.config(
         'error',
         { argsIgnorePattern: '^_', varsIgnorePattern: '^_' },
       ],
+    },
+  },
+  {
+    // Only our own `t` checks its keys.
+    files: ['src/**'],
+    ignores: ['src/locales/**'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': ['error', { name: 'vue-i18n', message: oneT }],
+      'vue/no-restricted-syntax': ['error', { selector: 'Identifier[name="$t"]', message: oneT }],
     },
   },
   ...layers.map((layer, depth) => ({

@@ -5,7 +5,6 @@ import { StepEnded } from './api/service'
 import { pause } from './common/action'
 import { firstTab } from './common/fun'
 import { launch, offerRetry, waitForStart } from './common/start-up'
-import { i18n } from './locales'
 import { followBackButton } from './platform/device/back-button'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
@@ -17,7 +16,7 @@ import { vedarava } from './platform/vedarava'
 import { loadScreen } from './screens'
 import './styles/index.css'
 
-const app = createApp(App).use(i18n)
+const app = createApp(App)
 
 /** A step that ended early was explained to the customer already; anything else is a fault of ours. */
 const report = (error: unknown) => {

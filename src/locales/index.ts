@@ -1,7 +1,9 @@
 import { createI18n } from 'vue-i18n'
 import { getData, saveData } from '@/platform/storage'
 import weiyu from './weiyu'
-import zh from './zh'
+import zh, { type TextKey } from './zh'
+
+export type { TextKey }
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -11,13 +13,16 @@ declare module '@/platform/storage' {
 
 if (!getData('locale')) saveData('locale', 'zh')
 
-export const i18n = createI18n({
+const texts = createI18n<false>({
   legacy: false,
   locale: getData('locale'),
   fallbackLocale: 'zh',
   messages: { zh, weiyu },
   // The texts are plain: the build leaves the compiler of placeholders out.
   messageCompiler: message => () => String(message),
-})
+}).global
 
-export const { t } = i18n.global
+export const { locale } = texts
+
+/** The text in the chosen language. A template or a computed value that calls it follows a change. */
+export const t = (key: TextKey) => texts.t(key)

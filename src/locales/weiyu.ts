@@ -1,3 +1,5 @@
+import type { TextKey } from './zh'
+
 export default {
   bangZhuZhongXin: 'ياردەم بېرىش مەركىزى',
   guanYuWoMen: 'بىز توغرىسىدا',
@@ -9,4 +11,4 @@ export default {
   tuiChuDengLu: '退出登录',
   qieHuanYuYan: '切换语言',
   shangPinXiangQing: '维语商品详情111',
-}
+} satisfies Partial<Record<TextKey, string>>

@@ -1,5 +1,5 @@
 /** The app's texts. Keys are the pinyin of the text: its initials, or its words. */
-export default {
+const zh = {
   about: '约',
   anQuanDaoJia: '安全到家',
   await: '待',
@@ -636,3 +636,7 @@ export default {
   ZXQXDD: '自行取消订单',
   ZYBDTGJXZQ: '注意：本地团购商品仅限自取/堂食，无法选择其他方式',
 }
+
+export default zh
+
+export type TextKey = keyof typeof zh

@@ -1,6 +1,5 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { i18n } from '@/locales'
 import CouponPicker from './coupon-picker.vue'
 
 const Sheet = { template: '<div><slot /><slot name="footer" /></div>' }
@@ -13,7 +12,7 @@ it('hands back the coupon in use, none for one that the order cannot use, and re
   ]
   const picker = mount(CouponPicker, {
     props: { from: 'bottom' },
-    global: { plugins: [i18n], stubs: { Sheet } },
+    global: { stubs: { Sheet } },
   })
   const tap = (text: string) =>
     picker

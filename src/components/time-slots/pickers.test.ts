@@ -1,7 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
-import { i18n } from '@/locales'
 import type { DateInfo } from '@/modules/time-slots'
 import LocalTimes from './local-slots.vue'
 import Shifts from './qv-new-date-reserve.vue'
@@ -9,7 +8,7 @@ import ServerTimes from './sub-take-new-wm-date.vue'
 
 const Sheet = { template: '<div><slot /></div>' }
 const open = <C extends Component>(component: C) =>
-  mount(component, { global: { plugins: [i18n], stubs: { Sheet } } })
+  mount(component, { global: { stubs: { Sheet } } })
 
 afterEach(() => vi.useRealTimers())
 

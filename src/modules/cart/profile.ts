@@ -1,3 +1,4 @@
+import type { TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
 import type { Chosen } from './key'
@@ -34,8 +35,8 @@ export interface Limits {
 
 /** What the customer is told, and where they are led. */
 export interface Guidance {
-  /** What is still to come on top of the total. A key of the texts. */
-  note: string
+  /** What is still to come on top of the total. */
+  note: TextKey
   /** A special price has turned out to be over. */
   tellSpecialOver: (goods: GoodsRecord) => void
   tellAdded: (decision: Decision, goods: GoodsRecord) => void

@@ -1,5 +1,5 @@
 import { code, isOne } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import type { FullReductionRule } from '../goods'
 import { hasPrice, hasSpecialGoods } from './price'
@@ -33,11 +33,17 @@ export function discountLines(checkout: Checkout): Discount[] {
   const { discounts = {} } = price
   const isBrought = TabCur !== FETCH
   const off = (amount: Code = 0) => `-¥${Number(amount) > 0 ? amount : 0}`
-  const granted = (tag: string, label: string, amount?: Code, rules: string[] = []) => ({
+  const granted = (tag: TextKey, label: TextKey, amount?: Code, rules: string[] = []) => ({
     holds: Number(amount) > 0,
     line: { tag: t(tag), label: t(label), amount: off(amount), rules },
   })
-  const ruled = (holds: boolean, tag: string, label: string, amount: string, rules: string[]) => ({
+  const ruled = (
+    holds: boolean,
+    tag: TextKey,
+    label: TextKey,
+    amount: string,
+    rules: string[],
+  ) => ({
     holds: holds && rules.length > 0,
     line: { tag: t(tag), label: t(label), amount, rules },
   })

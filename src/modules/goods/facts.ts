@@ -1,6 +1,6 @@
 import { mixinCalcDiscountRate, mixinDump, mixinNumFloorAdd } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import type { Code, Settings } from '@/store/types'
 import { buyMoreRules, inTenths } from './buy-more'
 import type { Goods } from './goods'
@@ -26,7 +26,7 @@ export interface GoodsFacts {
   notes: string[]
 }
 
-const gone: Record<number, string> = { 1: 'yiXiaJia', 2: 'yiShouQing' }
+const gone: Record<number, TextKey> = { 1: 'yiXiaJia', 2: 'yiShouQing' }
 
 const seesMemberPrice = ({ shop_vip_property }: Goods, shop: Shop) =>
   isOne(shop.open_shop_vip) && (isOne(shop.is_shop_vip) || code(shop_vip_property?.[0]) === 0)

@@ -1,6 +1,6 @@
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { code, isOne } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import { campaignOf, campaigns } from './campaigns'
 import { hasChoices, isSetMeal, type Goods } from './goods'
 import { sells, type FullReduction, type Shop } from './shop'
@@ -89,7 +89,7 @@ const choice = (goods: Goods, inCart: number) =>
 
 const addToCart = () => '+' + t('jiaRuGouWuChe')
 
-const detailButtons: Record<number, string> = { 2: 'quKaiTuan', 3: 'liJiGouMai' }
+const detailButtons: Record<number, TextKey> = { 2: 'quKaiTuan', 3: 'liJiGouMai' }
 
 /**
  * The name of the buy button, in lists ("icon") or on the goods' own screen. Without a name there is a

@@ -1,5 +1,5 @@
 import { code, isOne } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import type { Code, Position } from '@/store/types'
 import type { Goods } from './goods'
 
@@ -88,7 +88,7 @@ export const sells = ({ status, is_contract }: State) =>
 export const isCartClosed = ({ status, is_contract }: State) =>
   [2, 3, 4, 5].includes(code(status)) || (isOne(status) && code(is_contract) === 0)
 
-const stateWords: Record<number, string> = {
+const stateWords: Record<number, TextKey> = {
   1: 'xiuXiZhong',
   2: 'yiTingYe',
   3: 'zhengDunZhong',

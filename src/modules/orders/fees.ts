@@ -1,5 +1,5 @@
 import { cents, yuan } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import type { Code, SpecialSetting } from '@/store/types'
 import type { Discount, Order, OrderShop } from './record'
 
@@ -15,7 +15,7 @@ export interface FeeRow {
 const fee = (label: string, amount: Code | undefined): FeeRow[] =>
   Number(amount) > 0 ? [{ label, amount: `¥${amount}` }] : []
 
-const discounts: [name: Discount, keys: string[]][] = [
+const discounts: [name: Discount, keys: TextKey[]][] = [
   ['coupon_discount', ['youHuiQuan']],
   ['first_discount', ['shouDanLiJian']],
   ['bargain_discount', ['kanJiaYouHui']],

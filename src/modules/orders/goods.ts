@@ -1,5 +1,5 @@
 import { code, isOne } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import type { MealGroup, Spec } from '../goods'
 import { isPocketOrder, type Order, type OrderLine, type OrderShop } from './record'
 
@@ -42,7 +42,7 @@ export function choiceRows({ type, specs, tastes, groups }: OrderLine) {
   ]
 }
 
-const shopTags: Record<number, string> = {
+const shopTags: Record<number, TextKey> = {
   2: 'tingYeXiuXi',
   3: 'tingYeZhengDun',
   4: 'yiGuanDian',

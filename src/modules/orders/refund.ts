@@ -1,6 +1,6 @@
 import { mixinSizeOf } from '@/common/mixin'
 import { cents, code } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import type { Code } from '@/store/types'
 import type { Order, OrderShop } from './record'
@@ -53,7 +53,7 @@ export interface RefundBar {
 export function refundBar(order: Order, shop: OrderShop): RefundBar | undefined {
   const { refund_status, refund, pay_money } = shop
   const more = t('chaKanXiangQing')
-  const named = (key: string) => `${t(key)} ¥${pay_money}`
+  const named = (key: TextKey) => `${t(key)} ¥${pay_money}`
   switch (refund_status) {
     case 10:
       return { tone: 'asked', text: named('tuiKuangZhong'), more }

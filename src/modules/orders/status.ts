@@ -1,4 +1,4 @@
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import type { ZoneInfo } from '@/store/types'
 import { isDelivered, isFetched, isShipped, type Order } from './record'
@@ -11,7 +11,7 @@ const byRunner = ({ order_type }: Order) => order_type === 1
 const byShop = ({ order_type }: Order) => order_type === 2 || order_type === 5
 
 /** What an accepted order is waiting for, by the state of the shop's part: the first that holds. */
-const accepted: [key: string, holds: (order: Order, part: number) => boolean][] = [
+const accepted: [key: TextKey, holds: (order: Order, part: number) => boolean][] = [
   ['qiShouZhengZaiGanWangShangJia', (order, part) => byRunner(order) && part <= 10],
   ['qiShouZhengZaiPaiSong', (order, part) => byRunner(order) && part >= 20],
   ['SJZZZPS', order => byShop(order) && order.od_mode === 2],

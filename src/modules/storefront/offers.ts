@@ -1,6 +1,6 @@
 import { mixinDump } from '@/common/mixin'
 import { isOne } from '@/common/values'
-import { t } from '@/locales'
+import { t, type TextKey } from '@/locales'
 import { myMixinHandleOrderType, type FullReductionRule } from '../goods'
 import type { GiftGroup, ReturnRule, Storefront } from './storefront'
 
@@ -88,4 +88,4 @@ export function offerLines(shop: Storefront): Offer[] {
   )
 }
 
-const withTitle = (key: string, text: string) => text && `${t(key)}：${text}`
+const withTitle = (key: TextKey, text: string) => text && `${t(key)}：${text}`

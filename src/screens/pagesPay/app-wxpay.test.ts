@@ -1,6 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { i18n } from '@/locales'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { start } from '@/platform/stack/stack'
 import AppWxpay from './app-wxpay.vue'
@@ -19,7 +18,7 @@ it('tells of a payment once it is made, and stays to try again until then', asyn
     beforeRelaunch() {},
     firstScreen: () => '/pages/index/index',
   })
-  const app = mount(ScreenStack, { global: { plugins: [i18n] } })
+  const app = mount(ScreenStack)
   await flushPromises()
   const pay = async (isPaid: boolean) => {
     results.push(isPaid)

@@ -2,7 +2,6 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { getRunTypesName, runGet, turntableConfig } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
-import { i18n } from '@/locales'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { start, top } from '@/platform/stack/stack'
 import { couponReward } from './components/receipt'
@@ -31,7 +30,7 @@ it('tells of an errand too, without what is not known of it', async () => {
     beforeRelaunch() {},
     firstScreen: () => '/pages/index/index',
   })
-  const app = mount(ScreenStack, { global: { plugins: [i18n] } })
+  const app = mount(ScreenStack)
   await flushPromises()
 
   expect(app.get('main').text().replace(/\s/g, '')).toBe(

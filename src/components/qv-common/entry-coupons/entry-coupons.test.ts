@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { couponBatchV2, getUsableCoupons, getUserUnUsedCouponsV2 } from '@/api/api-list'
-import { i18n } from '@/locales'
 import { notice } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
 import { back, push, start, top } from '@/platform/stack/stack'
@@ -39,7 +38,7 @@ afterEach(() => vi.useRealTimers())
 const open = (host?: 'shop') =>
   mount(EntryCoupons, {
     props: { host },
-    global: { plugins: [i18n], provide: { [screenKey]: { screen: top.value } } },
+    global: { provide: { [screenKey]: { screen: top.value } } },
   })
 
 it('reminds of unused coupons as often a day as the operator wants', async () => {

@@ -1,13 +1,12 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { i18n } from '@/locales'
 import { useStore } from '@/store'
 import type { Settings } from '@/store/types'
 import QvGroupChat from './qv-group-chat.vue'
 
 const tags = (type: string, settings: Settings) => {
   useStore().settings = { open_group_chat_my: '1', ...settings }
-  const card = mount(QvGroupChat, { props: { type }, global: { plugins: [i18n] } })
+  const card = mount(QvGroupChat, { props: { type } })
   return card.find('button').exists() ? card.findAll('.tags > span').map(tag => tag.text()) : 'none'
 }
 

@@ -1,7 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
-import { i18n } from '@/locales'
 import { screenKey } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import QvNormalCoupons from './qv-normal-coupons.vue'
@@ -12,7 +11,7 @@ const expanded = { ...expandable, amount_expansion_money: 12 }
 
 async function open(...args: Parameters<InstanceType<typeof QvNormalCoupons>['showModal']>) {
   const popup = mount(QvNormalCoupons, {
-    global: { plugins: [i18n], provide: { [screenKey]: { screen: {} } } },
+    global: { provide: { [screenKey]: { screen: {} } } },
   })
   popup.vm.showModal(...args)
   await nextTick()
