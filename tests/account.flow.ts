@@ -1,27 +1,11 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { beforeEach, describe, expect, it } from 'vitest'
+import { openApp, openHome, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
-
-const route = () => new URL(app.page.url()).hash.slice(1)
-const go = (url: string) => app.page.evaluate(hash => (location.hash = hash), url)
-const stored = (key: string) =>
-  app.page.evaluate(name => JSON.parse(localStorage['tovira.' + name] ?? '""'), key)
 
 const field = (placeholder: string) => app.page.getByPlaceholder(placeholder).last()
-const answer = () => app.page.locator('dialog[open] button').last().click()
 
-/** The dialog with this text, answered with its main button. */
-async function confirm(text: string) {
-  await expect.poll(app.dialog).toContain(text)
-  await answer()
-}
-
-const atMessenger = (text: string) =>
-  app.page.frameLocator('iframe').getByText(text, { exact: true }).click()
+const atMessenger = (text: string) => app.messenger.getByText(text, { exact: true }).click()
 
 async function loginByMessenger(person = '云小澜') {
   await app.tap('立即登录')
@@ -35,23 +19,23 @@ describe('a visitor signs in', () => {
     app = await openApp('/?operator=market')
     await app.sees('云澜老城')
     await app.page.getByLabel('联系客服').click()
-    await confirm('当前未登录')
+    await app.confirm('当前未登录')
     await app.tap('立即登录')
     await app.tap('同意并继续')
     await atMessenger('拒绝')
-    await confirm('登录失败')
+    await app.confirm('登录失败')
     await loginByMessenger()
-    await expect.poll(route).toBe('/pages/index/index')
-    expect(await stored('userInfo')).toMatchObject({ login: true, nick_name: '云小澜' })
+    await expect.poll(app.route).toBe('/pages/index/index')
+    expect(await app.stored('userInfo')).toMatchObject({ login: true, nick_name: '云小澜' })
   })
 
   it('by a text message, without typing anything twice', async () => {
     app = await openApp('/?operator=sms')
     await app.sees('云澜老城')
-    await go('/pagesLogin/mobile-login/mobile-login')
+    await app.go('/pagesLogin/mobile-login/mobile-login')
     await field('请输入手机号').fill('138')
     await app.tap('获取验证码')
-    await confirm('手机号格式不正确')
+    await app.confirm('手机号格式不正确')
     await field('请输入手机号').fill('13800002024')
     await app.tap('获取验证码')
     await app.sees('59秒')
@@ -59,62 +43,53 @@ describe('a visitor signs in', () => {
     await field('请输入验证码').fill('000000')
     await app.tap('授权手机号登录')
     await app.tap('同意并继续')
-    await confirm('验证码不正确')
+    await app.confirm('验证码不正确')
     expect(await field('请输入手机号').inputValue()).toBe('13800002024')
     await app.tap('取消')
     await field('请输入验证码').fill('123456')
     await app.tap('授权手机号登录')
     await app.tap('同意并继续')
-    await confirm('手机号验证成功')
+    await app.confirm('手机号验证成功')
     await app.page.getByText('隐私协议提示').waitFor({ state: 'detached' })
     await atMessenger('允许')
-    await expect.poll(route).toBe('/pages/index/index')
+    await expect.poll(app.route).toBe('/pages/index/index')
   })
 
   it('by name and password, once for a double tap', async () => {
-    app = await openApp()
-    await app.sees('云澜老城')
-    await go('/pagesLogin/account-login/account-login')
+    app = await openHome()
+    await app.go('/pagesLogin/account-login/account-login')
     await field('请输入用户的名称或电子邮件地址').fill('demo')
     await field('请输入密码').fill('wrong')
     const login = app.page.getByRole('button', { name: '登录', exact: true })
     await login.click()
-    await confirm('账号或密码不正确')
+    await app.confirm('账号或密码不正确')
     await field('请输入密码').fill('123456')
     await login.dblclick()
-    await expect.poll(route, { timeout: 4000 }).toBe('/pages/index/index')
-    const { received } = await app.control()
-    expect(received.filter(({ path }) => path === '/login/account')).toHaveLength(2)
+    await expect.poll(app.route).toBe('/pages/index/index')
+    expect(await app.asked('/login/account')).toHaveLength(2)
   })
 })
 
 it('a customer whose phone has to be bound is signed in only after that', async () => {
-  app = await openApp('', { signedIn: true })
-  await app.sees('云澜老城')
-  await app.page.evaluate(() => {
-    const user = {
-      ...JSON.parse(localStorage['tovira.userInfo']),
-      login: false,
-      nick_name: '微信用户',
-    }
-    localStorage['tovira.userInfo'] = JSON.stringify(user)
-  })
-  await go('/pagesLogin/login/login')
+  app = await openHome({ signedIn: true })
+  const user = await app.stored('userInfo')
+  await app.store({ userInfo: { ...user, login: false, nick_name: '微信用户' } })
+  await app.go('/pagesLogin/login/login')
   await app.sees('账号登录')
-  await go('/pagesLogin/bind-phone/bind-phone?type=goBack')
+  await app.go('/pagesLogin/bind-phone/bind-phone?type=goBack')
   await app.tap('授权手机号登录')
   await atMessenger('不允许')
-  await confirm('微信授权获取手机号失败')
-  expect((await stored('userInfo')).login).toBe(false)
+  await app.confirm('微信授权获取手机号失败')
+  expect((await app.stored('userInfo')).login).toBe(false)
 
   await app.tap('授权手机号登录')
   await atMessenger('允许')
   await field('请输入昵称').fill('小新')
   await app.tap('保存')
-  await confirm('确认修改吗？')
-  await expect.poll(route).toBe('/pages/index/index')
+  await app.confirm('确认修改吗？')
+  await expect.poll(app.route).toBe('/pages/index/index')
   await expect
-    .poll(() => stored('userInfo'))
+    .poll(() => app.stored('userInfo'))
     .toMatchObject({
       login: true,
       nick_name: '小新',
@@ -124,16 +99,16 @@ it('a customer whose phone has to be bound is signed in only after that', async 
 
 describe('a signed-in customer', () => {
   beforeEach(async () => {
-    app = await openApp('', { signedIn: true })
-    await app.sees('云澜老城')
+    app = await openHome({ signedIn: true })
   })
 
   it('gets a new name and a new picture', async () => {
-    await go('/pages/user/edit-user-info/edit-user-info')
+    await app.go('/pages/user/edit-user-info/edit-user-info')
     const pick = async (name: string, buffer: Buffer) => {
       const chooser = app.page.waitForEvent('filechooser')
       await app.page.getByRole('button', { name: '点击编辑' }).click()
-      if (!(await stored('appChooseImage'))) await confirm('是否允许APP获取你的相机以及相册')
+      if (!(await app.stored('appChooseImage')))
+        await app.confirm('是否允许APP获取你的相机以及相册')
       await (await chooser).setFiles({ name, mimeType: 'image/png', buffer })
     }
     await pick('notes.png', Buffer.from('no picture at all'))
@@ -144,15 +119,15 @@ describe('a signed-in customer', () => {
 
     await field('请输入昵称').fill('')
     await app.tap('确认')
-    await confirm('确认修改吗？')
-    await confirm('请输入昵称')
+    await app.confirm('确认修改吗？')
+    await app.confirm('请输入昵称')
     await field('请输入昵称').fill('澜澜')
     await app.tap('确认')
-    await confirm('确认修改吗？')
-    await expect.poll(route, { timeout: 4000 }).toBe('/pages/index/index')
+    await app.confirm('确认修改吗？')
+    await expect.poll(app.route).toBe('/pages/index/index')
     await app.page.reload()
     await expect
-      .poll(() => stored('userInfo'))
+      .poll(() => app.stored('userInfo'))
       .toMatchObject({
         nick_name: '澜澜',
         avatar_url: expect.stringMatching(/^\/uploads\/.+\.jpeg$/),
@@ -160,28 +135,26 @@ describe('a signed-in customer', () => {
   })
 
   it('leaves nothing behind for the next one', async () => {
-    await app.page.evaluate(() => {
-      localStorage['tovira.historyhSearchWords'] = '["奶茶"]'
-    })
-    await go('/pages/user/set')
+    await app.store({ historyhSearchWords: ['奶茶'] })
+    await app.go('/pages/user/set')
     await app.tap('退出登录')
-    await confirm('确定要退出登录吗?')
-    await expect.poll(route).toBe('/pages/tabbar/user-index')
-    expect(await stored('userInfo')).toEqual({ uid: 0, login: false, token: '' })
-    expect(await stored('historyhSearchWords')).toBe('')
+    await app.confirm('确定要退出登录吗?')
+    await expect.poll(app.route).toBe('/pages/tabbar/user-index')
+    expect(await app.stored('userInfo')).toEqual({ uid: 0, login: false, token: '' })
+    expect(await app.stored('historyhSearchWords')).toBe('')
 
-    await go('/pagesLogin/login/login')
+    await app.go('/pagesLogin/login/login')
     await loginByMessenger('新用户')
     await expect
-      .poll(() => stored('userInfo'))
+      .poll(() => app.stored('userInfo'))
       .toMatchObject({ login: true, nick_name: '微信用户' })
   })
 
   it('closes the account', async () => {
-    await go('/pages/user/set')
+    await app.go('/pages/user/set')
     await app.tap('账号注销')
-    await confirm('确定注销账户吗？')
-    await expect.poll(route, { timeout: 4000 }).toBe('/pages/tabbar/user-index')
-    expect((await stored('userInfo')).uid).toBe(0)
+    await app.confirm('确定注销账户吗？')
+    await expect.poll(app.route).toBe('/pages/tabbar/user-index')
+    expect((await app.stored('userInfo')).uid).toBe(0)
   })
 })

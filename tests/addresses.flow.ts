@@ -1,34 +1,20 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { beforeEach, describe, expect, it } from 'vitest'
+import { openHome, type App } from './app'
 
 let app: App
 beforeEach(async () => {
-  app = await openApp('', { signedIn: true })
-  await app.sees('云澜老城')
+  app = await openHome({ signedIn: true })
 })
-afterEach(() => app.close())
-
-const route = () => new URL(app.page.url()).hash.slice(1)
-const go = (url: string) => app.page.evaluate(hash => (location.hash = hash), url)
-const stored = (key: string) =>
-  app.page.evaluate(name => JSON.parse(localStorage['tovira.' + name] ?? '""'), key)
 
 /** The field of a row, by the row's name. */
 const field = (name: string) =>
   app.page.getByRole('textbox', { name }).locator('visible=true').last()
 const card = (text: string) => app.page.locator('article', { hasText: text })
 
-const sent = async (path: string) => {
-  const { received } = await app.control()
-  return received.filter(request => request.path === path).map(({ fields }) => fields)
-}
-
 describe('an address book', () => {
   it('takes an address from a pasted text, and shows it at once', async () => {
     await app.control({ force: { path: '/address/addition', reply: { status: 0, msg: '' } } })
-    await go('/pages/user/address/new-address?from=userIndex')
+    await app.go('/pages/user/address/new-address?from=userIndex')
     await app.tap('未设置，点击设置')
     await app.tap('保存')
     await app.sees('请选择地址')
@@ -45,9 +31,9 @@ describe('an address book', () => {
     await app.sees('请输入正确的联系电话')
     await field('联系电话').fill(' 13812345678 ')
     await app.page.getByRole('button', { name: '保存' }).dblclick()
-    await expect.poll(route).toBe('/pages/user/address/new-address?from=userIndex')
+    await expect.poll(app.route).toBe('/pages/user/address/new-address?from=userIndex')
     await app.sees('云澜大学北门宿舍「6栋302」')
-    expect(await sent('/address/save')).toEqual([
+    expect(await app.asked('/address/save')).toEqual([
       expect.objectContaining({
         kind: '1',
         remarks: '公司',
@@ -61,8 +47,7 @@ describe('an address book', () => {
     expect(await card('爸妈家').getByText('默认', { exact: true }).count()).toBe(0)
 
     await card('爸妈家').getByText('删除').click()
-    await expect.poll(app.dialog).toContain('确定要把该地址删除？')
-    await app.page.locator('dialog[open] button').last().click()
+    await app.confirm('确定要把该地址删除？')
     await card('爸妈家').waitFor({ state: 'detached' })
   })
 
@@ -71,7 +56,7 @@ describe('an address book', () => {
       await app.page.locator('textarea').locator('visible=true').last().fill('云澜大学北门宿舍')
       await app.tap('识别')
     }
-    await go('/pages/user/address/new-address')
+    await app.go('/pages/user/address/new-address')
     await app.tap('新增地址')
     await read()
     await app.sees('识别中...')
@@ -96,10 +81,10 @@ describe('an address book', () => {
     const buffer = await label.screenshot({ clip: { x: 0, y: 0, width: 375, height: 260 } })
     await label.close()
 
-    await go('/pages/user/address/new-add?type=add')
+    await app.go('/pages/user/address/new-add?type=add')
     const chooser = app.page.waitForEvent('filechooser')
     await app.tap('图片识别')
-    await app.page.locator('dialog[open] button').last().click()
+    await app.answer()
     await (await chooser).setFiles({ name: 'label.png', mimeType: 'image/png', buffer })
     await app.tap('确定')
 
@@ -124,11 +109,11 @@ describe('an address book', () => {
 })
 
 it('a saved address becomes the place where the customer is', async () => {
-  await go('/pagesCommon/select-address-list')
+  await app.go('/pagesCommon/select-address-list')
   await app.tap('书院坊生活广场「3幢2单元501」')
-  await expect.poll(route).toBe('/pages/index/index')
-  expect(await stored('isMyAddress')).toBe(true)
-  expect(await stored('userLocation')).toMatch(/^\d+\.\d+,\d+\.\d+$/)
+  await expect.poll(app.route).toBe('/pages/index/index')
+  expect(await app.stored('isMyAddress')).toBe(true)
+  expect(await app.stored('userLocation')).toMatch(/^\d+\.\d+,\d+\.\d+$/)
 })
 
 it('a campus delivers to its own points only, each with a contact that is kept', async () => {
@@ -143,11 +128,11 @@ it('a campus delivers to its own points only, each with a contact that is kept',
   await app.tap('南区宿舍')
   await app.tap('5栋外卖柜')
   await app.tap('确定')
-  await expect.poll(route).toBe('/pages/index/index')
+  await expect.poll(app.route).toBe('/pages/index/index')
 
   const atNight = Date.parse('2026-06-10T23:00:00+08:00') / 1000
   const points = `/pages/user/address/pre-address?from=deliveryOrder&shop_id=1005&time=${atNight}`
-  await go(points)
+  await app.go(points)
   await app.sees('该地址不支持当前店铺配送')
   await app.sees('该地址不在生效时间范围内')
   await app.tap('北区宿舍')
@@ -160,12 +145,12 @@ it('a campus delivers to its own points only, each with a contact that is kept',
   await app.sees('联系电话有误')
   await field('联系电话').fill('13800138000')
   await app.tap('保存')
-  await expect.poll(route).toBe('/pages/index/index')
-  expect((await stored('wmCurUsedAddressInfo'))[102]).toMatchObject({
+  await expect.poll(app.route).toBe('/pages/index/index')
+  expect((await app.stored('wmCurUsedAddressInfo'))[102]).toMatchObject({
     indexPageAddressName: '北区宿舍-2栋楼下',
   })
 
-  await go(points)
+  await app.go(points)
   await app.tap('北区宿舍')
   await app.sees('林小满（保密） 13800138000')
 })

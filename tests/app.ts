@@ -1,6 +1,6 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { afterAll, beforeAll } from 'vitest'
-import type { Command } from '../demo/protocol/control'
+import { afterAll, expect, onTestFinished } from 'vitest'
+import { command, type Command } from '../demo/protocol/control'
 import type { Operator } from '../demo/protocol/operator'
 import { appId } from '../demo/protocol/settings'
 import { startDemo } from '../demo/start'
@@ -9,35 +9,16 @@ import { findChromium } from './chromium'
 import { shift, shiftDate } from './clock'
 import { phone } from './phone'
 
-let browser: Browser
+let browser: Promise<Browser> | undefined
+afterAll(async () => (await browser)?.close())
 
-/** One browser for a file of flows. */
-export function useBrowser() {
-  beforeAll(async () => {
-    browser = await chromium.launch({ executablePath: findChromium() })
-  })
-  afterAll(() => browser.close())
-}
-
-export interface App {
-  page: Page
-  url: string
-  operator: Operator
-  /** Steers the demo operator; gives what it has been asked. */
-  control: (command?: Command) => Promise<{ received: { path: string; fields: Fields }[] }>
-  /** Taps what shows a text. */
-  tap: (text: string) => Promise<void>
-  sees: (text: string) => Promise<void>
-  /** The text of the open dialog. */
-  dialog: () => Promise<string>
-  close: () => Promise<void>
-}
-
-type Fields = Record<string, string>
-
-interface Phone extends BrowserContextOptions {
-  /** Its owner, 云小澜, has signed in before. */
+export interface Visit extends BrowserContextOptions {
+  /** The phone's owner, 云小澜, has signed in before. */
   signedIn?: boolean
+  /** What the phone has in its storage, by key. A reload doesn't put it there again. */
+  stored?: Record<string, unknown>
+  /** What the operator is told before the page opens. */
+  control?: Command
   /**
    * Lets the test put the phone's time forward (`page.clock`). Never install that clock in a running app:
    * for a moment it shows 1970, and the operator refuses a request that is signed then.
@@ -45,51 +26,111 @@ interface Phone extends BrowserContextOptions {
   ownClock?: boolean
 }
 
-/** The built app on a phone of its own, with an operator of its own. */
-export async function openApp(
-  address = '',
-  { signedIn, ownClock, ...options }: Phone = {},
-): Promise<App> {
-  const demo = await startDemo()
-  const context = await browser.newContext({ ...phone, ...options })
+export type App = Awaited<ReturnType<typeof openApp>>
+
+/**
+ * The built app on a phone of its own, with an operator of its own. Both end with the test, which fails
+ * if the app has run into a fault.
+ */
+export async function openApp(address = '', visit: Visit = {}) {
+  const { signedIn, stored, control = {}, ownClock, ...options } = visit
+  const { operator, url, close } = await startDemo()
+  onTestFinished(close)
+  command(operator, control)
+
+  const userInfo = signedIn && { ...signIn(operator, users(operator)[0]), login: true }
+  // The app forgets everything that another edition has stored.
+  const values = userInfo ? { appId, userInfo, ...stored } : stored && { appId, ...stored }
+  const origins = values ? [{ origin: url, localStorage: entries(values) }] : []
+
+  browser ??= chromium.launch({ executablePath: findChromium() })
+  const storageState = { cookies: [], origins }
+  const context = await (await browser).newContext({ ...phone, storageState, ...options })
+  /** A test that provokes a fault takes it out of this list. */
+  const faults: string[] = []
+  onTestFinished(async () => {
+    await context.close()
+    expect(faults, 'faults of the app').toEqual([])
+  })
   if (ownClock) await context.clock.install({ time: Date.now() })
   else await context.addInitScript(shiftDate, shift())
-  if (signedIn) {
-    const userInfo = { ...signIn(demo.operator, users(demo.operator)[0]), login: true }
-    // The app forgets everything that another edition has stored.
-    await context.addInitScript(
-      stored => {
-        for (const [key, value] of Object.entries(stored)) {
-          localStorage['tovira.' + key] ??= JSON.stringify(value)
-        }
-      },
-      { appId, userInfo },
-    )
-  }
+
   const page = await context.newPage()
-  const faults: Error[] = []
-  page.on('pageerror', fault => faults.push(fault))
-  await page.goto(demo.url + address)
+  page.on('pageerror', fault => faults.push(fault.stack ?? fault.message))
+  // What the app's error handler catches never becomes an error of the page.
+  page.on('console', message => {
+    if (message.text().startsWith('[log] error ')) faults.push(message.text())
+  })
+  await page.goto(url + address)
+
+  return { page, url, operator, faults, ...steps(page, operator) }
+}
+
+/** The app, once it shows the home of its first zone. */
+export async function openHome(visit?: Visit) {
+  const app = await openApp('', visit)
+  await app.sees('云澜老城')
+  return app
+}
+
+const entries = (values: Record<string, unknown>) =>
+  Object.entries(values).map(([key, value]) => ({
+    name: 'tovira.' + key,
+    value: JSON.stringify(value),
+  }))
+
+function steps(page: Page, operator: Operator) {
+  const dialog = page.locator('dialog[open]')
+  const buttons = dialog.locator('button')
+  const answer = (text?: string) =>
+    (text ? buttons.filter({ hasText: text }) : buttons.last()).click()
 
   return {
-    page,
-    url: demo.url,
-    operator: demo.operator,
-    async control(command = {}) {
-      const response = await fetch(demo.url + '/demo/control', {
-        method: 'POST',
-        headers: { 'content-type': 'application/json' },
-        body: JSON.stringify(command),
-      })
-      return (await response.json()) as { received: { path: string; fields: Fields }[] }
+    /** Steers the operator; gives what it has been asked. */
+    control: async (told: Command = {}) => structuredClone(command(operator, told)),
+    /** The fields of each request that has reached a path. */
+    asked: async (path: string) =>
+      operator.received.filter(call => call.path === path).map(({ fields }) => fields),
+
+    /** The path and query of the screen on top. */
+    route: () => new URL(page.url()).hash.slice(1),
+    /** Opens a screen over the present one. */
+    go: (route: string) => page.evaluate(hash => void (location.hash = hash), route),
+    /** A part of the screen on top: the covered ones are still in the page. */
+    top: (selector: string) => page.locator(`.screen.top ${selector}`),
+
+    /** Taps what shows just this text. */
+    tap: (text: string) =>
+      page.getByText(text, { exact: true }).locator('visible=true').last().click(),
+    /** Taps the button whose name holds a text; a card's name is its picture's. */
+    press: (name: string) =>
+      page.getByRole('button', { name }).locator('visible=true').last().click(),
+    sees: (text: string) => page.getByText(text).locator('visible=true').first().waitFor(),
+    /** Waits for the text of all that a selector finds, without its spaces: `shown('.sum').toBe('¥5')`. */
+    shown: (selector: string) =>
+      expect.poll(async () =>
+        (await page.locator(selector).allInnerTexts()).join().replace(/\s/g, ''),
+      ),
+
+    /** The text of the open dialog. */
+    dialog: () => dialog.innerText(),
+    /** Taps a button of the open dialog: the main one, unless another is named. */
+    answer,
+    /** Waits for the dialog that says this, and answers it. */
+    async confirm(text: string, button?: string) {
+      await expect.poll(() => dialog.innerText()).toContain(text)
+      await answer(button)
     },
-    tap: text => page.getByText(text, { exact: true }).locator('visible=true').last().click(),
-    sees: text => page.getByText(text).locator('visible=true').first().waitFor(),
-    dialog: () => page.locator('dialog[open]').innerText(),
-    async close() {
-      await context.close()
-      await demo.close()
-      if (faults.length) throw faults[0]
-    },
+    /** The page of the messenger or of Alipay, which opens over the app. */
+    messenger: page.frameLocator('iframe'),
+
+    /** A stored value. As for the app, one that is not there is an empty text. */
+    stored: (key: string) =>
+      page.evaluate(key => JSON.parse(localStorage['tovira.' + key] ?? '""'), key),
+    store: (values: Record<string, unknown>) =>
+      page.evaluate(
+        rows => rows.forEach(({ name, value }) => localStorage.setItem(name, value)),
+        entries(values),
+      ),
   }
 }

@@ -1,16 +1,12 @@
-import { afterEach, describe, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { describe, expect, it } from 'vitest'
+import { openHome, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
 
 async function visit(shop: number, viewport = { width: 375, height: 812 }) {
-  app = await openApp('', { signedIn: true, viewport })
-  await app.sees('云澜老城')
+  app = await openHome({ signedIn: true, viewport })
   await app.control({ set: { 'offers.shop': [] } })
-  await app.page.evaluate(id => (location.hash = `/pages/shop/shop?shop_id=${id}`), shop)
+  await app.go(`/pages/shop/shop?shop_id=${shop}`)
 }
 
 const plus = (title: string) =>

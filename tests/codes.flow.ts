@@ -1,10 +1,7 @@
-import { afterEach, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { expect, it } from 'vitest'
+import { openApp, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
 
 it("opens the shop of a table's code with the coupons that wait there", async () => {
   app = await openApp('/rule/buyer/a1?type=shop&id=1001&table_id=3', { signedIn: true })

@@ -1,11 +1,8 @@
-import { afterEach, describe, expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import type { Command, Received } from '../demo/protocol/control'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { openApp, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
 
 const operatorRecord = '/agency/getMiniInfo'
 const profile = '/customer/getMyProfile'
@@ -93,7 +90,7 @@ it('starts on the screen that the address names once the app has loaded', async 
   await asked()
   await app.page.route('**/assets/index-*.js', async request => {
     await expect.poll(() => paths(app.operator.received)).toContain(operatorRecord)
-    await app.page.evaluate(() => (location.hash = '/pages/user/set'))
+    await app.go('/pages/user/set')
     await request.continue()
   })
   await comeAgain()

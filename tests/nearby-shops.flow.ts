@@ -1,21 +1,13 @@
-import { afterEach, beforeEach, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { beforeEach, expect, it } from 'vitest'
+import { openApp, type App } from './app'
 
 let app: App
 beforeEach(async () => {
   app = await openApp()
   await cards().first().waitFor()
 })
-afterEach(() => app.close())
 
-const searches = async () =>
-  (await app.control()).received
-    .filter(({ path }) => path === '/home/searchShops2')
-    .map(({ fields }) => fields)
-
-const lastSearch = async () => (await searches()).at(-1)
+const lastSearch = async () => (await app.asked('/home/searchShops2')).at(-1)
 
 const cards = () => app.page.locator('article h3')
 
@@ -23,7 +15,7 @@ it('orders and narrows the shops, and goes on at the bottom', async () => {
   await app.tap('药店')
   await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
   // So few shops don't fill the screen: the end is asked for without a scroll.
-  await expect.poll(async () => (await lastSearch())?.page, { timeout: 3000 }).toBe('2')
+  await expect.poll(async () => (await lastSearch())?.page).toBe('2')
   await app.sees('没有更多了')
 
   await app.tap('减配送费')
@@ -70,7 +62,7 @@ it('shows no shops of the former tag when a search fails, and tries again on a t
   })
   await app.tap('药店')
   expect(await app.dialog()).toContain('稍后再试')
-  await app.page.locator('dialog[open] button').last().click()
+  await app.answer()
   await expect.poll(() => cards().count()).toBe(0)
   await app.tap('重试')
   await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
@@ -82,7 +74,7 @@ it("lists the shops although the home's layout is refused", async () => {
   })
   await app.page.reload()
   expect(await app.dialog()).toContain('系统维护')
-  await app.page.locator('dialog[open] button').last().click()
+  await app.answer()
   await cards().first().waitFor()
 })
 

@@ -1,4 +1,4 @@
-import { afterEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { priceOrder } from '../demo/orders/pricing'
 import { orders } from '../demo/orders/records'
 import routes from '../demo/orders/routes'
@@ -6,12 +6,9 @@ import { payables } from '../demo/payment/records'
 import type { Call } from '../demo/protocol/call'
 import { shops } from '../demo/shops/catalogue'
 import { signIn, users } from '../demo/users/records'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { openApp, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
 
 const noodles = 1001
 
@@ -57,12 +54,7 @@ const paymentArrives = () =>
 
 const reads = (title: string) =>
   app.page.getByRole('heading', { name: title, exact: true }).waitFor()
-const inMessenger = (name: string) =>
-  app.page.frameLocator('iframe').getByRole('button', { name }).click()
-const answer = (name: string) =>
-  app.page.locator('dialog[open]').getByRole('button', { name }).click()
-const asked = async (path: string) =>
-  (await app.control()).received.filter(call => call.path === path)
+const inMessenger = (name: string) => app.messenger.getByRole('button', { name }).click()
 
 /** The operator moves on, and the phone asks again. */
 async function later(seconds: number) {
@@ -82,7 +74,7 @@ it('follows an order from its payment to the door', async () => {
   // A turn that fails is not the last.
   await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
   await later(0)
-  await answer('取消')
+  await app.answer('取消')
   await later(20)
   await reads('骑手正在派送')
   await app.sees('骑手位置')
@@ -99,7 +91,7 @@ it('learns of a payment that reaches the operator late, even after its own count
   await app.page.getByText(/^0[45]:\d\d$/).waitFor()
   await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
   await app.page.clock.fastForward('05:01')
-  await answer('取消')
+  await app.answer('取消')
   await reads('订单已取消')
 
   paymentArrives()
@@ -111,12 +103,12 @@ it('cancels an order, and deletes it for good', async () => {
   await order()
   await app.tap('取消订单')
   expect(await app.dialog()).toContain('确定要取消订单吗？')
-  await answer('确定')
+  await app.answer('确定')
   await reads('订单已取消')
   await app.tap('删除订单')
-  await answer('确认删除')
+  await app.answer('确认删除')
   await app.page.waitForURL(url => !url.hash.includes('viewOrder'))
-  expect(await asked('/order/delete')).toHaveLength(1)
+  expect(await app.asked('/order/delete')).toHaveLength(1)
 })
 
 it('sends an order to another door, and keeps what was typed until that is agreed', async () => {
@@ -139,11 +131,11 @@ it('sends an order to another door, and keeps what was typed until that is agree
   await field('门禁').fill('1234#')
   await app.tap('保存')
   await app.sees('超出配送范围')
-  await answer('确定')
+  await app.answer('确定')
 
   await app.tap('保存')
   await app.sees('澜湖小区「5幢702」')
-  expect((await asked('/order/changeAddress')).at(-1)!.fields).toMatchObject({
+  expect((await app.asked('/order/changeAddress')).at(-1)).toMatchObject({
     name: '云小澜',
     phone: '13800001111',
     address: '澜湖小区「5幢702」\t1234#',
@@ -154,15 +146,18 @@ it('hands an order that was refunded in part to its records', async () => {
   await earlier(870005)
   await app.tap('部分退款成功')
   await app.page.waitForURL(/rebates\?order_id=870005&isPocketOrder=true/)
-  const handed = await app.page.evaluate(() => localStorage['tovira.refundListParams'])
-  expect(JSON.parse(handed)).toMatchObject({ id: 870005, shopId: 1003, orderStatus: 30 })
+  expect(await app.stored('refundListParams')).toMatchObject({
+    id: 870005,
+    shopId: 1003,
+    orderStatus: 30,
+  })
 })
 
 it('offers another try when an order does not come', async () => {
   await earlier(870002)
   await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
   await app.page.reload()
-  await answer('取消')
+  await app.answer('取消')
   await app.tap('重试')
   await app.sees('农家小炒肉盖饭')
 })
@@ -171,7 +166,7 @@ it('invites a friend to the group that an order waits for', async () => {
   await earlier(870009)
   await app.sees('还差1人拼团成功')
   await app.tap('邀请好友拼团')
-  const card = await app.page.frameLocator('iframe').locator('.share').innerText()
+  const card = await app.messenger.locator('.share').innerText()
   expect(card).toContain('我正在拼单小炒肉双人餐，多人拼，超便宜')
   expect(card).toMatch(/\/pages\/shop\/goods\?.*&good_id=1002\d+&groupon_open_id=870009/)
 })
@@ -183,7 +178,7 @@ it.each([
   await earlier(870001)
   await app.tap(who)
   const call = app.page.waitForRequest(/^tel:/)
-  await answer('继续')
+  await app.answer('继续')
   expect((await call).url()).toBe('tel:' + number)
 })
 

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { orders } from '../demo/orders/records'
-import { openApp, type App } from './app'
+import { openHome } from './app'
 
 /** Goods by their title, how many, and what is chosen with them. */
 export type Wish = [title: string, pieces?: number, choices?: string[]]
@@ -9,18 +9,13 @@ export type Customer = Awaited<ReturnType<typeof customer>>
 
 /** A signed-in customer, and the steps from a shop to its order. `set` changes the operator's records. */
 export async function customer(set: Record<string, unknown> = {}) {
-  const app: App = await openApp('', { signedIn: true })
-  const { page } = app
-  await app.sees('云澜老城')
-  await app.control({ set: { 'offers.shop': [], 'offers.normal': [], ...set } })
+  const control = { set: { 'offers.shop': [], 'offers.normal': [], ...set } }
+  const app = await openHome({ signedIn: true, control })
+  const { page, top } = app
 
-  const top = (selector: string) => page.locator(`.screen.top ${selector}`)
-  const asked = async (path: string) =>
-    (await app.control()).received.filter(call => call.path === path)
-  const answer = (text = '确定') => page.locator('dialog[open] button', { hasText: text }).click()
-  const carts = () => page.evaluate(() => localStorage['tovira.shoppingCart'] ?? '[]')
+  const carts = async () => (await app.stored('shoppingCart')) || []
   async function pieces() {
-    const stored: { goodslist: Record<string, { count: number }> }[] = JSON.parse(await carts())
+    const stored: { goodslist: Record<string, { count: number }> }[] = await carts()
     const lines = stored.flatMap(({ goodslist }) => Object.values(goodslist))
     return lines.reduce((sum, { count }) => sum + count, 0)
   }
@@ -50,7 +45,7 @@ export async function customer(set: Record<string, unknown> = {}) {
   }
 
   async function fillCart(wishes: Wish[] = [['重庆小面', 2]], shop = 1001) {
-    await page.evaluate(id => (location.hash = `/pages/shop/shop?shop_id=${id}`), shop)
+    await app.go(`/pages/shop/shop?shop_id=${shop}`)
     for (const wish of wishes) await add(wish)
   }
 
@@ -65,15 +60,10 @@ export async function customer(set: Record<string, unknown> = {}) {
     await priced()
   }
 
-  /** The page of the messenger or of Alipay. */
-  const payPage = page.frameLocator('iframe')
   const payButton = () => top('.pay-bar').getByText('立即支付')
 
   return {
     ...app,
-    top,
-    asked,
-    answer,
     carts,
     amount,
     fillCart,
@@ -83,15 +73,13 @@ export async function customer(set: Record<string, unknown> = {}) {
     orders: () => orders(app.operator),
     async submit() {
       await payButton().click()
-      await expect.poll(app.dialog).toContain('确定要提交订单吗？')
-      await answer()
+      await app.confirm('确定要提交订单吗？')
     },
-    payPage,
     /** Presses the page's button by a key: a tap could miss it while its frame slides in. */
     async confirmPayment() {
       const frame = await (await page.locator('iframe').elementHandle())!.contentFrame()
       await frame!.waitForURL(/messenger/)
-      await payPage.locator('[type=submit]').press('Enter')
+      await app.messenger.locator('[type=submit]').press('Enter')
     },
     status: () => top('.status-box h2').innerText(),
   }

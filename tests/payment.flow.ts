@@ -1,15 +1,9 @@
-import { afterEach, describe, expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { give, offers } from '../demo/coupons/records'
-import { openApp, useBrowser, type App } from './app'
+import { openApp, openHome, type App } from './app'
 import { customer, type Customer } from './ordering'
 
-useBrowser()
-
 let app: App
-afterEach(() => app.close())
-
-const stored = (key: string) =>
-  app.page.evaluate(key => JSON.parse(localStorage['tovira.' + key] ?? 'null'), key)
 
 const handOver = (payInfo: object) =>
   '/#/pagesPay/app-wxpay?payInfo=' + encodeURIComponent(JSON.stringify(payInfo))
@@ -31,7 +25,7 @@ describe('by Alipay', () => {
     const total = await me.amount('.pay-bar')
     await me.submit()
     await me.confirmPayment()
-    await me.payPage.getByText('支付成功').waitFor()
+    await me.messenger.getByText('支付成功').waitFor()
     await me.page.goBack()
     await me.tap('已完成支付')
 
@@ -49,7 +43,7 @@ describe('by Alipay', () => {
   it('takes nobody’s word for a payment, and lets it be made from the order', async () => {
     await atCheckout()
     await me.submit()
-    await me.payPage.getByText('确认付款').waitFor()
+    await me.messenger.getByText('确认付款').waitFor()
     await me.page.goBack()
     await me.tap('已完成支付')
     await me.sees('未完成支付')
@@ -58,7 +52,7 @@ describe('by Alipay', () => {
 
     await me.tap('立即支付')
     await me.confirmPayment()
-    await me.payPage.getByText('支付成功').waitFor()
+    await me.messenger.getByText('支付成功').waitFor()
     await me.page.goBack()
     await closeCode()
     await expect.poll(me.status).toBe('待骑手接单')
@@ -112,7 +106,7 @@ it('pays what an app has handed over, in the zone of that app', async () => {
   const bill = { kind: 'offline-code', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }
   app = await openApp(handOver(bill), { signedIn: true })
   await app.sees('12.50')
-  await expect.poll(() => stored('zone_id')).toBe(103)
+  await expect.poll(() => app.stored('zone_id')).toBe(103)
 
   await app.tap('取消订单')
   await app.sees('确定取消支付吗？')
@@ -128,22 +122,17 @@ it('has nothing to pay where nothing readable was handed over', async () => {
 })
 
 it('shows each web page once, and runs no script as a part of the app', async () => {
-  app = await openApp()
-  await app.sees('云澜老城')
-  const open = (url: string, title: string) =>
-    app.page.evaluate(
-      ([url, title]) => {
-        localStorage['tovira.openUrl'] = JSON.stringify(url)
-        location.hash = '/pagesCommon/web?title=' + encodeURIComponent(title)
-      },
-      [url, title],
-    )
+  app = await openHome()
+  async function open(openUrl: string, title: string) {
+    await app.store({ openUrl })
+    await app.go('/pagesCommon/web?title=' + encodeURIComponent(title))
+  }
   const frame = app.page.locator('.top iframe[title=网页]')
 
   await open(app.url + '/messenger/live?title=湖边', '直播')
   await expect.poll(() => frame.getAttribute('src')).toContain('湖边')
   expect(await app.page.locator('.top header h1').innerText()).toBe('直播')
-  expect(await stored('openUrl')).toBe('')
+  expect(await app.stored('openUrl')).toBe('')
 
   await open('javascript://%0aparent.document.title="bad"', '别的')
   await expect.poll(() => app.page.locator('.top header h1').innerText()).toBe('别的')

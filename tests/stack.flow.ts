@@ -1,12 +1,8 @@
-import { afterEach, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { expect, it } from 'vitest'
+import { openApp, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
 
-const route = () => new URL(app.page.url()).hash.slice(1)
 const screens = () => app.page.locator('.screen').count()
 const scrolled = () => app.page.evaluate(() => document.querySelector('.top .page')!.scrollTop)
 
@@ -20,9 +16,9 @@ it('goes back through screens as a phone does, and finds each as it was left', a
   await page.evaluate(() => (document.querySelector('.top .page')!.scrollTop = 60))
 
   await page.getByRole('img', { name: '公告' }).click()
-  await expect.poll(route).toBe('/pagesCommon/announce-list?type=0')
+  await expect.poll(app.route).toBe('/pagesCommon/announce-list?type=0')
   await page.goBack()
-  await expect.poll(route).toBe('/pages/index/index')
+  await expect.poll(app.route).toBe('/pages/index/index')
   await expect.poll(screens).toBe(1)
   expect(await scrolled()).toBe(60)
 
@@ -30,7 +26,7 @@ it('goes back through screens as a phone does, and finds each as it was left', a
   await expect.poll(screens).toBe(2)
   await page.reload()
   await app.sees('公告列表')
-  expect(route()).toBe('/pagesCommon/announce-list?type=0')
+  expect(app.route()).toBe('/pagesCommon/announce-list?type=0')
   await page.goBack()
   await page.getByRole('img', { name: '公告' }).waitFor()
 })
@@ -39,7 +35,7 @@ it('switches between tabs, which stay as they are and are never piled up', async
   app = await openApp()
   const { page } = app
   for (const tab of ['跑腿', '我的', '外卖', '跑腿']) await app.tap(tab)
-  await expect.poll(route).toBe('/pages/tabbar/rider-index')
+  await expect.poll(app.route).toBe('/pages/tabbar/rider-index')
   expect(await screens()).toBe(3)
   expect(await page.evaluate(() => history.state.index)).toBe(0)
 })
@@ -48,7 +44,7 @@ it('opens a shared link in its zone, with the way to the home in place of the wa
   app = await openApp('/#/pagesCommon/announce-list?is_share=true&zone_id=102')
   await app.sees('公告列表')
   await app.page.getByRole('button', { name: '首页' }).click()
-  await expect.poll(route).toBe('/pages/index/index')
+  await expect.poll(app.route).toBe('/pages/index/index')
 })
 
 it('leaves nothing behind after fifty screens', async () => {
@@ -80,7 +76,7 @@ it('closes what is open on the first screen before it leaves the app', async () 
   await app.sees('发送给朋友')
   await page.goBack()
   await page.getByText('发送给朋友').waitFor({ state: 'hidden' })
-  expect(route()).toBe('/pages/index/index')
+  expect(app.route()).toBe('/pages/index/index')
   await page.goBack()
   await expect.poll(() => page.url()).toBe('about:blank')
 })

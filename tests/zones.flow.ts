@@ -1,22 +1,7 @@
-import { afterEach, describe, expect, it } from 'vitest'
-import { openApp, useBrowser, type App } from './app'
-
-useBrowser()
+import { describe, expect, it } from 'vitest'
+import { openApp, openHome, type App } from './app'
 
 let app: App
-afterEach(() => app.close())
-
-const route = () => new URL(app.page.url()).hash.slice(1)
-const go = (url: string) => app.page.evaluate(hash => (location.hash = hash), url)
-
-/** Taps the button whose name holds a text; a card's name is its picture's. */
-const press = (name: string) =>
-  app.page.getByRole('button', { name }).locator('visible=true').last().click()
-
-async function confirm(text: string) {
-  await expect.poll(app.dialog).toContain(text)
-  await app.page.locator('dialog[open] button').last().click()
-}
 
 /** The zone that each of the app's records belongs to, and the number of its tabs. */
 const whereabouts = () =>
@@ -37,14 +22,13 @@ const at = (longitude: number, latitude: number) => ({
 describe('from the list', () => {
   it('a visitor logs in on the way, and changes the zone above the tabs afterwards', async () => {
     app = await openApp('/?operator=list')
-    await press('柳湾镇')
-    await confirm('当前未登录')
+    await app.press('柳湾镇')
+    await app.confirm('当前未登录')
     await app.tap('立即登录')
     await app.tap('同意并继续')
-    const messenger = app.page.frameLocator('iframe')
-    await messenger.getByText('云小澜', { exact: true }).click()
-    await messenger.getByText('允许', { exact: true }).click()
-    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    await app.messenger.getByText('云小澜', { exact: true }).click()
+    await app.messenger.getByText('允许', { exact: true }).click()
+    await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(willowBay)
 
     await app.control({
@@ -53,72 +37,69 @@ describe('from the list', () => {
         { path: '/agency/getDiyNav', reply: { status: 0, msg: '维护中' } },
       ],
     })
-    await press('云澜大学城')
+    await app.press('云澜大学城')
     await app.sees('区域切换失败')
     expect(await whereabouts()).toEqual(willowBay)
-    await press('云澜大学城')
-    await expect.poll(route).toBe('/pagesCommon/pre-address-list')
+    await app.press('云澜大学城')
+    await expect.poll(app.route).toBe('/pagesCommon/pre-address-list')
     await expect.poll(whereabouts).toEqual(university)
   })
 
   it('a choice that is not followed by a login changes nothing', async () => {
-    app = await openApp()
-    await app.sees('云澜老城')
-    await go('/pagesCommon/zone-list-1')
-    await press('柳湾镇')
+    app = await openHome()
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('柳湾镇')
     await expect.poll(app.dialog).toContain('当前未登录')
     await app.page.locator('dialog[open] button').first().click()
     await app.page.goBack()
-    await expect.poll(route).toBe('/pages/index/index')
+    await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(oldTown)
   })
 
   it('a customer who logs in by name gets home, on a slow line too', async () => {
-    app = await openApp('', { signedIn: true })
-    await app.sees('云澜老城')
-    await go('/pagesCommon/zone-list-1')
-    await press('柳湾镇')
-    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    app = await openHome({ signedIn: true })
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('柳湾镇')
+    await expect.poll(app.route).toBe('/pages/index/index')
     await app.control({
       set: { 'users.20001.zone_id': 101 },
       force: { path: '/user/getZoneInfo', delay: 2000 },
     })
-    await go('/pagesLogin/account-login/account-login')
+    await app.go('/pagesLogin/account-login/account-login')
     await app.page.getByPlaceholder('请输入用户的名称或电子邮件地址').fill('demo')
     await app.page.getByPlaceholder('请输入密码').fill('123456')
     await app.page.getByRole('button', { name: '登录', exact: true }).click()
-    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    await expect.poll(app.route).toBe('/pages/index/index')
     expect(await whereabouts()).toEqual(oldTown)
   })
 
   it('another zone than the own one is applied for', async () => {
     app = await openApp('/?operator=visit', { signedIn: true })
     await app.sees('云澜老城')
-    await go('/pagesCommon/zone-list-1')
-    await press('柳湾镇')
-    await press('提交申请')
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('柳湾镇')
+    await app.press('提交申请')
     await app.sees('请填写申请理由')
     const reason = app.page.getByPlaceholder('请填写申请理由')
     await reason.fill('去外婆家过周末')
     const chooser = app.page.waitForEvent('filechooser')
-    await press('添加图片')
-    await confirm('是否允许APP获取你的相机以及相册')
+    await app.press('添加图片')
+    await app.confirm('是否允许APP获取你的相机以及相册')
     const buffer = await app.page.screenshot()
     await (await chooser).setFiles({ name: 'ticket.png', mimeType: 'image/png', buffer })
 
     await app.control({
       force: { path: '/zone/visit_apply', reply: { status: 0, msg: '稍后再试' } },
     })
-    await press('提交申请')
-    await confirm('确定要提交吗')
-    await confirm('稍后再试')
+    await app.press('提交申请')
+    await app.confirm('确定要提交吗')
+    await app.confirm('稍后再试')
     expect(await reason.inputValue()).toBe('去外婆家过周末')
-    await press('提交申请')
-    await confirm('确定要提交吗')
-    await expect.poll(route, { timeout: 4000 }).toBe('/pages/index/index')
+    await app.press('提交申请')
+    await app.confirm('确定要提交吗')
+    await expect.poll(app.route).toBe('/pages/index/index')
 
-    const { received } = await app.control()
-    expect(received.findLast(({ path }) => path === '/zone/visit_apply')?.fields).toMatchObject({
+    expect((await app.asked('/zone/visit_apply')).at(-1)).toMatchObject({
       new_zone: '103',
       remarks: '去外婆家过周末',
       images: expect.stringMatching(/^\/uploads\/[^,]+$/),
@@ -130,39 +111,39 @@ describe('from the list', () => {
 describe('from a place', () => {
   it('that is searched for, or in spite of it', async () => {
     app = await openApp('/?operator=hand', at(118.66, 29.05))
-    await confirm('是否允许APP获取定位')
+    await app.confirm('是否允许APP获取定位')
     await app.sees('附近其他平台服务')
     const search = app.page.getByPlaceholder('搜索地址/小区名称')
-    await press('柳湾镇')
+    await app.press('柳湾镇')
     await app.sees('无法配送到当前位置')
-    await press('修改地址')
+    await app.press('修改地址')
     await expect.poll(() => search.evaluate(box => box === document.activeElement)).toBe(true)
     await search.fill('米市口')
-    await press('米市口农贸市场')
-    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    await app.press('米市口农贸市场')
+    await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(oldTown)
 
-    await go('/pagesCommon/zone-list-2')
-    await press('柳湾镇')
-    await press('暂不修改')
-    await expect.poll(route, { timeout: 8000 }).toBe('/pages/index/index')
+    await app.go('/pagesCommon/zone-list-2')
+    await app.press('柳湾镇')
+    await app.press('暂不修改')
+    await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(willowBay)
   })
 
   it('that no zone serves: the way to a partnership', async () => {
     app = await openApp('/?operator=hand', { ...at(118.62, 29.05), signedIn: true })
     await app.sees('云澜老城')
-    await go('/pagesCommon/zone-list-2')
-    await confirm('是否允许APP获取定位')
+    await app.go('/pagesCommon/zone-list-2')
+    await app.confirm('是否允许APP获取定位')
     // The place has a name: that ends the search, and the home goes on with it.
     const search = app.page.getByPlaceholder('搜索地址/小区名称')
     await search.waitFor({ state: 'detached' })
-    await go('/pagesCommon/zone-list-2')
+    await app.go('/pagesCommon/zone-list-2')
     await search.fill('城东客运站')
-    await press('城东客运站')
+    await app.press('城东客运站')
     await app.sees('我们正在寻找独家渠道合作商')
     await app.page.getByRole('main').getByRole('button', { name: '城东客运站' }).waitFor()
-    await press('加盟合作')
-    await expect.poll(route).toBe('/pages/user/cooperation/cooperation-image')
+    await app.press('加盟合作')
+    await expect.poll(app.route).toBe('/pages/user/cooperation/cooperation-image')
   })
 })

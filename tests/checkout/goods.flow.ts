@@ -1,0 +1,70 @@
+import { describe, expect, it } from 'vitest'
+import { openCheckout, tomorrowMorning, type Cart, type Checkout } from './steps'
+
+let app: Checkout
+
+it('lists pockets in their order, and notices a cart that was changed behind it', async () => {
+  app = await openCheckout({
+    goods: [
+      ['重庆小面', 2, { pocketIndex: 4 }],
+      ['卤蛋', 1, { pocketIndex: 1 }],
+    ],
+    set: { 'shops.1001.open_car_pocket': 1 },
+  })
+  await app.shown('.order-goods').toMatch(/^口袋1卤蛋.*口袋2重庆小面/)
+  await app.total().toMatch(/¥\d/)
+  await app.tap('去开通')
+  await app.page.waitForURL(/open-member\?from=order/)
+  await app.page.evaluate(() => localStorage.removeItem('tovira.shoppingCart'))
+  await app.page.goBack()
+  await app.sees('购物车里没有商品了')
+  await app.total().toBe('')
+})
+
+describe('deals', () => {
+  const meal = (more: object): Cart => ({
+    shop: 1002,
+    query: '&from=groupon',
+    goods: [['小炒肉双人餐', 1, { is_open_groupon: true, ...more }]],
+  })
+
+  it('completes a new group at once for a fee, and drops its goods when left', async () => {
+    app = await openCheckout(meal({}))
+    await app.total().toBe('¥27.80')
+    await app.page.getByRole('switch', { name: '拼单宝' }).click()
+    await app.pricedWith({
+      use_groupon_pdb: '1',
+      before_pdb_amount: '2',
+      groupon_good_quantity: '1',
+    })
+    await app.total().toBe('¥29.80')
+    await app.page.goBack()
+    await expect.poll(() => app.stored('shoppingCart')).toEqual([])
+  })
+
+  it("holds who joins a group to its leader's address and time", async () => {
+    const promise_time = Date.parse(tomorrowMorning()) / 1000 + 7200
+    const leader = { name: '团长', phone: '139', address: '长桥路1号', position: '120,30' }
+    const groupon = { id: 1, is_common_address: 1 }
+    app = await openCheckout(
+      meal({ groupon, groupon_open_id: 7, leader_address_info: { ...leader, promise_time } }),
+    )
+    await app.pricedWith({ ...leader, promise_time: String(promise_time), groupon_open_id: '7' })
+    await app.tab('到店自取')
+    await app.sees('共用团长地址只允许配送上门')
+    await app.page.locator('.settlement .address-card').click()
+    await app.sees('共用团长地址不允许自行修改地址')
+    await app.row('预计送达时间')
+    await app.sees('共用团长地址不允许自行预约时间')
+  })
+
+  it('keeps a voucher at the shop', async () => {
+    const deal = { is_open_local_group: true, local_group_fetch_type: ['0'] }
+    app = await openCheckout({ query: '&common_from=localGroup', goods: [['重庆小面', 1, deal]] })
+    await app.pricedWith({ kind: '1', fetch_type: '0', from_local_group: '1' })
+    await app.shown('.fetch-card').toContain('仅限自取/堂食')
+    await app.shown('.order-line').not.toContain('×')
+    await app.tab('云澜专送')
+    await app.shown('dialog[open]').toContain('本地团购商品仅限在店堂食自取')
+  })
+})

@@ -1,0 +1,141 @@
+import { describe, expect, it } from 'vitest'
+import { customer, type Customer, type Wish } from '../ordering'
+
+let me: Customer
+
+describe('one tap, one order', () => {
+  async function atCheckout(wishes?: Wish[]) {
+    me = await customer()
+    await me.fillCart(wishes)
+    await me.toCheckout()
+  }
+
+  async function endsWithOneOrder() {
+    await me.page.waitForURL(/viewOrder/)
+    expect(me.orders()).toHaveLength(1)
+    expect(await me.carts()).toEqual([])
+  }
+
+  /** The operator takes the order, and its answer waits for the test. */
+  async function holdAnswer() {
+    let release!: () => void
+    const released = new Promise<void>(resolve => (release = resolve))
+    await me.page.route(
+      '**/order/complex',
+      async route => {
+        const response = await route.fetch()
+        await released
+        await route.fulfill({ response }).catch(() => {})
+      },
+      { times: 1 },
+    )
+    return release
+  }
+
+  it('however often the customer taps, or goes back, on a slow line', async () => {
+    await atCheckout()
+    const release = await holdAnswer()
+    await me.payButton().dblclick()
+    await me.page.locator('dialog[open] button', { hasText: '确定' }).dblclick()
+    await expect.poll(() => me.orders().length).toBe(1)
+    await me.payButton().dispatchEvent('click')
+    await me.page.goBack()
+    await me.sees('创建中...')
+    release()
+    await endsWithOneOrder()
+    expect(await me.page.locator('dialog[open]').count()).toBe(0)
+  })
+
+  it('paid while the app is behind the messenger, and no way back to the checkout', async () => {
+    await atCheckout()
+    await me.submit()
+    await expect.poll(me.status).toBe('待支付')
+    await me.confirmPayment()
+    await expect.poll(me.status).toBe('待骑手接单')
+    await endsWithOneOrder()
+
+    await me.page.goBack()
+    await me.sees('未选购商品')
+    await me.page.goForward()
+    await expect.poll(me.status).toBe('待骑手接单')
+  })
+
+  it.each([
+    ['is lost', undefined],
+    ['is a gateway’s page', '<!doctype html><title>502</title>'],
+  ])('when the answer %s', async (_, body) => {
+    await atCheckout()
+    await me.page.route('**/order/complex', async route => {
+      await route.fetch()
+      await (body ? route.fulfill({ body }) : route.abort())
+    })
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('when the app is killed before the answer, even if the orders can’t be read at first', async () => {
+    await atCheckout()
+    await holdAnswer()
+    await me.submit()
+    await expect.poll(() => me.orders().length).toBe(1)
+    await me.page.reload()
+    await me.priced()
+
+    await me.control({ force: { path: '/order/all', reply: { status: 0, msg: '系统繁忙' } } })
+    await me.submit()
+    await me.sees('系统繁忙')
+    await me.answer()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('when the order never arrived, and is sent again', async () => {
+    await atCheckout()
+    await me.control({ force: { path: '/order/complex', http: 500 } })
+    await me.submit()
+    await me.sees('服务器开小差了')
+    await me.answer('取消')
+    await expect.poll(() => me.asked('/order/all')).toHaveLength(1)
+    await me.priced()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('at the new price, once the customer has seen that it changed', async () => {
+    await atCheckout()
+    const before = await me.amount('.pay-bar')
+    await me.control({ set: { 'shops.1001.goods.10010004.price': '15' } })
+    await me.submit()
+    await me.sees('价格有变动')
+    expect(me.orders()).toEqual([])
+    await me.answer()
+    await expect.poll(() => me.amount('.pay-bar')).toBe(before + 3)
+    await me.priced()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+
+  it('none for goods that have sold out, whose cart goes when the checkout is left', async () => {
+    await atCheckout([['酱牛肉', 2]])
+    await me.control({ set: { 'shops.1001.goods.10010007.good_stocks': 1 } })
+    await me.submit()
+    await me.confirm('「酱牛肉」只剩1份了')
+    await me.page.goBack()
+    await me.sees('未选购商品')
+    expect(me.orders()).toEqual([])
+  })
+
+  it('only after a refresh where the checkout has stood for ten minutes', async () => {
+    await atCheckout()
+    await me.store({ calcPriceTime: (await me.stored('calcPriceTime')) - 601 })
+    await me.submit()
+    await me.sees('订单已失效')
+    expect(await me.asked('/order/complex')).toEqual([])
+    const priced = me.page.waitForResponse('**/order/calculate_price')
+    await me.answer('刷新')
+    await priced
+    await me.priced()
+    await me.submit()
+    await endsWithOneOrder()
+  })
+})

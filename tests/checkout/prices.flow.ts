@@ -1,0 +1,74 @@
+import { describe, expect, it } from 'vitest'
+import { noodles, openCheckout, PRICE, refusal, type Checkout } from './steps'
+
+let app: Checkout
+
+describe('prices', () => {
+  const coupon = () => app.shown('.coupon-row')
+
+  it('takes the first coupon, keeps the choice through a new address, and looks anew for another way', async () => {
+    app = await openCheckout({ ...noodles, hasCoupon: true })
+    await coupon().toContain('-¥5.00')
+    await app.total().toBe('¥22.00')
+
+    await app.control({ force: refusal(0, '优惠券不满足使用金额') })
+    await app.page.locator('.settlement .address-card').click()
+    await app.page.getByText('林国平').click()
+    await coupon().toContain('使用优惠券')
+    await app.shown('.subtotal').toContain('小计¥25.00')
+    await app.shown('dialog[open]').toBe('')
+    expect(await app.asked('/coupon/showUserOrderCoupons')).toHaveLength(1)
+
+    const { length } = await app.asked(PRICE)
+    await app.row('使用优惠券')
+    await app.tap('不使用优惠券')
+    await app.tap('确定')
+    await expect.poll(() => app.asked(PRICE)).toHaveLength(length + 1)
+
+    await app.tab('到店自取')
+    await app.total().toBe('¥20.00')
+    expect((await app.asked('/coupon/showUserOrderCoupons'))[1].scope).toBe('PACKAGE')
+  })
+
+  it('pays from stored value until that is switched off', async () => {
+    app = await openCheckout({ shop: 1007, goods: [['香脆鸡腿堡', 2]], operator: 'regulars' })
+    await app.shown('.pay-bar .total').toBe('¥15.50已优惠¥7.00')
+    await app.shown('.stored-value').toBe('使用账户储值卡抵扣-20.00元我的储值卡：20元')
+    await app.shown('.order-gifts').toContain('1杯冰可乐差21赠送，去凑单')
+    await app.page.getByRole('switch').click()
+    await app.shown('.pay-bar .total').toBe('¥35.50已优惠¥7.00')
+  })
+
+  it.each([
+    [-199, '提示还差&<3元>确定去凑单', '去凑单', /shop\/shop\?shop_id=1001/],
+    [-202, '提示还差&<3元>修改送达地址修改送达时间', '修改送达地址', /new-address/],
+  ])('leads on from refusal %s', async (status, text, button, next) => {
+    app = await openCheckout({ ...noodles, force: refusal(status, '还差&amp;<3元>') })
+    await app.shown('dialog[open]').toBe(text)
+    await app.tap(button)
+    await app.page.waitForURL(next)
+  })
+
+  it.each([
+    [0, '太远了', '提示太远了确定', 1],
+    [-1, '', '提示登录失效，请重新登录确定', 1],
+    [-200, '已售罄', '提示已售罄确定', 0],
+  ])('tells of refusal %s and shows no old price', async (status, msg, text, carts) => {
+    app = await openCheckout(noodles)
+    await app.total().toBe('¥27.00')
+    await app.control({ force: refusal(status, msg) })
+    await app.tab('到店自取')
+    await app.shown('dialog[open]').toBe(text)
+    await app.tap('确定')
+    await app.total().toBe('¥0')
+    await app.page.goBack()
+    await app.page.locator('.settlement').waitFor({ state: 'detached' })
+    expect(await app.stored('shoppingCart')).toHaveLength(carts)
+  })
+
+  it('still prices when rounds and surcharges fail to load', async () => {
+    const paths = ['/customer2/reserveTimeList', '/order/getCustomizeFeeCost']
+    app = await openCheckout({ ...noodles, force: paths.map(path => ({ path, http: 500 })) })
+    await app.total().toBe('¥27.00')
+  })
+})

@@ -1,0 +1,76 @@
+import { expect } from 'vitest'
+import { give, offers } from '../../demo/coupons/records'
+import type { Command } from '../../demo/protocol/control'
+import { shops } from '../../demo/shops/catalogue'
+import { openApp } from '../app'
+
+export const PRICE = '/order/calculate_price'
+export const NOODLES = 1001
+
+export interface Cart extends Command {
+  /** Goods by their title: how many, and what else the cart knows of them. */
+  goods: [title: string, count: number, more?: object][]
+  shop?: number
+  query?: string
+  operator?: string
+  stored?: Record<string, unknown>
+  /** The customer holds 5 yuan off from 25. */
+  hasCoupon?: boolean
+}
+
+export const noodles: Cart = { goods: [['重庆小面', 2]] }
+export const fruit: Cart = { shop: 1201, goods: [['阳光玫瑰葡萄', 1]] }
+
+export const refusal = (status: number, msg: string) => ({ path: PRICE, reply: { status, msg } })
+
+export const tomorrowMorning = () => new Date(new Date().setHours(24 + 9, 30, 0, 0)).toISOString()
+
+export type Checkout = Awaited<ReturnType<typeof openCheckout>>
+
+/** Opens the checkout with a cart that was filled before. */
+export async function openCheckout({ goods, shop = NOODLES, query = '', operator, ...more }: Cart) {
+  const { stored, hasCoupon, ...command } = more
+  const app = await openApp(operator ? `/?operator=${operator}` : '', { signedIn: true })
+  const { page } = app
+  await page.waitForFunction(() => localStorage['tovira.tabbarList'])
+  await app.sees('云澜')
+  await app.control({ clock: tomorrowMorning(), forget: true, ...command })
+  if (hasCoupon) give(app.operator, 20001, offers(app.operator).normal[0])
+
+  const { name, is_contract, goods: menu } = shops(app.operator).find(({ id }) => id === shop)!
+  const lines = goods.map(([title, count, known], uuid) => {
+    const good = menu.find(row => row.title === title)!
+    const prices = { cuPrice: good.price, original_total_price: good.price }
+    return { ...good, ...prices, uuid, count, specs: [], tastes: {}, dump: 0, ...known }
+  })
+  const shoppingCart = [{ id: shop, name, is_contract, goodslist: { ...lines } }]
+  await app.store({ shoppingCart, ...stored })
+  await app.go(`/pages/orders/settlement/settlement?shop_id=${shop}${query}`)
+
+  const lastPriced = async () => (await app.asked(PRICE)).at(-1)
+
+  async function submit() {
+    await app.tap('立即支付')
+    await app.confirm('确定要提交订单吗')
+  }
+
+  return {
+    ...app,
+    lastPriced,
+    pricedWith: (fields: object) => expect.poll(lastPriced).toMatchObject(fields),
+    total: () => app.shown('.pay-bar .money'),
+    tab: (name: string) => page.getByRole('tab', { name }).click(),
+    row: (label: string) => page.locator('.bill-row', { hasText: label }).click(),
+    async chooseSlot(index: number) {
+      await app.top('[role=dialog] .right button').nth(index).click()
+      await app.top('[role=dialog]').waitFor({ state: 'detached' })
+    },
+    submit,
+    /** Places the order; the operator takes it only at the price that was shown. */
+    async placed() {
+      await submit()
+      await page.waitForURL(/viewOrder/)
+      return (await app.asked('/order/complex')).at(-1)!
+    },
+  }
+}

@@ -1,0 +1,81 @@
+import { describe, expect, it } from 'vitest'
+import { noodles, openCheckout, refusal, tomorrowMorning, type Checkout } from './steps'
+
+let app: Checkout
+
+describe('times', () => {
+  it('orders for a round, beginning with the one chosen at home', async () => {
+    const limitTimestamp = new Date(tomorrowMorning()).setHours(15, 0) / 1000
+    app = await openCheckout({ shop: 1103, goods: [['芒果千层', 1]], stored: { limitTimestamp } })
+    await app.pricedWith({ promise_time_limit: String(limitTimestamp) })
+    await app.shown('.time-row').toContain('今天16:30-17:30')
+    await app.row('预计送达时间')
+    await app.tap('今天 19:00-20:00')
+    await app.pricedWith({ promise_time: String(limitTimestamp + 4 * 3600) })
+    await app.shown('.return-coupons').toContain('支付成功后返券8元回头客券*1')
+    expect((await app.placed()).promise_time_limit).toBe(String(limitTimestamp + 2.5 * 3600))
+  })
+
+  it('leads from a resting shop to a time at which it delivers', async () => {
+    const set = { 'shops.1004.open_hours.0.start_at': '11:00' }
+    app = await openCheckout({ shop: 1004, goods: [['韭菜鸡蛋水饺', 2]], set })
+    await app.shown('dialog[open]').toContain('请选择预约送达时间')
+    await app.shown('.shop-heading').toContain('休息中,可预约')
+    await app.shown('.settlement').toContain('最快可预约送达时间为11:30')
+    await app.tap('选择时间')
+    await app.chooseSlot(1)
+    await app.total().toMatch(/¥\d/)
+    await app.shown('.time-row').toContain('今天11:20')
+    expect(Number((await app.placed()).promise_time)).toBeGreaterThan(app.operator.now())
+  })
+
+  it('begins with tomorrow where the shop has closed for today', async () => {
+    app = await openCheckout({
+      ...noodles,
+      set: {
+        'settings.open_today_promise_contact_order': 0,
+        'shops.1001.open_hours': [{ start_at: '06:00', end_at: '00:00' }],
+      },
+      force: { path: '/customer2/shopBusinessTimeList', reply: { status: 1, data: [] } },
+    })
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.shown('.screen.top [role=dialog] .left').toBe('明天后天')
+    await app.chooseSlot(0)
+    await app.shown('.time-row').toContain('明天06:00')
+  })
+
+  it("asks for the shop at the chosen time where the operator's hours bind it, and keeps that time", async () => {
+    const hours = [{ start_at: '06:00', end_at: '23:00' }]
+    app = await openCheckout({ ...noodles, set: { 'shops.1001.platform_open_hours': hours } })
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.chooseSlot(2)
+    await app.pricedWith({ promise_time: expect.stringMatching(/^\d{10}$/) })
+    const { promise_time } = (await app.lastPriced())!
+    expect((await app.asked('/home/getShopInfo')).at(-1)).toMatchObject({ promise_time })
+  })
+
+  it('offers no times at a shop that takes no orders for later', async () => {
+    app = await openCheckout({ ...noodles, set: { 'shops.1001.is_contract': 0 } })
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.shown('dialog[open]').toContain('「老城牛肉面馆（鼓楼店）」商铺不支持「预约下单」')
+  })
+
+  it('offers its own times where the server has none, and keeps the chosen one', async () => {
+    app = await openCheckout({ shop: 1305, goods: [['腊味煲仔饭', 1]], clock: 0 })
+    await app.shown('dialog[open]').toContain('配送时间加载失败')
+    await app.tap('确定')
+    await app.total().toMatch(/¥\d/)
+    await app.row('预计送达时间')
+    await app.control({ force: refusal(-204, '请刷新') })
+    await app.chooseSlot(1)
+    await app.shown('dialog[open]').toContain('请刷新')
+    const { promise_time } = (await app.lastPriced())!
+    expect(Number(promise_time)).toBeGreaterThan(0)
+    await app.control({ forget: true })
+    await app.tap('确定')
+    await app.pricedWith({ promise_time })
+  })
+})

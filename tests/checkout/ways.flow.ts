@@ -1,0 +1,175 @@
+import { describe, expect, it } from 'vitest'
+import { shops } from '../../demo/shops/catalogue'
+import { campusPoints } from '../../demo/zones/campus-points'
+import { fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
+
+let app: Checkout
+
+describe('ways', () => {
+  it('prices each way of a shop that has all three, and ships', async () => {
+    app = await openCheckout(fruit)
+    await app.total().toBe('¥35.00')
+    await app.shown('.delivery-fees').toContain('已减¥2配送费')
+
+    await app.tab('到店自取')
+    await app.pricedWith({
+      kind: '1',
+      fetch_type: '1',
+      name: '',
+      address: '',
+      phone: '13800138000',
+    })
+    await app.page.locator('.fetch-card .marker').getByText('店铺位置').waitFor()
+    await app.shown('.order-bill').not.toContain('配送费')
+
+    await app.tab('物流配送')
+    await app.total().toBe('¥43.00')
+    await app.shown('.subtotal').toContain('小计¥35.00')
+    await app.shown('.delivery-fees').toBe('快递费¥8')
+    expect(await app.placed()).toMatchObject({ kind: '2', fetch_type: '', name: '林小满' })
+  })
+
+  it('tells on the map how far away the shop is, where it knows the place of the customer', async () => {
+    app = await openCheckout(noodles)
+    await app.total().toBe('¥27.00')
+    const { coordinate } = shops(app.operator).find(({ id }) => id === NOODLES)!
+    const [longitude, latitude] = coordinate.split(',').map(Number)
+    await app.store({ userLocation: `${longitude},${latitude + 0.01}` })
+    await app.tab('到店自取')
+    await app.shown('.fetch-card .marker').toBe('距我1.11km')
+  })
+
+  it('shows no price for a parcel that does not arrive, until another address passes', async () => {
+    const force = {
+      path: '/order/canDelivery',
+      reply: { status: 0, msg: '该地区不发货' },
+      times: 2,
+    }
+    app = await openCheckout({ ...fruit, force })
+    await app.total().toBe('¥35.00')
+    await app.tab('物流配送')
+    await app.shown('dialog[open]').toContain('该地区不发货')
+    await app.tap('确定')
+    await app.tap('立即支付')
+    await app.shown('dialog[open]').toContain('该地区不发货')
+    await app.tap('确定')
+    await app.total().toBe('')
+    expect(await app.lastPriced()).toMatchObject({ kind: '0' })
+
+    await app.page.locator('.settlement .address-card').click()
+    await app.page.getByText('林国平').click()
+    await app.pricedWith({ kind: '2', name: '林国平' })
+    await app.total().toBe('¥43.00')
+  })
+
+  it('seats a guest at the scanned table, and lets them change it', async () => {
+    app = await openCheckout({
+      shop: 1303,
+      goods: [['水晶虾饺', 2]],
+      stored: { table_id: '130301' },
+    })
+    await app.total().toBe('¥52.00')
+    await app.shown('.mode-tabs').toBe('到店自取')
+    await app.tap('打包带走')
+    await app.total().toBe('¥53.00')
+
+    await app.tap('在店堂食- 大堂2号')
+    await app.tap('包间听澜')
+    await app.tap('确定')
+    await app.total().toBe('¥52.00')
+    await app.row('取餐地址')
+    await app.page.getByRole('dialog').getByText('云澜大道').click()
+    await app.page.getByLabel('联系手机号').fill('13911112222')
+    const order = await app.placed()
+    expect(order).toMatchObject({ kind: '1', fetch_type: '0', phone: '13911112222' })
+    expect(order.address).toContain('云澜大道')
+    expect(JSON.parse(order.shops!)).toMatchObject([{ table_id: 130304 }])
+  })
+
+  it('prices a fetched order anew after a refresh, although there is no address', async () => {
+    const reply = { status: 0, msg: '未设置默认地址' }
+    app = await openCheckout({
+      ...noodles,
+      force: { path: '/address/getDefault', reply, times: 9 },
+    })
+    await app.sees('选择您的收货地址')
+    await app.tab('到店自取')
+    await app.total().toBe('¥25.00')
+    await app.control({ set: { 'shops.1001.packfee': '2' } })
+    await app.submit()
+    await app.shown('dialog[open]').toContain('价格有变动')
+    await app.tap('确定')
+    await app.total().toBe('¥26.00')
+
+    await app.tab('云澜专送')
+    await app.total().toBe('')
+  })
+
+  it('delivers to the chosen point, and parcels elsewhere', async () => {
+    app = await openCheckout({
+      ...fruit,
+      set: {
+        'settings.open_order_default_address': 1,
+        'settings.wm_delivery_address': campusPoints,
+      },
+      stored: { wmCurUsedAddressInfo: { 101: { zone_id: 101, pid: 1, sid: 13 } } },
+    })
+    await app.pricedWith({ address: '北区宿舍-3栋楼下', preinstall_address_id: '13' })
+    await app.shown('.delivery-fees').toContain('3栋楼下¥1.5')
+
+    await app.tab('物流配送')
+    await app.shown('.settlement .address-card').toBe('请选择收货地址')
+    await app.total().toBe('')
+    await app.page.locator('.settlement .address-card').click()
+    await app.page.getByText('林国平').click()
+    await app.pricedWith({ kind: '2', name: '林国平', preinstall_address_id: '0' })
+
+    await app.tab('云澜专送')
+    await app.pricedWith({ kind: '0', preinstall_address_id: '13' })
+    await app.tab('物流配送')
+    await app.pricedWith({ kind: '2', name: '林国平' })
+  })
+
+  it('asks for surcharges of deliveries only', async () => {
+    app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]] })
+    await app.total().toBe('¥23.00')
+    await app.row('送水上楼')
+    await app.page.getByRole('button', { name: '步梯4楼及以上' }).click()
+    await app.tap('确定')
+    await app.pricedWith({ 'fields[customize_fee]': '13040-3,13041-1' })
+    await app.total().toBe('¥27.00')
+    await app.tab('到店自取')
+    await app.total().toBe('¥19.00')
+    await app.shown('.order-bill').not.toContain('送水上楼')
+  })
+})
+
+describe('a shop of another zone', () => {
+  const fish: Cart = {
+    shop: 1012,
+    goods: [['酸菜鱼', 1]],
+    set: { 'shops.1012.open_hours.0.start_at': '08:00' },
+  }
+  const zones = async () => (await app.asked('/zone/change')).map(({ zone_id }) => zone_id)
+
+  it('has the server in its zone for as long as the checkout is open', async () => {
+    app = await openCheckout(fish)
+    await app.pricedWith({ self_send: '1', client_zone_id: '101' })
+    expect((await zones()).at(-1)).toBe('103')
+    await app.row('总配送费')
+    await app.page.waitForURL(/deliveryPrice\?self_send=1.*shop_id=1012/)
+    expect(await app.stored('sumRiderFee')).toBeGreaterThan(0)
+    await app.page.evaluate(() => history.go(-2))
+    await expect.poll(async () => (await zones()).at(-1)).toBe('101')
+    expect(await app.stored('shoppingCart')).toHaveLength(1)
+  })
+
+  it('leaves neither mask nor zone behind when it is left while it loads', async () => {
+    const path = '/home/getShopInfo'
+    app = await openCheckout({ ...fish, force: { path, never: true } })
+    await expect.poll(() => app.asked(path)).toHaveLength(1)
+    await app.page.goBack()
+    await app.page.locator('.notice.mask').waitFor({ state: 'detached', timeout: 5000 })
+    expect(await zones()).not.toContain('103')
+  })
+})

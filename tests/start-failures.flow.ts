@@ -1,0 +1,43 @@
+import { describe, expect, it } from 'vitest'
+import type { ForcedReply } from '../demo/protocol/control'
+import { openHome, type App } from './app'
+
+let app: App
+
+describe('whatever the server answers, the customer can go on', () => {
+  const cases: [name: string, reply: Omit<ForcedReply, 'path'>, dialog: string][] = [
+    ['refused', { reply: { status: 0, msg: '系统维护' } }, '系统维护'],
+    ['login expired', { reply: { status: -1, msg: '' } }, '登录失效，请重新登录'],
+    ['unknown code', { reply: { status: -9, msg: '?' } }, '"?"'],
+    ['a web page', { reply: '<!DOCTYPE html>' }, '请求错误啦'],
+    ['broken JSON', { reply: '{"status":' }, 'getDiyInfo'],
+    ['missing fields', { reply: { status: 1 } }, ''],
+    // The first failure is made good by asking again.
+    ['HTTP 500', { reply: '', http: 500, times: 2 }, '服务器开小差了'],
+  ]
+
+  it.each(cases)('%s', async (_, reply, dialog) => {
+    app = await openHome()
+    await app.control({ force: { path: '/user/getDiyInfo', ...reply } })
+    await app.page.reload()
+    if (dialog) {
+      await expect.poll(app.dialog).toContain(dialog)
+      await app.page.locator('dialog[open] button').first().click()
+    }
+    await app.tap('我的')
+    await expect.poll(app.route).toBe('/pages/tabbar/user-index')
+  })
+
+  it('no connection', async () => {
+    app = await openHome()
+    await app.page.route('**/api/**', request => request.abort())
+    await app.page.reload()
+    await expect.poll(app.dialog).toContain('请求错误啦')
+    await app.page.unroute('**/api/**')
+    while (await app.page.locator('dialog[open]').count()) {
+      await app.answer()
+      await app.page.waitForTimeout(300)
+    }
+    await app.sees('云澜老城')
+  })
+})
