@@ -10,10 +10,10 @@ export {
   useScreen,
   useShown,
 } from '@/platform/stack/hooks'
+export * from '@/platform/stack/first-window'
 export * from './countdown'
 export * from './entry'
 export * from './events'
-export * from './first-window'
 export * from './leave'
 export * from './long-press'
 export * from './timers'

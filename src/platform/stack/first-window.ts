@@ -1,6 +1,5 @@
-import { onMounted, ref, watch, type WatchSource } from 'vue'
-import { useScreen } from '@/platform/stack/hooks'
-import { useDelay } from './timers'
+import { onMounted, onUnmounted, ref, watch, type WatchSource } from 'vue'
+import { useScreen } from './hooks'
 
 /** Nothing waits longer for a picture than this. */
 const patience = 1500
@@ -21,12 +20,14 @@ const isAwaited = (picture: HTMLImageElement) => !picture.complete && picture.lo
  */
 export function useFirstWindow(isFilled: WatchSource<boolean> = () => true) {
   const screen = useScreen()
-  const delay = useDelay()
   const isDrawn = ref(false)
   const done = () => (isDrawn.value = true)
 
+  let timer: number | undefined
+  onUnmounted(() => clearTimeout(timer))
+
   async function wait() {
-    delay(patience, done)
+    timer ??= window.setTimeout(done, patience)
     await painted()
     const pictures = [...(screen.scroller?.querySelectorAll('img') ?? [])]
     await Promise.all(pictures.filter(isAwaited).map(arrival))
