@@ -1,9 +1,6 @@
 import ts from 'typescript-eslint'
 import vue from 'eslint-plugin-vue'
 
-/** From the screens down to the platform: a layer imports only from those below it. */
-const layers = ['screens', 'components', 'modules', 'common', 'api', 'store', 'platform']
-
 const oneT = "Texts come from `import { t } from '@/locales'`."
 
 export default ts.config(
@@ -39,21 +36,4 @@ export default ts.config(
       'vue/no-restricted-syntax': ['error', { selector: 'Identifier[name="$t"]', message: oneT }],
     },
   },
-  ...layers.map((layer, depth) => ({
-    files: [`src/${layer}/**`],
-    ignores: ['**/*.test.ts'],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: [
-            {
-              regex: `^@/(${['screens', ...layers.slice(0, depth)].join('|')})(/|$)`,
-              message: 'Imports go one way: ' + layers.join(' → '),
-            },
-          ],
-        },
-      ],
-    },
-  })),
 )

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, it, vi } from 'vitest'
-import { knownAnswer } from '../known-answer'
+import { knownAnswer } from '../../src/api/fixture'
 import { faultOf, readUSign, sign, textToSign } from './signature'
 
 vi.mock('./settings', () => ({ settings: knownAnswer }))

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { knownAnswer } from '../../demo/known-answer'
+import { knownAnswer } from './fixture'
 import { modals, notice, showLoading } from '@/platform/dialog/dialog'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'

@@ -19,15 +19,3 @@ export const chooseLocation = (center: Point | undefined, finder: PlaceFinder) =
 /** Shows a place on the map, with the way to the phone's own map app. */
 export const openLocation = (place: Point & { name?: string; address?: string; zoom?: number }) =>
   showCover(() => import('./place-view.vue'), { place })
-
-/** What opens a place in the phone's map app; nothing on a device that has none. */
-export function mapAppLink(
-  { longitude, latitude, name }: Point & { name?: string },
-  agent: string,
-) {
-  const place = `${latitude},${longitude}`
-  const label = encodeURIComponent(name || '目的地')
-  if (/Android/.test(agent)) return `geo:${place}?q=${place}(${label})`
-  if (/iPhone|iPad|Macintosh/.test(agent)) return `https://maps.apple.com/?ll=${place}&q=${label}`
-  return ''
-}

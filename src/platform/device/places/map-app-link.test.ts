@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { mapAppLink } from '.'
+import { mapAppLink } from './map-app-link'
 
 it.each([
   [
