@@ -35,6 +35,8 @@ export const is = {
   flag,
   /** An id, a code or an amount, which come as a number or as its text. */
   code: either(text, number),
+  /** The number of a zone, a user, a shop or the like. */
+  id: (value: unknown) => either(text, number)(value) && /^\d{1,20}$/.test(String(value)),
   either,
   optional: (shape: Shape) => either(nothing, shape),
   record,
@@ -44,4 +46,33 @@ export const is = {
     (entry = anything): Shape =>
     value =>
       isRecord(value) && Object.values(value).every(entry),
+}
+
+/** A shape that a value has as a whole, or a way to keep those of its parts that have theirs. */
+export type Check = Shape | { keep: (value: unknown) => unknown }
+
+const keepFields = (value: unknown, fits: (field: [string, unknown]) => boolean) =>
+  isRecord(value) ? Object.fromEntries(Object.entries(value).filter(fits)) : undefined
+
+/** For values of many parts, where a broken part must not cost the others. */
+export const sound = {
+  entries: (entry: Shape): Check => ({
+    keep: value => (Array.isArray(value) ? value.filter(entry) : undefined),
+  }),
+  values: (entry: Shape): Check => ({
+    keep: value => keepFields(value, ([, field]) => entry(field)),
+  }),
+  fields: (fields: Record<string, Shape>, whole = anything): Check => ({
+    keep(value) {
+      if (!isRecord(value) || !whole(value)) return undefined
+      const broken = Object.keys(fields).filter(name => name in value && !fields[name](value[name]))
+      return broken.length ? keepFields(value, ([name]) => !broken.includes(name)) : value
+    },
+  }),
+}
+
+/** As much of a value as can be read, which may be nothing. */
+export function readable(value: unknown, check: Check) {
+  if (typeof check !== 'function') return check.keep(value)
+  return check(value) ? value : undefined
 }

@@ -4,6 +4,7 @@ import { modals } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import { commonPermissionWindows, getLocationMain, getLocationOnce } from '.'
 
 const found = { longitude: 118.62, latitude: 29.05 }
@@ -32,7 +33,7 @@ describe('a permission', () => {
     ['not again', { appChooseImage: true }, false, true],
     ['always under review', { appChooseImage: true, isAudit: true }, true, true],
   ])('is explained: %s', async (_, stored, asks, showCancel) => {
-    for (const [key, value] of Object.entries(stored)) saveData(key, value)
+    keep(stored)
     const answers = [commonPermissionWindows('appChooseImage')]
     answers.push(commonPermissionWindows('appChooseImage'))
     expect(modals.value).toHaveLength(asks ? 1 : 0)
@@ -87,7 +88,7 @@ describe('the position', () => {
     ['the middle of the zone', 'timeout', {}, 0, '1,2'],
     ['the last one, asked too often', '频繁调用', { zoneListMode: 'hand' }, -1, '1,2'],
   ])('is otherwise %s', async (_, message, stored, status, location) => {
-    for (const [key, value] of Object.entries(stored)) saveData(key, value)
+    keep(stored)
     locate.mockRejectedValue(new Error(message))
     expect(await getLocationOnce()).toEqual({ status, location })
     expect(modals.value).toEqual([])

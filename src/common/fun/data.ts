@@ -1,4 +1,4 @@
-import { getData } from '@/platform/storage'
+import { getData, type Stored } from '@/platform/storage'
 
 export const trim = (text: string) => text.trim()
 
@@ -7,6 +7,8 @@ export const space2empty = (text: string) => text.replace(/\s/g, '')
 /** A copy of plain data. */
 export const deepCopy = <T>(value: T): T => JSON.parse(JSON.stringify(value || {}))
 
+type Timed<Key = keyof Stored> = Key extends `${infer Name}_time` ? Name : never
+
 /** Whether what was stored with its time, under the key and "_time", is still fresh. */
-export const cacheIsTimeout = (key: string, seconds = 60) =>
-  Date.now() / 1000 - Number(getData(key + '_time')) <= seconds
+export const cacheIsTimeout = <Key extends Timed>(key: Key, seconds = 60) =>
+  Date.now() / 1000 - Number(getData(`${key}_time` as const)) <= seconds

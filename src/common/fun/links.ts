@@ -1,11 +1,11 @@
-import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { dial } from '@/platform/device/phone'
+import { give } from '../hand-over'
 import { alert } from './messages'
 import { goto } from './navigation'
 
-declare module '@/platform/storage' {
-  interface Stored {
+declare module '@/common/hand-over' {
+  interface HandOvers {
     /** The page that the web screen is to show next. */
     openUrl: string
   }
@@ -13,7 +13,7 @@ declare module '@/platform/storage' {
 
 /** Shows a web page inside the app. */
 export function openUrl(url: string, title?: string | null) {
-  saveData('openUrl', url)
+  give('openUrl', url)
   goto('/pagesCommon/web?title=' + encodeURIComponent(title ?? ''))
 }
 

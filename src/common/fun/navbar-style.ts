@@ -1,6 +1,12 @@
 import { saveData } from '@/platform/storage'
 import type { LayoutStyle, NavbarStyle } from '@/store/types'
 
+declare module '@/platform/storage' {
+  interface Stored {
+    customNavbarStyleApi: NavbarStyle
+  }
+}
+
 const brandOrange = '#F37A1F'
 
 const whites = ['#FFF', '#fff', '#FFFFFF', '#ffffff', 'white', 'rgb(255,255,255)']

@@ -2,9 +2,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { dial } from '@/platform/device/phone'
 import { modals } from '@/platform/dialog/dialog'
 import { relaunch, start, top } from '@/platform/stack/stack'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
+import { peek } from '../hand-over'
 import { isCanOrder, urlAnalysis } from '.'
 import { goLogin } from '../session/login'
 
@@ -38,7 +39,7 @@ it.each([
 ])('the link %s leads to %s', (link, url) => {
   urlAnalysis(link, null)
   expect(top.value?.url).toBe(url)
-  expect(getData('openUrl')).toBe(url === web ? link : '')
+  expect(peek('openUrl')).toBe(url === web ? link : undefined)
   expect(dial).not.toHaveBeenCalled()
 })
 

@@ -1,6 +1,8 @@
 import { decode, type Query } from '@/platform/stack/url'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
+import { give } from '../hand-over'
+import type { Code } from '@/store/types'
 import { campaigns } from '../route/campaigns'
 import { goto, rgoto } from '../fun/navigation'
 import { route } from '../route'
@@ -9,6 +11,13 @@ import { mixinMatchingPreAddress } from './preset-points'
 
 declare module '@/platform/storage' {
   interface Stored {
+    /** Who has invited the customer, by a link or a code. */
+    market_invite_uid: Code
+  }
+}
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
     /** The shop of a scanned delivery point; it opens once the customer has confirmed the point. */
     preAddressCodeShopId: string
   }
@@ -53,7 +62,7 @@ const screens = new Map<string, (code: Query) => string>([
 function choosePoint({ pid = '', sid = '', shop_id = '' }: Query) {
   mixinMatchingPreAddress('wm', { pid, sid })
   useStore().setIndexPageAddressName()
-  saveData('preAddressCodeShopId', shop_id)
+  give('preAddressCodeShopId', shop_id)
 }
 
 function openCode(code: Query) {

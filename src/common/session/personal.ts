@@ -1,17 +1,34 @@
-import { getData, removeData, saveData } from '@/platform/storage'
+import { getData, removeData, saveData, type Stored } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
+import { take, type HandOvers } from '../hand-over'
 import { same } from '../values'
 
 declare module '@/platform/storage' {
   interface Stored {
     /** The customer whose records the phone holds. */
     recordsOf: Code
+    /** A list of texts, as JSON text. */
+    historyhSearchWords: string
+    /** A list of texts, as JSON text. */
+    historyOrderRemark: string
+    emergencyContactPhone: string
+    driveSubmitData: Record<string, unknown>
+  }
+}
+
+// The screens that use these will know what they hold.
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    runPerfectAddress: unknown
+    cacheExpressList: unknown
+    rider_orderInfo: unknown
+    complaintInfo: unknown
   }
 }
 
 /** Records that tell of a person: what they buy and look for, their contacts and addresses. */
-const personal = [
+const personal: (keyof Stored)[] = [
   'shoppingCart',
   'shoppingCartCount',
   'shoppingCartProxy',
@@ -21,18 +38,22 @@ const personal = [
   'runPresetList',
   'runFetchPresetList',
   'runDeliveryAddress',
+  'historyOrderRemark',
+  'emergencyContactPhone',
+  'driveSubmitData',
+]
+
+const personalHandOvers: (keyof HandOvers)[] = [
   'runPerfectAddress',
   'cacheExpressList',
   'selectRiderInfo',
   'rider_orderInfo',
-  'historyOrderRemark',
-  'emergencyContactPhone',
-  'driveSubmitData',
   'complaintInfo',
 ]
 
 export function forgetPerson() {
   removeData('recordsOf', ...personal)
+  personalHandOvers.forEach(take)
   // The settings hold the contacts of the preset addresses too.
   useStore().setSettings(getData('settings') || {})
   // The home's layout stays, and it holds the shops where they bought.

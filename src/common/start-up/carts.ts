@@ -4,7 +4,9 @@ import { isOne } from '../values'
 
 /** Carts outlive the app only where the operator wants it, and never with goods of a deal. */
 export function pruneCarts() {
-  if (!isOne(getData('settings').open_shopping_cart)) {
+  const settings = getData('settings')
+  // Without settings nobody knows what the operator wants.
+  if (settings && !isOne(settings.open_shopping_cart)) {
     removeData('shoppingCart', 'shoppingCartCount')
     return
   }

@@ -1,16 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { modals } from '@/platform/dialog/dialog'
 import type { Query } from '@/platform/stack/url'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, getData } from '@/platform/storage'
 import { systemService } from '@/settings'
+import { keep } from '@/store/fixture'
 import { getAppId } from '../fun'
 import { identify } from './identify'
 import { launch, offerRetry } from './launch'
 
 vi.mock('@/platform/device/network', () => ({ networkType: async () => 'wifi' }))
-
-const keep = (records: object) =>
-  Object.entries(records).forEach(([key, value]) => saveData(key, value))
 
 function openWith(query: Query) {
   identify(query)
@@ -36,7 +34,11 @@ it.each([
   expect(getData('dnu')).toMatch(/^[0-9a-f]{32}$/)
 })
 
-const cart = (shop_id: number, line: object) => ({ shop_id, goodslist: { a: line } })
+const cart = (id: number, line: object) => ({
+  id,
+  cPrice: '9.00',
+  goodslist: { a: { id: 7, count: 1, cPrice: '9.00', specs: [], ...line } },
+})
 const carts = [
   cart(1, {}),
   cart(2, { market_type: '3' }),
@@ -45,13 +47,17 @@ const carts = [
 ]
 
 it.each([
-  [1, [carts[0], carts[3]]],
-  [0, ''],
-])('keeps plain carts only, and only where the operator wants it (%s)', (open, kept) => {
-  keep({ settings: { open_shopping_cart: open }, shoppingCart: carts })
-  openWith({})
-  expect(getData('shoppingCart')).toEqual(kept)
-})
+  [{ open_shopping_cart: 1 }, [carts[0], carts[3]]],
+  [{ open_shopping_cart: 0 }, ''],
+  [null, [carts[0], carts[3]]],
+])(
+  'keeps plain carts only, and none where the operator is known to want none (%j)',
+  (settings, kept) => {
+    keep({ settings, shoppingCart: carts })
+    openWith({})
+    expect(getData('shoppingCart')).toEqual(kept)
+  },
+)
 
 it("uses a tester's record once, and only when asked to", () => {
   keep({ debugInfo: { zone_id: 5 } })

@@ -3,14 +3,23 @@ import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
-import { removeData, saveData } from '@/platform/storage'
+import { removeData, saveData, type Stored } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { getAppId, rgoto } from '../fun'
+import { give, take } from '../hand-over'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { pruneCarts } from './carts'
 import { beginRun, launched } from './run'
 import { afterZoneChange } from './zone-change'
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** How another app has opened this one, and what it has sent along. */
+    scene: number
+    extraData: unknown
+  }
+}
 
 export interface LaunchOptions {
   query: Query
@@ -19,14 +28,13 @@ export interface LaunchOptions {
 }
 
 /** What lives only as long as the app runs. */
-const transient = [
+const transient: (keyof Stored)[] = [
   'isMyAddress',
   'wmLocationTitle',
   'changeToken',
   'showTokenLose',
   'jumpCloseOrder',
   'shoppingCartProxy',
-  'openUrl',
 ]
 
 /** What comes between `identify` and the first screen. */
@@ -35,10 +43,11 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
   removeData(...transient)
+  take('openUrl')
   launched.scene = scene
   if (scene === 1037) {
-    saveData('scene', scene)
-    saveData('extraData', referrerInfo?.extraData)
+    give('scene', scene)
+    give('extraData', referrerInfo?.extraData)
   }
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)

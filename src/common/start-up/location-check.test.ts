@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { showModal } from '@/platform/dialog/dialog'
-import { clearData, saveData } from '@/platform/storage'
+import { clearData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import { goZoneList, rgoto } from '../fun'
 import { getAddressNew, getGeoKey } from '../place'
 import { checkLocation } from './location-check'
@@ -34,7 +35,7 @@ it.each([
   ['where partners are wanted', true, 0, partners, '当前所在位置：江边，未开启合作', rgoto],
 ])('a customer %s', async (_, found, located, stored, question, next) => {
   const records = { zone_id: '7', zone_count: 3, zoneListMode: 'list', ...stored }
-  for (const [key, value] of Object.entries(records)) saveData(key, value)
+  keep(records)
   vi.mocked(getGeoKey).mockResolvedValue(found)
   vi.mocked(getAddressNew).mockResolvedValue(located)
   await checkLocation()

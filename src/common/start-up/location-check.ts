@@ -36,7 +36,7 @@ export async function checkLocation() {
   const mode = getData('zoneListMode')
   if (!closed && mode !== 'list' && !(mode === 'hand' && zones > 1)) return
 
-  const address = getData<string>('locationFormattedAddress')
+  const address = getData('locationFormattedAddress')
   const { confirm } = await showModal({
     title: '提示',
     ...question(Number(located) !== 0, { zones, closed, address }),

@@ -8,13 +8,20 @@ import { handleIndexPageNavbar } from '../fun/navbar-style'
 import { latest } from '../loading/latest'
 import { lookUpWeather } from '../place'
 
+declare module '@/platform/storage' {
+  interface Stored {
+    /** What the link or code that opened the home says about its layout. */
+    zarvoSceneInfo: Fields
+  }
+}
+
 interface LayoutReply {
   order: PageConfig
 }
 
 /** The zone's home layout, ready to be shown; nothing when the server refuses. */
 export async function askForLayout(params: Fields): Promise<PageConfig | undefined> {
-  const scene = getData<Fields>('zarvoSceneInfo') || {}
+  const scene = getData('zarvoSceneInfo') || {}
   const diy_config_id = getData('diyConfigId')
   const usesOperatorsLayout = !Object.keys(scene).length && diy_config_id
   const reply = await post<LayoutReply>('/user/getDiyInfo', {

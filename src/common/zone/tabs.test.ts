@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import type { TabBarItem } from '@/store/types'
 import { getDiyNav } from './tabs'
 
@@ -39,7 +40,7 @@ it.each([
   ['a screen that is no tab', shop, {}, errands],
   ['a shared screen', shop, { isShare: true }, shop],
 ])('new tabs lead from %s', async (_, from, stored, to) => {
-  for (const [key, value] of Object.entries(stored)) saveData(key, value)
+  keep(stored)
   top.value.route.path = from
   await getDiyNav(undefined, reply)
   expect(top.value.route.path).toBe(to)

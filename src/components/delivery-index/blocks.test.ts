@@ -75,7 +75,7 @@ it.each<Settings>([{ area_index_style: 'location' }, { area_index_style_mode: 1 
 )
 
 it('lets the first slides colour the bar, which gets its own look back on a plain slide', () => {
-  const own = { type: 'color', colors: ['#111', '#222'], titleColor: '#fff' }
+  const own = { type: 'color' as const, colors: ['#111', '#222'], titleColor: '#fff' }
   saveData('customNavbarStyleApi', own)
   const list = [{ image_url: '/a.png', image_bg: '/behind.png' }, { image_url: '/b.png' }]
   const stack = draw([block('slide', { list, changeTopImage: true }), block('slide', { list })])

@@ -66,6 +66,8 @@ export interface CartShopEntry extends Cart {
 declare module '@/platform/storage' {
   interface Stored {
     shoppingCart: CartShopEntry[]
+    /** The carts of errands that buy for the customer. */
+    shoppingCartProxy: CartShopEntry[]
     /** Pieces in the cart that was changed last. */
     shoppingCartCount: number
     /** The shop whose screen is open. */

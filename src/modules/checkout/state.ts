@@ -30,8 +30,14 @@ declare module '@/platform/storage' {
   interface Stored {
     /** When the checkout was last loaded, in Unix seconds. */
     calcPriceTime: number
-    table_id: Code
     fetchPhone: string
+  }
+}
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** The table whose code has opened the shop. */
+    table_id: Code
     selectRiderInfo: { uid?: Code }
     remarkInfo: RemarkInfo
   }

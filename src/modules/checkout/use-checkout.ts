@@ -9,6 +9,7 @@ import {
 } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getData, saveData } from '@/common/fun'
+import { peek } from '@/common/hand-over'
 import { getSettings } from '@/common/records'
 import { onShow } from '@/common/screen'
 import { code, isOne, same } from '@/common/values'
@@ -149,7 +150,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   /** The table, the point or the address that the order begins with. */
   function beginAddress(shop: CheckoutShop, isRefresh: boolean) {
     const { settingsInfo, addressInfo } = checkout
-    const tableId = getData('table_id')
+    const tableId = peek('table_id')
     if (tableId && isOne(shop.allow_fetch)) {
       checkout.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? checkout.tableInfo
       checkout.extract = { fetch_type: 0, title: settingsInfo.platform_dinner_name }
@@ -170,7 +171,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   }
 
   onShow(() => {
-    checkout.selectRiderInfo = getData('selectRiderInfo') || checkout.selectRiderInfo
+    checkout.selectRiderInfo = peek('selectRiderInfo') || checkout.selectRiderInfo
     // The customer may have been in the shop again.
     const isReady = checkout.shopInfo && !checkout.skeletonShow && !checkout.orderId
     if (!isReady || !readCart(checkout)) return

@@ -1,4 +1,5 @@
-import { goto, goto1, saveData } from '@/common/fun'
+import { goto, goto1 } from '@/common/fun'
+import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { useAnswer } from '@/common/screen'
 import { isOne } from '@/common/values'
@@ -17,8 +18,8 @@ declare module '@/platform/events' {
   }
 }
 
-declare module '@/platform/storage' {
-  interface Stored {
+declare module '@/common/hand-over' {
+  interface HandOvers {
     roads: PriceReply['roads']
     sumRiderFee: Code
     preinstallAddress: Pick<PriceReply, 'preinstall_address_name' | 'preinstall_address_price'>
@@ -45,16 +46,16 @@ export function useLinks(
     if (TabCur === SHIPPING || !shopInfo) return
     const { preinstall_address_name, preinstall_address_price } = priceErrAllData
     if (Number(preinstall_address_price) > 0) {
-      saveData('preinstallAddress', { preinstall_address_name, preinstall_address_price })
+      give('preinstallAddress', { preinstall_address_name, preinstall_address_price })
     }
-    saveData('sumRiderFee', priceErrAllData.sum_rider_fee ?? 0)
-    saveData('roads', priceErrAllData.roads ?? {})
+    give('sumRiderFee', priceErrAllData.sum_rider_fee ?? 0)
+    give('roads', priceErrAllData.roads ?? {})
 
     const page = '/pages/orders/settlement/deliveryPrice'
     const { id: shop_id, self_send, open_self_send_ridefee } = shopInfo
     const { open_shop_order_rule } = settingsInfo
     if (isOne(self_send) && [open_self_send_ridefee, open_shop_order_rule].some(isOne)) {
-      saveData('selfSendRidefeeRules', shopInfo.self_send_ridefee_rules?.app_priceshow ?? '')
+      give('selfSendRidefeeRules', shopInfo.self_send_ridefee_rules?.app_priceshow ?? '')
       goto(route(page, { self_send, open_self_send_ridefee, open_shop_order_rule, shop_id }))
     } else if (addressInfo.position) {
       goto(route(page, { self_send }))
@@ -80,7 +81,7 @@ export function useLinks(
     },
     openOrderRemark() {
       const textRemark = checkout.cart?.orderRemark
-      saveData('remarkInfo', checkout.remarkInfo ?? { kind: 'text', textRemark })
+      give('remarkInfo', checkout.remarkInfo ?? { kind: 'text', textRemark })
       goto('/pages/shop/remark')
     },
     setOrderRemark(remark: RemarkInfo) {

@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { agreed, busy, useAction } from '@/common/action'
 import { getData, goto1, saveData } from '@/common/fun'
+import { give, take } from '@/common/hand-over'
 import { pay } from '@/modules/payment'
 import { route } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
@@ -104,9 +105,9 @@ export function useOrder(
   function settle(id: Code) {
     checkout.orderId = id
     removeData('calcPriceTime', 'shoppingCartCount')
-    if (getData('table_id')) saveData('table_id', '')
+    take('table_id')
     emptyShoppingCart1(checkout.shopId)
-    saveData('selectRiderInfo', {})
+    give('selectRiderInfo', {})
   }
 
   async function payment(placed: Placed) {

@@ -4,7 +4,8 @@ import {
   reserveTimeList,
   shopBusinessTimeList,
 } from '@/api/api-list'
-import { alert, getData } from '@/common/fun'
+import { alert } from '@/common/fun'
+import { peek } from '@/common/hand-over'
 import { latest } from '@/common/loading'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
@@ -55,7 +56,7 @@ export function useTimes(
 
   function takeDefaultShift() {
     const shifts = checkout.reserveTimeList
-    const wanted = shifts.findIndex(({ limit }) => same(limit, getData('limitTimestamp')))
+    const wanted = shifts.findIndex(({ limit }) => same(limit, peek('limitTimestamp')))
     const index = Math.max(wanted, 0)
     takeShift(index)
     widgets().shifts.initDate(shifts.map(labelOf), index)

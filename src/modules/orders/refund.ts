@@ -5,8 +5,8 @@ import { statusTables } from '@/store/status-tables'
 import type { Code } from '@/store/types'
 import type { Order, OrderShop } from './record'
 
-declare module '@/platform/storage' {
-  interface Stored {
+declare module '@/common/hand-over' {
+  interface HandOvers {
     /** The whole order, for the refund request. */
     orderInfo: Order
     refundListParams: RefundListParams

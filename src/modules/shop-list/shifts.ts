@@ -18,8 +18,8 @@ declare module '@/store/types' {
   }
 }
 
-declare module '@/platform/storage' {
-  interface Stored {
+declare module '@/common/hand-over' {
+  interface HandOvers {
     /** Until when the chosen round takes orders, 0 without one. */
     limitTimestamp: Code
   }

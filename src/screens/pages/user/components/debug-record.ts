@@ -2,7 +2,7 @@ import { getData } from '@/common/fun'
 import { mixinDate } from '@/common/mixin'
 import { systemService } from '@/settings'
 
-const stored = ['appId', 'auth_id', 'zone_id', 'userLocation', 'market_invite_uid']
+const stored = ['appId', 'auth_id', 'zone_id', 'userLocation', 'market_invite_uid'] as const
 
 /**
  * What a developer needs to see the app as this customer does. It holds the customer's login: the

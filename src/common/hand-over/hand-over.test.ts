@@ -1,0 +1,13 @@
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest'
+import { give, peek, take } from '.'
+
+it('is there for every look, until somebody takes it', () => {
+  give('sumRiderFee', 0)
+  expect([peek('sumRiderFee'), take('sumRiderFee'), take('sumRiderFee')]).toEqual([0, 0, undefined])
+})
+
+it('counts a value of the wrong shape as absent', () => {
+  localStorage.setItem('tovira.orderInfo', '{"id":5,"shops":[null]}')
+  expect(take('orderInfo')).toBeUndefined()
+})

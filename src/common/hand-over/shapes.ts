@@ -1,0 +1,37 @@
+import { is, type Check } from '@/platform/shape'
+import type { Stored } from '@/platform/storage'
+import type { HandOvers } from '.'
+
+const { anything, code, id, list, optional, record, text } = is
+
+/** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
+type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
+
+export const handOverShapes: Shapes = {
+  openUrl: text,
+  preAddressCodeShopId: id,
+  scene: code,
+  extraData: anything,
+
+  // To the checkout
+  table_id: id,
+  limitTimestamp: code,
+  selectRiderInfo: record(),
+
+  // From the checkout
+  remarkInfo: record({ textRemark: optional(text) }),
+  roads: record({ tips: optional(list(record())) }),
+  sumRiderFee: code,
+  preinstallAddress: record(),
+  selfSendRidefeeRules: text,
+
+  // From an order
+  orderInfo: record({ id: code, shops: list(record()) }),
+  refundListParams: record({ id: code }),
+  complaintInfo: anything,
+
+  // Errands
+  rider_orderInfo: anything,
+  cacheExpressList: anything,
+  runPerfectAddress: anything,
+}

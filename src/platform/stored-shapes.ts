@@ -1,0 +1,149 @@
+import { is, sound, type Check, type Shape } from './shape'
+import type { Stored } from './storage'
+
+const { code, either, flag, id, list, number, optional, record, table, text } = is
+
+/** A server sends an empty text or an empty list for what it doesn't have. */
+const blank = optional(value => value === '' || (Array.isArray(value) && !value.length))
+const maybe = (shape: Shape) => either(blank, shape)
+const words = optional(text)
+
+/** `fetch` refuses a request whose header holds anything else. */
+const fitsHeader = (value: unknown) => code(value) && /^[ -~]*$/.test(String(value))
+
+const hours = maybe(list(record({ start_at: text, end_at: text })))
+const point = record({ open_hours: hours, son: maybe(list(record({ open_hours: hours }))) })
+const choice = record({ pid: optional(code), sid: optional(code) })
+const contact = record({ position: text })
+
+const line = record({
+  id: code,
+  count: number,
+  cPrice: code,
+  image: words,
+  specs: list(record()),
+  tastes: maybe(table(record())),
+  good_groups: maybe(table(list(record({ group_items: list(record()) })))),
+})
+const cart = record({
+  id: code,
+  cPrice: code,
+  goodslist: table(line),
+  break: maybe(record({ rules: maybe(list(record())) })),
+  special_goods: maybe(list()),
+})
+
+/**
+ * What each key may hold. They stand together, away from their owners, because the first of them are
+ * read before any owner is loaded.
+ */
+export const storedShapes: Record<keyof Stored, Check> = {
+  // Who asks
+  appId: text,
+  auth_id: code,
+  dnu: text,
+  provider: number,
+  differenceTime: number,
+  locale: text,
+  userInfo: sound.fields(
+    { zone_id: id, nick_name: code, avatar_url: text, mobile: code },
+    record({ token: optional(fitsHeader) }),
+  ),
+  recordsOf: code,
+  market_invite_uid: id,
+  changeToken: flag,
+  showTokenLose: flag,
+  is_debug: flag,
+  isOpenDebug: flag,
+  debugInfo: record({ appId: words, userInfo: maybe(record()) }),
+
+  // The operator
+  agency: record(),
+  isAudit: flag,
+  zoneListMode: text,
+  zone_count: code,
+  showCooperation: either(code, flag),
+  qrcodeRule: text,
+  diyConfigId: code,
+  defaultZoneId: id,
+  ossDownDomain: text,
+  miniInfoImgs: sound.values(text),
+  share_title: text,
+  share_img: text,
+  geoKeyInfo: record(),
+  campusSetting: record(),
+
+  // The zone
+  zone_id: id,
+  zoneInfo: sound.fields(
+    { site_logo: text, loading_logo: text, coordinate: text },
+    record({ zone_id: optional(id) }),
+  ),
+  settings: sound.fields({
+    od_allow_tips: text,
+    enter_content: text,
+    enter_image: text,
+    enter_link: text,
+    group_chat_tags: text,
+    group_chat_avatar: text,
+    group_chat_qrcode: text,
+    buyer_shop_navs: list(record()),
+    reserve_order_time_list: list(record()),
+    wm_delivery_address: list(point),
+    run_delivery_address: list(point),
+    order_default_address_pos: list(),
+    run_default_address_pos: list(),
+    run_default_fetch_address_pos: list(),
+  }),
+  changeZoneTime: number,
+  tabbarList: list(
+    record({ field_name: words, url: words, router: words, logo_init: words, logo_select: words }),
+  ),
+  customNavbarStyleApi: record({ colors: list(text), image: words }),
+  zarvoSceneInfo: sound.fields({ zone_id: id }, table(text)),
+
+  // Where the customer is
+  userLocation: text,
+  isMyAddress: flag,
+  wmLocationTitle: text,
+  locationFormattedAddress: text,
+  getAddressParams: record(),
+  getGeoKeyTime: number,
+  riderLocationInfo: record(),
+  weatherInfo: record({ reporttime: number }),
+
+  // What the customer has gathered
+  shoppingCart: sound.entries(cart),
+  shoppingCartProxy: sound.entries(cart),
+  shoppingCartCount: number,
+  curShop: code,
+  wmUsedPreAddressList: sound.entries(record({ pid: code })),
+  wmCurUsedAddressInfo: sound.values(choice),
+  cacheCurZoneUsedAddressObj: choice,
+  runDeliveryAddress: sound.entries(record({ pid: code, son: optional(list(record())) })),
+  runComfirmAddressId: choice,
+  orderPresetList: sound.entries(contact),
+  runPresetList: sound.entries(contact),
+  runFetchPresetList: sound.entries(contact),
+  fetchPhone: code,
+  calcPriceTime: number,
+  unansweredOrder: record({ shop_id: code, goods: text, at: number }),
+  historyhSearchWords: text,
+  historyOrderRemark: text,
+  emergencyContactPhone: text,
+  driveSubmitData: record(),
+
+  // What the customer has seen, chosen or allowed
+  isOnLaunch: flag,
+  isShare: flag,
+  jumpCloseOrder: text,
+  hideTuiJIan: flag,
+  noticeTypeShow: record(),
+  cacheDateStamp: number,
+  cacheOpenCouponNum: number,
+  cacheShopsOpenCouponWindow: record(),
+  appGetLocation: flag,
+  appChooseImage: flag,
+  appChooseLocation: flag,
+  appMakePhoneCall: flag,
+}
