@@ -1,5 +1,7 @@
 import type { Component } from 'vue'
 import { sendEarly } from '@/api/line'
+import type { QueryOf } from '@/platform/stack/queries'
+import type { Path } from '@/platform/stack/routes'
 import type { Screen } from '@/platform/stack/stack'
 import Home from './pages/index/index.vue'
 
@@ -9,7 +11,7 @@ const screens = import.meta.glob<Module>(['./**/*.vue', '!./**/components/**', '
 screens['not-built'] = () => import('@/components/qv-common/not-built/not-built.vue')
 
 /** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
-const soonNeeded: Record<string, string[] | undefined> = {
+const soonNeeded: Partial<Record<Path, string[]>> = {
   '/pages/index/index': ['./pages/shop/shop.', './pages/tabbar/', './pagesLogin/', 'not-built'],
   '/pages/shop/shop': ['./pages/orders/settlement/'],
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
@@ -17,7 +19,7 @@ const soonNeeded: Record<string, string[] | undefined> = {
 }
 
 /** What a screen is going to ask first sets out while its code is still on the way. */
-const asksFirst: Record<string, ((query: Screen['query']) => void) | undefined> = {
+const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
   '/pages/shop/shop'({ shop_id, scene, is_share }) {
     if (!Number(shop_id) || is_share) return
     sendEarly('/home/getShopInfo', { _id: shop_id })
@@ -40,7 +42,7 @@ function preload(folders: string[]) {
 }
 
 /** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
-export function loadScreen(path: string, query: Screen['query']): Promise<Component> {
+export function loadScreen(path: Path, query: Screen['query']): Promise<Component> {
   asksFirst[path]?.(query)
   const folders = soonNeeded[path]
   if (folders) setTimeout(preload, 2500, folders)

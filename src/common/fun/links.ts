@@ -1,6 +1,7 @@
 import { systemService } from '@/settings'
 import { dial } from '@/platform/device/phone'
 import { give } from '../hand-over'
+import { outsideUrl, route } from '../route'
 import { alert } from './messages'
 import { goto } from './navigation'
 
@@ -14,7 +15,7 @@ declare module '@/common/hand-over' {
 /** Shows a web page inside the app. */
 export function openUrl(url: string, title?: string | null) {
   give('openUrl', url)
-  goto('/pagesCommon/web?title=' + encodeURIComponent(title ?? ''))
+  goto(route('/pagesCommon/web', { title: title ?? '' }))
 }
 
 export function makePhoneCall(number: string | number = '') {
@@ -63,7 +64,7 @@ export function urlAnalysis(link?: string | null, title?: string | null) {
   }
   if (link.includes('page:/')) {
     const parts = link.split('page:')
-    if (parts.length === 2) goto(parts[1])
+    if (parts.length === 2) goto(outsideUrl(parts[1]))
     return true
   }
   return false

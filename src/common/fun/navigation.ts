@@ -11,9 +11,11 @@ import {
   top,
 } from '@/platform/stack/stack'
 import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import { outsideUrl, route, type Url } from '../route'
 
 /** Whether the step was taken; a screen that can't be opened leaves everything as it is. */
-function attempt(step: (url: string) => void, url: string) {
+function attempt(step: (url: Url) => void, url: Url) {
   try {
     step(url)
     return true
@@ -24,33 +26,31 @@ function attempt(step: (url: string) => void, url: string) {
 }
 
 /** Opens a screen; a tab screen is switched to. */
-export function goto(url: string) {
+export function goto(url: Url) {
   if (attempt(push, url) === 'tab') wgoto(url)
 }
 
 /** Opens a screen in place of the present one. */
-export const goto1 = (url: string) => attempt(replace, url)
+export const goto1 = (url: Url) => attempt(replace, url)
 
 /** Closes everything and opens a screen. */
-export const rgoto = (url: string) => attempt(relaunch, url)
+export const rgoto = (url: Url) => attempt(relaunch, url)
 
 /** Switches to a tab. Says whether it is one. */
-export const wgoto = (url: string) => attempt(switchTab, url) === true
+export const wgoto = (url: Url) => attempt(switchTab, url) === true
 
 export { back }
 
-const from = (source: string) => (source ? '&vfrom=' + source : '')
+export const goto_shop = (shop_id: Code, source = '') =>
+  goto(route('/pages/shop/shop', { shop_id, vfrom: source || undefined }))
 
-export const goto_shop = (shopId: unknown, source = '') =>
-  goto(`/pages/shop/shop?shop_id=${shopId}${from(source)}`)
-
-export const goto_good = (goodId: unknown, source = '') =>
-  goto(`/pages/shop/goods?good_id=${goodId}${from(source)}`)
+export const goto_good = (good_id: Code, source = '') =>
+  goto(route('/pages/shop/goods', { good_id, vfrom: source || undefined }))
 
 /** The operator's first tab that has a screen. */
 export function firstTab() {
   const tabs = useStore().tabbarList.length ? useStore().tabbarList : getData('tabbarList') || []
-  return tabs.find(tab => tab.router)?.router ?? home
+  return outsideUrl(tabs.find(tab => tab.router)?.router ?? home)
 }
 
 export const jumpIndexPage = () => rgoto(firstTab())

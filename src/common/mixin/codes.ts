@@ -5,7 +5,7 @@ import { give } from '../hand-over'
 import type { Code } from '@/store/types'
 import { campaigns } from '../route/campaigns'
 import { goto, rgoto } from '../fun/navigation'
-import { route } from '../route'
+import { outsideUrl, route, type Path, type QueryOf, type Url } from '../route'
 import { readCode, zoneOf } from '../route/scanned-code'
 import { mixinMatchingPreAddress } from './preset-points'
 
@@ -36,14 +36,13 @@ export function mixinHandleCommonSceneQrcode(text: string) {
 const unescaped = (code: Query): Query =>
   Object.fromEntries(Object.entries(code).map(([key, value]) => [decode(key), decode(value)]))
 
+const { bargainTask, ...plainCampaigns } = campaigns
+
 /** The screen that each kind of code opens. */
-const screens = new Map<string, (code: Query) => string>([
-  ...Object.values(campaigns).map(({ code, page }) => [code, () => page] as const),
+const screens = new Map<string, (code: Query) => Url>([
+  ...Object.values(plainCampaigns).map(({ code, page }) => [code, () => page] as const),
   ['skyCoupon', () => '/pagesCoupon/sky-coupon'],
-  [
-    'bargainTask',
-    ({ bargain_open_id = '' }) => route(campaigns.bargainTask.page, { bargain_open_id }),
-  ],
+  [bargainTask.code, ({ bargain_open_id = '' }) => route(bargainTask.page, { bargain_open_id })],
   [
     'shop',
     ({ id = '', table_id = '' }) =>
@@ -55,7 +54,7 @@ const screens = new Map<string, (code: Query) => string>([
     ({ shop_name = '', shop_id = '' }) =>
       route('/pagesPay/offline-code-pay', { shop_name, shop_id }),
   ],
-  ['runPerfectAddress', code => route('/pages/rider/perfect-address', code)],
+  ['runPerfectAddress', code => outsideUrl('/pages/rider/perfect-address' satisfies Path, code)],
 ])
 
 /** Chooses the delivery point; the home screen then asks the customer to confirm it. */
@@ -72,11 +71,11 @@ function openCode(code: Query) {
     return rgoto(route('/pages/shop/group-shop-list', { group_mark })) === true
   }
   if (type === 'preAddress') choosePoint(code)
-  if (page) return rgoto(route(page, code)) === true
+  if (page) return rgoto(outsideUrl(page, code)) === true
   return follow(screens.get(type ?? '')?.(code))
 }
 
-function follow(url?: string) {
+function follow(url?: Url) {
   if (url) goto(url)
   return Boolean(url)
 }
@@ -85,11 +84,11 @@ function follow(url?: string) {
  * Takes the home screen on to what a scanned code or a shared shop link names, or to the first tab where
  * the operator has no takeaway. Says whether anything was opened.
  */
-export function isJumpPages({ q, jumpType, shop_id = '' }: Query) {
+export function isJumpPages({ q, jumpType, shop_id = '' }: QueryOf<'/pages/index/index'>) {
   if (q) return openCode(unescaped(mixinHandleCommonSceneQrcode(q)))
-  if (jumpType) return follow(jumpType === 'shop' ? route('/pages/shop/shop', { shop_id }) : '')
+  if (jumpType) return jumpType === 'shop' && follow(route('/pages/shop/shop', { shop_id }))
   const tabs = getData('tabbarList') || []
   const first = tabs.find(tab => tab.router)?.router
   if (!first || tabs.some(tab => tab.field_name === 'wm')) return false
-  return rgoto(first) === true
+  return rgoto(outsideUrl(first)) === true
 }

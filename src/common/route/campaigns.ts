@@ -1,3 +1,5 @@
+import type { Path } from '@/platform/stack/routes'
+
 /**
  * The screens that share cards as well as codes and posters lead to: by the word that a share card has
  * for one, with the word that a code has for it.
@@ -23,4 +25,4 @@ export const campaigns = {
     code: 'cooperationSubmit',
     page: '/pages/user/cooperation/cooperation-submit',
   },
-}
+} as const satisfies Record<string, { code: string; page: Path }>

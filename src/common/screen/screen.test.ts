@@ -7,6 +7,7 @@ import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, push, start } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { enter, useDelay, useRepeat } from '.'
+import { route } from '../route'
 
 const open = ref(false)
 const turn = vi.fn<() => unknown>()
@@ -63,7 +64,7 @@ it('repeats while the screen is seen, also after a failure, until a turn says no
   await vi.advanceTimersByTimeAsync(2000)
   expect(turn).toHaveBeenCalledTimes(2)
 
-  push('/pages/shop/shop')
+  push('/pages/user/set')
   await vi.advanceTimersByTimeAsync(5000)
   expect(turn).toHaveBeenCalledTimes(2)
   back()
@@ -75,7 +76,7 @@ it('repeats while the screen is seen, also after a failure, until a turn says no
 it('begins no turn before the last has ended, even when the screen was left meanwhile', async () => {
   const end = slowTurn()
   await vi.advanceTimersByTimeAsync(1000)
-  push('/pages/shop/shop')
+  push('/pages/user/set')
   await flushPromises()
   back()
   await vi.advanceTimersByTimeAsync(5000)
@@ -103,7 +104,7 @@ it.each([
   ['in time', 2000, [0, 1]],
   ['late', 4000, [1, 2]],
 ])('loads a shared screen when the start-up ends %s', async (_, takes, loads) => {
-  push('/pages/shop/goods?is_share=true')
+  push(route('/pages/shop/goods', { good_id: 1, is_share: true }))
   await vi.advanceTimersByTimeAsync(takes)
   const before = load.mock.calls.length
   events.emit('start_index', undefined)
@@ -121,7 +122,7 @@ it('loads once more for a customer who went to log in and has come back signed i
     return load.mock.calls.length
   }
   load.mockRejectedValueOnce(new StepEnded('goLogin'))
-  push('/pages/shop/goods')
+  push(route('/pages/shop/goods', { good_id: 1 }))
   await flushPromises()
   expect(await comeBack()).toBe(1)
   useStore().userInfo.login = true

@@ -2,6 +2,7 @@ import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { firstTab } from '../fun/navigation'
 import { mixinMatchingPreAddress } from '../mixin/preset-points'
+import type { Url } from '../route'
 import { isOne } from '../values'
 
 export const pointChooser = '/pagesCommon/pre-address-list'
@@ -21,4 +22,4 @@ export function hasPointInUse() {
 }
 
 /** The screen that a customer sees first in a zone. */
-export const landing = (tab = firstTab()) => (hasPointInUse() ? tab : pointChooser)
+export const landing = (tab = firstTab()): Url => (hasPointInUse() ? tab : pointChooser)

@@ -1,5 +1,6 @@
 import { post } from '@/api/service'
 import { getData, saveData } from '@/platform/storage'
+import type { Path } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
@@ -19,7 +20,7 @@ declare module '@/platform/storage' {
 type Flag = 'isDelivery' | 'isRider' | 'isCompany' | 'isSchool' | 'isDrive' | 'isClub'
 
 interface Tab {
-  router?: string
+  router?: Path
   flag?: Flag
   icon?: string
 }

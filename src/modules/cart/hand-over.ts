@@ -21,7 +21,7 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
   const deal = Object.values(others).find(({ flag }) => goods[flag])
   if (deal) return { ...common, ...deal.query(goods) }
   const isAlone = isAdded && goods.is_alone_buy && [2, 3, 7].includes(code(goods.market_type))
-  return common ?? (isAlone ? { is_alone_buy: true } : undefined)
+  return common ?? (isAlone ? ({ is_alone_buy: true } as const) : undefined)
 }
 
 /** Goods of a deal are not collected: the customer goes straight on to the checkout. */

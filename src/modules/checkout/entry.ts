@@ -1,3 +1,4 @@
+import type { QueryOf } from '@/common/route'
 import { code } from '@/common/values'
 import type { Fields } from '@/api/signJiami'
 import type { Code } from '@/store/types'
@@ -5,13 +6,7 @@ import { linesOf, type CartLine } from '../cart'
 import { campaigns, type CampaignName } from '../goods'
 import type { Checkout } from './state'
 
-export interface CheckoutQuery {
-  shop_id?: string
-  from?: string
-  common_from?: string
-  groupon_good_count?: string
-  is_alone_buy?: string
-}
+export type CheckoutQuery = QueryOf<'/pages/orders/settlement/settlement'>
 
 /** How the customer came to the checkout: with an ordinary cart, or with goods of a deal. */
 export interface Entry {

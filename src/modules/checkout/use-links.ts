@@ -70,14 +70,14 @@ export function useLinks(
     gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
     gotoExpansionList() {
       afterExpansion(refreshCoupons)
-      goto('/pagesCoupon/swell-coupon?from=take')
+      goto(route('/pagesCoupon/swell-coupon', { from: 'take' }))
     },
     gotoOpenMonthCard() {
       afterCard(() => {
         getMonthCardConfig()
         return refreshCoupons()
       })
-      goto('/pagesMember/open-member/open-member?from=order')
+      goto(route('/pagesMember/open-member/open-member', { from: 'order' }))
     },
     openOrderRemark() {
       const textRemark = checkout.cart?.orderRemark

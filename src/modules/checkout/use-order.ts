@@ -3,7 +3,7 @@ import { agreed, busy, useAction } from '@/common/action'
 import { getData, goto1, saveData } from '@/common/fun'
 import { give, take } from '@/common/hand-over'
 import { pay } from '@/modules/payment'
-import { route } from '@/common/route'
+import { route, type Url } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
 import { offerSubscription } from '@/common/action/subscribe'
 import { code, same } from '@/common/values'
@@ -40,7 +40,7 @@ export function useOrder(
   const screen = useScreen()
   const delay = useDelay()
   let isLeaving = false
-  const due = ref('')
+  const due = ref<Url>()
 
   // Only the checkout itself gives way, not a screen that was opened over it meanwhile.
   watch([due, top], () => due.value && top.value === screen && goto1(due.value))

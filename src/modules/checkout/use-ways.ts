@@ -154,7 +154,7 @@ export function useWays(
       const { shopInfo, shopId, dateInfo, settingsInfo, TabCur } = checkout
       const hasPoints = toPoints() && settingsInfo.wm_delivery_address?.length
       if (TabCur === SHIPPING || !hasPoints) {
-        return goto('/pages/user/address/new-address?from=deliveryOrder')
+        return goto(route('/pages/user/address/new-address', { from: 'deliveryOrder' }))
       }
       goto(
         route('/pages/user/address/pre-address', {

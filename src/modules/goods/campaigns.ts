@@ -1,3 +1,4 @@
+import type { QueryValues } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
@@ -9,7 +10,7 @@ export interface Campaign {
   flag: keyof BuyMode
   price: (goods: GoodsRecord) => Code | undefined
   /** What the checkout is told of the purchase. */
-  query: (goods: GoodsRecord) => Record<string, unknown>
+  query: (goods: GoodsRecord) => Partial<QueryValues<'/pages/orders/settlement/settlement'>>
   /** The name of the button in lists. */
   button: (goods: GoodsRecord) => string
   /** The badge before the title on the goods' own screen. */

@@ -1,5 +1,6 @@
 import { campaigns } from '@/common/route/campaigns'
-import { home } from '@/platform/stack/routes'
+import type { NoOtherKeys, QueryValues } from '@/platform/stack/queries'
+import { home, type Path } from '@/platform/stack/routes'
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
@@ -28,13 +29,26 @@ export interface ShareRecord {
   min_price?: Code
 }
 
+type WithoutSlash<P> = P extends `/${infer Rest}` ? Rest : never
+
 export interface Draft {
-  path: string
-  query?: Record<string, Code | undefined>
+  path: Path | WithoutSlash<Path>
+  query?: object
   title?: string
   image?: string
   min_price?: Code
 }
+
+/** A screen with a query of its own. What the record lacks goes into the card as an empty value. */
+const opens = <P extends Path, Given extends Partial<QueryValues<P>>>(
+  path: P,
+  query: Given & NoOtherKeys<Given, P>,
+) => ({ path, query })
+
+const withoutSlash = ({ path, query }: { path: Path; query: object }) => ({
+  path: path.slice(1) as WithoutSlash<Path>,
+  query,
+})
 
 /** The running invitation campaign has texts for the home screen. */
 const invitation = ({ title, image }: ShareRecord = {}) => ({
@@ -57,12 +71,14 @@ const bargains = (record: ShareRecord) => ({
 /** What the card of each kind opens and shows. */
 export const kinds = {
   index: record => ({
-    path: systemService.isDelivery ? home : '/pages/tabbar/rider-index',
-    query: record.invite_type ? { invite_type: record.invite_type } : {},
+    ...opens(
+      systemService.isDelivery ? home : '/pages/tabbar/rider-index',
+      record.invite_type ? { invite_type: record.invite_type } : {},
+    ),
     ...invitation(record),
   }),
   'take-index': () => ({ path: home, ...invitation() }),
-  'index-2': ({ custom_page_id }) => ({ path: '/pagesCommon/index-2', query: { custom_page_id } }),
+  'index-2': ({ custom_page_id }) => opens('/pagesCommon/index-2', { custom_page_id }),
   'campus-index': () => ({ path: '/pages/tabbar/campus-index' }),
   'drive-index': () => ({ path: '/pages/tabbar/drive-index' }),
   'social-index': () => ({ path: '/pages/tabbar/social-index' }),
@@ -71,35 +87,29 @@ export const kinds = {
 
   // The home screen goes on to the shop, so that the way back leads home.
   shop: ({ id, name, image_url }) => ({
-    path: home,
-    query: { shop_id: id, jumpType: 'shop' },
+    ...opens(home, { shop_id: id, jumpType: 'shop' }),
     title: name,
     image: image_url,
   }),
   shopLicense: ({ title, shop_id, type }) => ({
-    path: '/pages/shop/license',
-    query: { shop_id, type },
+    ...opens('/pages/shop/license', { shop_id, type }),
     title,
   }),
   goods: record => ({
-    path: '/pages/shop/goods',
-    query: { good_id: record.id },
+    ...opens('/pages/shop/goods', { good_id: record.id }),
     ...pictured(record),
   }),
   goodsProxy: record => ({
-    path: '/pages/shop/goods-proxy',
-    query: { good_id: record.id, type_id: record.type_id },
+    ...opens('/pages/shop/goods-proxy', { good_id: record.id, type_id: record.type_id }),
     ...pictured(record),
   }),
   'groupon-goods': ({ id, good_id, good }) => ({
-    path: '/pages/shop/goods',
-    query: { good_id, groupon_open_id: id },
+    ...opens('/pages/shop/goods', { good_id, groupon_open_id: id }),
     title: `我正在拼单${good?.title ?? ''}，多人拼，超便宜`,
     image: good?.image,
   }),
   typeList: record => ({
-    path: '/pages/shop/type_list',
-    query: { tag_id: record.tag_id },
+    ...opens('/pages/shop/type_list', { tag_id: record.tag_id }),
     ...pictured(record),
   }),
   'dump-goods': record => ({ path: '/pagesCommon/dump-goods', ...titled(record) }),
@@ -110,37 +120,33 @@ export const kinds = {
   }),
 
   'social-service-detail': ({ long_id, title }) => ({
-    path: '/pagesSocialInfo/service-order-detail/service-order-detail',
-    query: { long_id },
+    ...opens('/pagesSocialInfo/service-order-detail/service-order-detail', { long_id }),
     title,
   }),
   'campus-service-detail': ({ long_id, title }) => ({
-    path: '/pagesCampusInfo/service-order-detail',
-    query: { long_id },
+    ...opens('/pagesCampusInfo/service-order-detail', { long_id }),
     title,
   }),
-  'rider-detail': ({ id, title }) => ({ path: '/pagesRider/rider-detail', query: { id }, title }),
+  'rider-detail': ({ id, title }) => ({ ...opens('/pagesRider/rider-detail', { id }), title }),
   wxgroup: record => ({ path: '/pagesChat/group-chat/group-chat', ...pictured(record) }),
 
   // The messenger has this page and the rules without their leading "/".
   'red-packet': record => ({
-    path: 'pagesRedPacket/red-packet-index/red-packet-index',
-    query: { group_key: record.group_key },
+    ...withoutSlash(
+      opens('/pagesRedPacket/red-packet-index/red-packet-index', { group_key: record.group_key }),
+    ),
     ...titled(record),
   }),
   'common-rule': record => ({
-    path: 'pagesCommon/common-rule',
-    query: { type: record.type },
+    ...withoutSlash(opens('/pagesCommon/common-rule', { type: record.type })),
     ...titled(record),
   }),
   'cooperation-image': ({ title }) => ({
-    path: campaigns['cooperation-image'].page,
-    query: { type: 'cooperationImage' },
+    ...opens(campaigns['cooperation-image'].page, { type: 'cooperationImage' }),
     title,
   }),
   'cooperation-submit': ({ title }) => ({
-    path: campaigns['cooperation-submit'].page,
-    query: { type: 'cooperationSubmit' },
+    ...opens(campaigns['cooperation-submit'].page, { type: 'cooperationSubmit' }),
     title,
   }),
 
@@ -154,8 +160,7 @@ export const kinds = {
   bargainGoodsList: bargains,
   'bargain-goods-list': bargains,
   bargainTask: ({ title, image, bargain_open_id }) => ({
-    path: campaigns.bargainTask.page,
-    query: { bargain_open_id },
+    ...opens(campaigns.bargainTask.page, { bargain_open_id }),
     title,
     image: image || '/fixed/buyer/bargain-share.png',
   }),

@@ -1,4 +1,5 @@
 import { post, StepEnded, type ApiReply } from '@/api/service'
+import { route } from '@/common/route'
 import { busy, showToast } from '@/platform/dialog/dialog'
 import { messenger, type MessengerError } from '@/platform/messenger'
 import { getData } from '@/platform/storage'
@@ -117,7 +118,7 @@ const launchFailures: Partial<Record<string, string>> = {
 export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
   const payInfo = JSON.stringify({ zone_id: getData('zone_id'), kind, orderInfo: info })
   messenger
-    .openMiniProgram('/pagesPay/app-wxpay?payInfo=' + encodeURIComponent(payInfo))
+    .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))
     .catch(({ code }: MessengerError) => showToast(launchFailures[code] ?? '跳转微信报错'))
   return { isPaySuccess: false, msg: '' }
 }

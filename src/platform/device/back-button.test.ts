@@ -17,7 +17,7 @@ it('closes what lies on the screen, then the screen, and leaves the app last', a
     beforeRelaunch() {},
     firstScreen: () => '/pages/index/index',
   })
-  push('/pages/shop/shop')
+  push('/pages/user/set')
   const release = holdBack(() => (release(), true))
 
   press()

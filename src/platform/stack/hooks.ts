@@ -1,4 +1,6 @@
 import { computed, inject, onMounted, onUnmounted, watch, type InjectionKey } from 'vue'
+import type { QueryOf } from './queries'
+import type { Path } from './routes'
 import { appVisible, top, type Screen } from './stack'
 
 export interface ScreenContext {
@@ -19,7 +21,8 @@ const useContext = () => {
 /** The screen that a component belongs to. */
 export const useScreen = () => useContext().screen
 
-export const useQuery = () => useScreen().query
+/** Name the screen, or all that a widget serves: `useQuery<'/pages/shop/shop'>()`. */
+export const useQuery = <P extends Path = never>() => useScreen().query as QueryOf<P>
 
 /** Whether the customer sees the screen now. */
 export function useShown() {

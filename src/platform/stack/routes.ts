@@ -1,8 +1,10 @@
+type Row = readonly [path: string, title?: string, marks?: string, bar?: string]
+
 /**
  * Every screen of the app, in the order of the page list: path, title, marks and the colour of its own bar.
  * Marks: T a tab screen, P pull down to refresh, C the screen draws its own bar, S the page itself does not scroll.
  */
-const table: [path: string, title?: string, marks?: string, bar?: string][] = [
+const table = [
   ['pages/index/index', '', 'TPC'],
   ['pages/live-player-plugin'],
   ['pages/tabbar/rider-index', '', 'TC'],
@@ -196,10 +198,12 @@ const table: [path: string, title?: string, marks?: string, bar?: string][] = [
   ['pagesCommon/ocr-address-list', '搜索地址'],
   ['pagesCommon/pre-address-list', '', 'PC'],
   ['pagesCommon/close-order', '', 'C'],
-]
+] as const satisfies Row[]
+
+export type Path = `/${(typeof table)[number][0]}`
 
 export interface Route {
-  path: string
+  path: Path
   title: string
   isTab: boolean
   pullDown: boolean
@@ -210,10 +214,10 @@ export interface Route {
 }
 
 export const routes = new Map<string, Route>(
-  table.map(([path, title = '', marks = '', bar]) => [
+  table.map(([path, title = '', marks = '', bar]: Row) => [
     '/' + path,
     {
-      path: '/' + path,
+      path: `/${path}` as Path,
       title,
       isTab: marks.includes('T'),
       pullDown: marks.includes('P'),

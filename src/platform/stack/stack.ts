@@ -1,6 +1,7 @@
 import { computed, markRaw, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import * as browser from './history'
-import { home, routes, type Route } from './routes'
+import type { Url } from './queries'
+import { home, routes, type Path, type Route } from './routes'
 import { parseUrl, type Query } from './url'
 
 export interface ShareCard {
@@ -42,7 +43,7 @@ export class Refused extends Error {
   }
 }
 
-type Loader = (path: string, query: Screen['query']) => Promise<Component>
+type Loader = (path: Path, query: Screen['query']) => Promise<Component>
 
 /** Everything that is open, in the order of opening: an element that is moved loses its scroll place. */
 export const screens = shallowRef<Screen[]>([])
@@ -70,7 +71,7 @@ export const appVisible = computed(() => pageVisible.value && !appCovered.value)
 let loader: Loader
 let nextId = 1
 let relaunching = () => {}
-let firstScreen = () => home
+let firstScreen = (): Url => home
 
 const find = (url: string) => {
   const { path, query } = parseUrl(url)
@@ -133,7 +134,7 @@ const closeTabs = () => (screens.value = screens.value.filter(screen => !screen.
 
 let openedAt = 0
 
-export function push(url: string) {
+export function push(url: Url) {
   if (find(url).route.isTab) throw new Refused('tab', url)
   // The second tap of a double tap may still have hit the screen below.
   if (top.value?.url === url && performance.now() - openedAt < 500) return
@@ -142,7 +143,7 @@ export function push(url: string) {
   show([...stack.value, create(url)], 'push')
 }
 
-export function replace(url: string) {
+export function replace(url: Url) {
   if (find(url).route.isTab) throw new Refused('tab', url)
   const replaced = top.value
   browser.rewind(0, url)
@@ -157,7 +158,7 @@ function begin(url: string, how: typeof motion.value = 'none') {
   show([screen], how)
 }
 
-export function relaunch(url: string) {
+export function relaunch(url: Url) {
   find(url)
   browser.restart(url)
   begin(url)
@@ -168,7 +169,7 @@ function openTab(url: string, how: typeof motion.value = 'none') {
   show([screens.value.find(screen => screen.route === route) ?? create(url)], how)
 }
 
-export function switchTab(url: string) {
+export function switchTab(url: Url) {
   if (!find(url).route.isTab) throw new Refused('not a tab', url)
   browser.restart(url)
   openTab(url)
@@ -222,7 +223,7 @@ export const goHome = () => relaunch(firstScreen())
 interface Options {
   load: Loader
   beforeRelaunch: () => void
-  firstScreen: () => string
+  firstScreen: () => Url
 }
 
 /** Opens the address that the app was started with, else the home. */

@@ -37,7 +37,7 @@ it('puts the newest sheet on top and gives it the back button while its screen i
     .map(({ element }) => Number(element.style.zIndex))
   expect(first).toBeGreaterThan(second)
 
-  push('/pages/shop/shop')
+  push('/pages/user/set')
   pressBack()
   expect(open).toEqual({ first: true, second: true })
 

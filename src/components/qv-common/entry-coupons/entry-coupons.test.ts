@@ -73,7 +73,7 @@ it('claims every kind on offer by itself where the operator wants it', async () 
 
 it('asks nothing for a covered home until it is seen again', async () => {
   const { vm } = open()
-  push('/pages/shop/shop')
+  push('/pages/user/set')
   vm.check()
   await flushPromises()
   expect(getUsableCoupons).not.toHaveBeenCalled()

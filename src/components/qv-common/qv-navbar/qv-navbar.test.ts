@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { h } from 'vue'
+import { route } from '@/common/route'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { push, relaunch, start, top } from '@/platform/stack/stack'
 import QvNavbar from './qv-navbar.vue'
@@ -16,8 +17,8 @@ const app = mount(ScreenStack)
 
 async function show(props: typeof bar, { onTop = false } = {}) {
   bar = props
-  relaunch('/pages/shop/shop')
-  if (onTop) push('/pages/orders/viewOrder')
+  relaunch(route('/pages/shop/shop', { shop_id: 1 }))
+  if (onTop) push(route('/pages/orders/viewOrder', { id: 1 }))
   await flushPromises()
   return app.findAllComponents(QvNavbar).at(-1)!
 }
@@ -46,7 +47,7 @@ it('leaves the taps to a host that wants them', async () => {
   const second = await show({ backState: 3000 }, { onTop: true })
   await second.get('button').trigger('click')
   expect(second.emitted('backClick')).toHaveLength(1)
-  expect(top.value?.url).toBe('/pages/orders/viewOrder')
+  expect(top.value?.route.path).toBe('/pages/orders/viewOrder')
 })
 
 it.each([

@@ -8,7 +8,9 @@ import { home } from '@/platform/stack/routes'
  * somebody else has signed in, the screens below may show what is no longer the customer's.
  */
 export function useReturn() {
-  const { type, api_status } = useQuery()
+  const { type, api_status } = useQuery<
+    '/pagesLogin/login/login' | '/pagesLogin/mobile-login/mobile-login'
+  >()
   const leave = useLeave()
   const former = getData('recordsOf')
 

@@ -7,7 +7,7 @@ interface Linked {
   jump_address?: string
 }
 
-const openSearch = () => goto('/pages/shop/search?shop_id=0')
+const openSearch = () => goto(route('/pages/shop/search', { shop_id: 0 }))
 
 async function openLink({ jump_address = '' }: Linked) {
   const isMiniProgram = /^appid/i.test(jump_address)
@@ -31,7 +31,7 @@ export const blockHandlers = {
   changeZone() {
     if (Number(useStore().settings.zone_jmp_limit) !== 1) goZoneList()
   },
-  changePreAddress: () => goto('/pagesCommon/pre-address-list?type=select'),
+  changePreAddress: () => goto(route('/pagesCommon/pre-address-list', { type: 'select' })),
   search: openSearch,
   clickHold: (keyword: string) => goto(route('/pages/shop/search', { keyword })),
   clickItem: openLink,

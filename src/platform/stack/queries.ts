@@ -1,0 +1,179 @@
+import type { Path } from './routes'
+
+/** An id, a code or an amount, as the server sent it. */
+type Code = string | number
+
+/** Any screen may be entered with these, by a shared link or a scanned code. */
+interface Entry {
+  is_share?: boolean | Code
+  auth_id?: Code
+  zone_id?: Code
+  market_invite_uid?: Code
+}
+
+interface Login {
+  /** "goBack" returns to the opener even after a login that had run out. */
+  type?: string
+  /** -1 when the login had run out. */
+  api_status?: number
+}
+
+interface Shop {
+  shop_id: Code
+  cate_id?: Code
+  scene?: 'scanCode' | 'localGroup'
+  table_id?: Code
+}
+
+interface Reorder {
+  id: Code
+  /** Orders the same again as soon as the order has loaded. */
+  againOrders?: 1
+}
+
+/**
+ * What each screen is opened with. `route` checks the opener against it and `useQuery` the screen.
+ * A screen that isn't here takes no query of its own.
+ */
+interface Queries {
+  '/pages/index/index': {
+    /** The text of a scanned code. */
+    q?: string
+    scene?: string
+    /** Goes on to the shop `shop_id`. */
+    jumpType?: 'shop'
+    shop_id?: Code
+    invite_type?: string
+    is_debug?: 1
+  }
+  '/pages/tabbar/rider-index': { invite_type?: string }
+  '/pages/live-player-plugin': { room_id: Code }
+
+  '/pages/shop/shop': Shop & { coupon_from?: Code; vfrom?: string }
+  '/pages/shop/shop-proxy': Shop & { type_id: Code }
+  '/pages/shop/goods': {
+    good_id: Code
+    groupon_open_id?: Code
+    is_gether?: Code
+    seckill_id?: Code
+    date?: Code
+    hour?: Code
+    vfrom?: string
+  }
+  '/pages/shop/goods-proxy': { good_id: Code; type_id: Code }
+  '/pages/shop/search-goods': { shop_id: Code }
+  '/pages/shop/shop-vip': { shop_id: Code; is_favorite?: boolean | Code }
+  '/pages/shop/license': { shop_id: Code; type: string }
+  '/pages/shop/search': { keyword?: string; shop_id?: 0 }
+  '/pages/shop/type_list': { tag_id?: Code; title?: string }
+  '/pages/shop/group-shop-list': { group_mark: string }
+
+  '/pages/orders/settlement/settlement': {
+    shop_id: Code
+    from?: 'groupon' | 'seckill' | 'bargain' | 'gather'
+    common_from?: 'localGroup'
+    groupon_open_id?: Code
+    groupon_good_count?: number
+    is_alone_buy?: true
+  }
+  '/pages/orders/settlement/deliveryPrice': {
+    self_send?: Code
+    open_self_send_ridefee?: Code
+    open_shop_order_rule?: Code
+    shop_id?: Code
+  }
+  '/pages/orders/viewOrder': Reorder & { from?: 'pickCode'; shop_id?: Code }
+  '/pages/orders/refundList': { from?: 'history' }
+  '/pages/orders/rebates': { order_id: Code; isPocketOrder?: boolean }
+  '/pages/orders/evaluate/shopList': { id: Code; status: Code; from?: 'history' }
+
+  '/pages/rider/order/view': Reorder & { from?: string }
+  '/pages/rider/perfect-address': {
+    id: Code
+    form_name?: 'rider' | 'receive'
+    /** A merchant's code brings this and the rest. */
+    type?: 'runPerfectAddress'
+    shop_name?: string
+    address?: string
+    coordinate?: string
+    formattedAddress?: string
+    phone?: string
+  }
+
+  '/pages/user/address/new-address': {
+    from?: 'userIndex' | 'deliveryOrder' | 'runOrder'
+    /** The slot of the errand form that the address is for. */
+    addressType?: string
+  }
+  '/pages/user/address/new-add': {
+    /** With `is_rider`, the slot of the errand form that the saved address goes to. */
+    type: 'add' | 'edit' | 'rider' | 'receive'
+    is_rider?: true
+    id?: Code
+    kind?: Code
+  }
+  '/pages/user/address/pre-address': {
+    from: 'deliveryOrder' | 'run'
+    self_send?: Code
+    shop_id?: Code
+    time?: Code
+    addressType?: string
+  }
+  '/pages/user/complaint/complaint-add': { id: Code; type: 'delivery' | 'run'; from?: 'history' }
+  '/pages/user/complaint/complaint-status': { id: Code; kind: 'ORDER' | 'RUN'; from?: 'history' }
+  '/pages/user/cooperation/cooperation-index': { from?: 'zone-list-2' }
+  '/pages/user/cooperation/cooperation-image': { type?: 'cooperationImage' }
+  '/pages/user/cooperation/cooperation-submit': { type?: 'cooperationSubmit' }
+
+  '/pagesBargain/bargain-task': { bargain_open_id: Code }
+  '/pagesCampusInfo/service-order-detail': { long_id: Code }
+
+  '/pagesCommon/announce-list': { type: 0 | 1 | 2 | 3 }
+  '/pagesCommon/common-rule': { type: string; id?: Code; title?: string }
+  '/pagesCommon/index-2': { custom_page_id: Code }
+  '/pagesCommon/ocr-address-list': { address?: string }
+  '/pagesCommon/pre-address-list': { type?: 'select' }
+  '/pagesCommon/today-hot-list': { min_price?: Code }
+  '/pagesCommon/web': { title?: string }
+
+  '/pagesCoupon/swell-coupon': { from?: 'take' | 'run' }
+  '/pagesGroup/group-success/group-success': { id: Code }
+  '/pagesLocalGroup/goods-list/goods-list': { shop_id?: Code }
+
+  '/pagesLogin/login/login': Login
+  '/pagesLogin/mobile-login/mobile-login': Login
+  '/pagesLogin/bind-phone/bind-phone': Pick<Login, 'type'>
+
+  '/pagesMember/open-member/open-member': { from?: 'order' }
+
+  '/pagesPay/app-wxpay': { payInfo: string }
+  '/pagesPay/offline-code-pay': { shop_id: Code; shop_name: string }
+  '/pagesPay/pay-success': { id: Code; from: 'take' | 'run' }
+
+  '/pagesRedPacket/red-packet-index/red-packet-index': { group_key?: string }
+  '/pagesRider/rider-detail': { id: Code; from?: 'select' }
+  '/pagesSocialInfo/service-order-detail/service-order-detail': { long_id: Code }
+  '/pagesVip/vip-detail': { index?: number }
+}
+
+type KeysOf<T> = T extends unknown ? keyof T : never
+
+/** What an opener gives the screen. */
+export type QueryValues<P extends Path> = Entry & (P extends keyof Queries ? Queries[P] : unknown)
+
+/** Refuses keys that the screen doesn't take, also those that come in a variable or a spread. */
+export type NoOtherKeys<Given, P extends Path> = {
+  [Key in Exclude<KeysOf<Given>, KeysOf<QueryValues<P>>>]?: never
+}
+
+/** What the screen gets. An address can be pasted, so any value may be any text or missing. */
+export type QueryOf<P extends Path> = { [Key in keyof Entry | KeysOf<QueryValues<P>>]?: string }
+
+type NeedsQuery = {
+  [P in keyof Queries]: object extends QueryValues<P> ? never : P
+}[keyof Queries]
+
+declare const checked: unique symbol
+
+/** What can be opened: the path of a screen that needs no query, or what `route` has made. */
+export type Url = Exclude<Path, NeedsQuery> | (string & { [checked]: true })
