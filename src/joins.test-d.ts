@@ -1,8 +1,9 @@
 /** Mistakes that the compiler must refuse. Nothing here is run: the type check is the test. */
-import { goto, goto1, rgoto, wgoto } from '@/common/fun'
+import { callPagesFun, callPagesFun1, goto, goto1, rgoto, wgoto } from '@/common/fun'
 import { route } from '@/common/route'
-import { useQuery } from '@/common/screen'
+import { offerMethods, useQuery } from '@/common/screen'
 import { t } from '@/locales'
+import type { Address } from '@/modules/address'
 import { push } from '@/platform/stack/stack'
 
 goto('/pages/user/set')
@@ -38,6 +39,16 @@ String(query.good_id)
 String(useQuery().shop_id)
 // @ts-expect-error a pasted address may lack even what openers must give
 query.shop_id.trim()
+
+callPagesFun('setOrderRemark', { kind: 'text' })
+// @ts-expect-error a misspelt method
+callPagesFun('setRemark', { kind: 'text' })
+// @ts-expect-error an argument of another kind
+callPagesFun1('setAddress', { kind: 'text' })
+// @ts-expect-error a misspelt method
+offerMethods({ setAdress() {} })
+// @ts-expect-error a method that can't take all that a chooser may hand back
+offerMethods({ setAddress: (address: Address) => address.remarks })
 
 t('baoCun')
 // @ts-expect-error a key that the table lacks

@@ -1,15 +1,6 @@
 import { getData } from '@/platform/storage'
 import { home } from '@/platform/stack/routes'
-import {
-  back,
-  below,
-  push,
-  Refused,
-  relaunch,
-  replace,
-  switchTab,
-  top,
-} from '@/platform/stack/stack'
+import { back, push, Refused, relaunch, replace, switchTab, top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { outsideUrl, route, type Url } from '../route'
@@ -40,6 +31,7 @@ export const rgoto = (url: Url) => attempt(relaunch, url)
 export const wgoto = (url: Url) => attempt(switchTab, url) === true
 
 export { back }
+export { callPagesFun, callPagesFun1 } from '@/platform/stack/methods'
 
 export const goto_shop = (shop_id: Code, source = '') =>
   goto(route('/pages/shop/shop', { shop_id, vfrom: source || undefined }))
@@ -65,13 +57,3 @@ export function goZoneList(mode: string = 'navigateTo') {
 /** The place of the present screen among the operator's tabs, -1 when it is none. */
 export const getCurTabbarIndex = () =>
   useStore().tabbarList.findIndex(tab => tab.router === top.value?.route.path)
-
-/** Calls a method that the screen below offers, as a chooser does with what was chosen. */
-export function callPagesFun(name: string, ...args: unknown[]) {
-  const method = below()?.exposed?.[name]
-  return typeof method === 'function' ? method(...args) : undefined
-}
-
-/** The same with five arguments at most. */
-export const callPagesFun1 = (name: string, ...args: unknown[]) =>
-  callPagesFun(name, ...args.slice(0, 5))

@@ -10,6 +10,7 @@ export {
   useScreen,
   useShown,
 } from '@/platform/stack/hooks'
+export { offerMethods } from '@/platform/stack/methods'
 export * from '@/platform/stack/first-window'
 export * from './countdown'
 export * from './entry'

@@ -27,6 +27,12 @@ declare module '@/common/hand-over' {
   }
 }
 
+declare module '@/platform/stack/methods' {
+  interface ScreenMethods {
+    setOrderRemark: (remark: RemarkInfo) => void
+  }
+}
+
 /** The screens that the checkout leads to: what they are handed, and what comes back from them. */
 export function useLinks(
   checkout: Checkout,

@@ -1,5 +1,6 @@
 import { computed, markRaw, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import * as browser from './history'
+import type { ScreenMethods } from './methods'
 import type { Url } from './queries'
 import { home, routes, type Path, type Route } from './routes'
 import { parseUrl, type Query } from './url'
@@ -19,8 +20,8 @@ export interface Screen {
   query: Query
   component?: Component
   failed: boolean
-  /** What the screen's component exposes, for the screen above it. */
-  exposed?: Record<string, unknown>
+  /** What it offers to the screen above it. */
+  methods?: Partial<ScreenMethods>
   title: string
   barColor: string
   barText: 'black' | 'white'
@@ -110,7 +111,7 @@ export async function load(screen: Screen) {
 }
 
 /** What a screen's frame knows once it is drawn. */
-export const attach = (screen: Screen, parts: Pick<Screen, 'scroller' | 'exposed'>) =>
+export const attach = (screen: Screen, parts: Pick<Screen, 'scroller'>) =>
   Object.assign(screen, parts)
 
 function show(next: Screen[], how: typeof motion.value) {

@@ -1,0 +1,27 @@
+import { useScreen } from './hooks'
+import { below } from './stack'
+
+/**
+ * What a screen may offer to the one above it, as an order takes the address that a list has chosen.
+ * The module that owns the answer adds its method here.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface ScreenMethods {}
+
+type Name = keyof ScreenMethods
+
+/** Lets the screen above call these with `callPagesFun`. */
+export function offerMethods(methods: Partial<ScreenMethods>) {
+  const screen = useScreen()
+  screen.methods = { ...screen.methods, ...methods }
+}
+
+/** Calls a method of the screen below. Nothing happens if there is none, or it doesn't offer the method. */
+export function callPagesFun<N extends Name>(name: N, ...args: Parameters<ScreenMethods[N]>) {
+  const method = below()?.methods?.[name] as ((...args: unknown[]) => unknown) | undefined
+  return method?.(...args) as ReturnType<ScreenMethods[N]> | undefined
+}
+
+/** The same with five arguments at most. */
+export const callPagesFun1: typeof callPagesFun = (name, ...args) =>
+  callPagesFun(name, ...(args.slice(0, 5) as typeof args))
