@@ -1,13 +1,38 @@
-import { post, type ApiReply, type PostOptions } from './service'
+import { is } from '@/platform/shape'
+import type { Replies, ReplyOf } from './replies'
+import { post, type PostOptions } from './service'
+import {
+  addressGroups,
+  allowance,
+  categoryTree,
+  couponOffers,
+  created,
+  goodsGroups,
+  maybe,
+  orderCoupons,
+  pictureLines,
+  pointTree,
+  quiet,
+  rows,
+  signedUser,
+  surcharges,
+  withId,
+  withStatus,
+  type ReplyShape,
+} from './shapes'
 import type { Fields } from './signJiami'
 
 export * from './endpoints-with-logic'
 
-/** A call of the operator's server. The caller names the type of the reply's data. */
-const endpoint =
-  (path: string) =>
-  <T = unknown>(fields?: Fields, options?: PostOptions): Promise<ApiReply<T>> =>
-    post<T>(path, fields, options)
+/** A call of the operator's server. A path whose reply has a type in `Replies` needs its shape. */
+function endpoint<Path extends string>(
+  path: Path,
+  ...shape: Path extends keyof Replies ? [ReplyShape] : []
+): (fields?: Fields, options?: PostOptions) => Promise<ReplyOf<Path>>
+function endpoint(path: string, shape?: ReplyShape) {
+  return (fields?: Fields, options?: PostOptions) =>
+    post(path, fields, { ...options, shape } as PostOptions)
+}
 
 export const getRiderGiveRewardConfig = endpoint('/customer2/getRiderGiveRewardConfig')
 export const createRiderGievReward = endpoint('/customer2/createRiderGievReward')
@@ -28,15 +53,15 @@ export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund'
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails')
 export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
-export const getCooperationImgs = endpoint('/customer2/getCooperationImgs')
+export const getCooperationImgs = endpoint('/customer2/getCooperationImgs', quiet(maybe()))
 export const getGroupShopList = endpoint('/customer2/getGroupShopList')
 export const getShopVipConfig = endpoint('/customer2/getShopVipConfig')
 export const getShopVipChange = endpoint('/customer2/getShopVipChange')
 export const getShopVipLimitUser = endpoint('/customer2/getShopVipLimitUser')
 export const getOrderRefundPartList = endpoint('/customer2/getOrderRefundPartList')
 export const orderUrge = endpoint('/customer2/orderUrge')
-export const reserveTimeList = endpoint('/customer2/reserveTimeList')
-export const shopBusinessTimeList = endpoint('/customer2/shopBusinessTimeList')
+export const reserveTimeList = endpoint('/customer2/reserveTimeList', quiet(rows))
+export const shopBusinessTimeList = endpoint('/customer2/shopBusinessTimeList', quiet(rows))
 export const reserveTimeListRun = endpoint('/customer2/reserveTimeListRun')
 export const getRunOrders = endpoint('/customer2/getRunOrders')
 export const getPendingRunOrders = endpoint('/customer2/getPendingRunOrders')
@@ -44,15 +69,15 @@ export const getCompletedRunOrders = endpoint('/customer2/getCompletedRunOrders'
 export const getCancelRunOrders = endpoint('/customer2/getCancelRunOrders')
 export const getRefundRunOrders = endpoint('/customer2/getRefundRunOrders')
 export const verifyPhoneSms = endpoint('/customer2/verifyPhoneSms')
-export const getSalesManager = endpoint('/customer2/getSalesManager')
+export const getSalesManager = endpoint('/customer2/getSalesManager', quiet(maybe()))
 export const getChatGroupInfo = endpoint('/customer2/getChatGroupInfo')
 export const getPrivacyProtocol = endpoint('/customer2/getPrivacyProtocol')
-export const getDiyProtocolList = endpoint('/customer2/getDiyProtocolList')
+export const getDiyProtocolList = endpoint('/customer2/getDiyProtocolList', quiet(rows))
 export const getDiyProtocolDetails = endpoint('/customer2/getDiyProtocolDetails')
-export const ocrAiAddress = endpoint('/customer2/aiAddress')
-export const runGet = endpoint('/customer2/getRunOrderDetail')
-export const getSmsLogin = endpoint('/customer2/smsLogin')
-export const getMiniTemplatesList = endpoint('/customer2/getMiniTemplates')
+export const ocrAiAddress = endpoint('/customer2/aiAddress', maybe({ list: rows }))
+export const runGet = endpoint('/customer2/getRunOrderDetail', withStatus)
+export const getSmsLogin = endpoint('/customer2/smsLogin', created)
+export const getMiniTemplatesList = endpoint('/customer2/getMiniTemplates', quiet(is.list()))
 
 export const campusInfoGetFaceComments = endpoint('/campusInfo/getFaceComments')
 export const campusInfoFaceComment = endpoint('/campusInfo/faceComment')
@@ -93,20 +118,20 @@ export const getMarketConfig = endpoint('/home/getMarketConfig')
 export const searchGoods = endpoint('/home/searchGoods')
 export const searchKeywords = endpoint('/home/searchKeywords')
 export const getHotKeywords = endpoint('/home/getHotKeywords')
-export const getShopTags = endpoint('/home/getShopTags')
+export const getShopTags = endpoint('/home/getShopTags', quiet(rows))
 export const getDumpGoods = endpoint('/home/getDumpGoods')
 export const getTodayBestProducts = endpoint('/home/getTodayBestProducts')
-export const getShopInfo = endpoint('/home/getShopInfo')
+export const getShopInfo = endpoint('/home/getShopInfo', withId)
 export const getCateWithGoodsByShop = endpoint('/home/getCateWithGoodsByShop')
-export const getShopCateList = endpoint('/home/getShopCateList')
-export const getCateWithGoods = endpoint('/home/getCateWithGoods')
-export const getShopRequiredGoods = endpoint('/home/getShopRequiredGoods')
+export const getShopCateList = endpoint('/home/getShopCateList', categoryTree)
+export const getCateWithGoods = endpoint('/home/getCateWithGoods', rows)
+export const getShopRequiredGoods = endpoint('/home/getShopRequiredGoods', goodsGroups)
 export const searchShopGood = endpoint('/home/searchShopGood')
 export const getGoodInfo = endpoint('/home/getGoodInfo')
-export const getGoodDump = endpoint('/home/getGoodDump')
+export const getGoodDump = endpoint('/home/getGoodDump', allowance)
 export const getRunTypes = endpoint('/home/getRunTypes')
 export const getRunTypesV2 = endpoint('/home/getRunTypesV2')
-export const getRunTypesName = endpoint('/home/getRunTypesName')
+export const getRunTypesName = endpoint('/home/getRunTypesName', quiet(maybe()))
 export const runExpressSitesList = endpoint('/home/runExpressSitesList')
 export const runReserveTimeList = endpoint('/home/runReserveTimeList')
 export const getRunTypeRules = endpoint('/home/getRunTypeRules')
@@ -168,11 +193,11 @@ export const couponGodBatch = endpoint('/coupon/godBatch')
 export const couponBatchV2 = endpoint('/coupon/batchV2')
 export const couponExpansion = endpoint('/coupon/expansion')
 export const couponAll = endpoint('/coupon/all')
-export const getUserUnUsedCouponsV2 = endpoint('/coupon/getUserUnUsedCouponsV2')
-export const listByShopV2 = endpoint('/coupon/listByShopV2')
+export const getUserUnUsedCouponsV2 = endpoint('/coupon/getUserUnUsedCouponsV2', quiet(rows))
+export const listByShopV2 = endpoint('/coupon/listByShopV2', quiet(rows))
 export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons')
-export const getUsableCoupons = endpoint('/coupon/getUsableCoupons')
-export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons')
+export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffers)
+export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons')
 
 export const shopFavorites = endpoint('/my/shopFavorites')
@@ -188,11 +213,11 @@ export const shutdownAccount = endpoint('/my/shutdown_account')
 export const myGetContact = endpoint('/my/getContact')
 
 export const orderChangeAddress = endpoint('/order/changeAddress')
-export const orderAll = endpoint('/order/all')
+export const orderAll = endpoint('/order/all', is.list(is.record({ shops: rows })))
 export const orderGet = endpoint('/order/get')
 export const orderCancel = endpoint('/order/cancel')
 export const orderDelete = endpoint('/order/delete')
-export const orderGetCustomizeFeeCost = endpoint('/order/getCustomizeFeeCost')
+export const orderGetCustomizeFeeCost = endpoint('/order/getCustomizeFeeCost', surcharges)
 export const tempGetWithShops = endpoint('/order/tempGetWithShops')
 export const orderCancelPaid = endpoint('/order/cancel_paid')
 export const canDelivery = endpoint('/order/canDelivery')
@@ -233,8 +258,8 @@ export const grouponNearOpenList = endpoint('/groupon/nearOpenList')
 export const grouponCateList = endpoint('/groupon/cateList')
 export const grouponOpenList = endpoint('/groupon/openList')
 export const grouponOpenDetail = endpoint('/groupon/openDetail')
-export const grouponGetConfig = endpoint('/groupon/getConfig')
-export const getPdbAmount = endpoint('/groupon/getPdbAmount')
+export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))
+export const getPdbAmount = endpoint('/groupon/getPdbAmount', quiet(maybe()))
 
 export const partnerGetConfig = endpoint('/market_partner/getConfig')
 export const partnerUserReport = endpoint('/market_partner/userReport')
@@ -245,14 +270,15 @@ export const partnerWithdraw = endpoint('/market_partner/withdraw')
 export const partnerWithdrawLogs = endpoint('/market_partner/withdrawLogs')
 export const partnerGetConfigRules = endpoint('/market_partner/getConfigRules')
 
-export const addressList = endpoint('/address/list')
+export const addressList = endpoint('/address/list', rows)
 export const addressRemove = endpoint('/address/remove')
 export const addressSetDefault = endpoint('/address/setDefault')
-export const addressGetDefault = endpoint('/address/getDefault')
-export const addressSave = endpoint('/address/save')
-export const addressAllList = endpoint('/address/all')
+export const addressGetDefault = endpoint('/address/getDefault', maybe())
+export const addressSave = endpoint('/address/save', created)
+export const addressAllList = endpoint('/address/all', is.optional(addressGroups))
 
-export const getOrderPreinstallAddresses = endpoint('/agency/getOrderPreinstallAddresses')
+// prettier-ignore
+export const getOrderPreinstallAddresses = endpoint('/agency/getOrderPreinstallAddresses', pointTree)
 export const agencyGetCouponsV2 = endpoint('/agency/getCouponsV2')
 
 export const evaluateShopCreate = endpoint('/evaluate_shop/create')
@@ -283,7 +309,7 @@ export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules')
 
 export const localGroupConfig = endpoint('/localGroup/config')
 export const localGroupRules = endpoint('/localGroup/rules')
-export const localGroupGoods = endpoint('/localGroup/goods')
+export const localGroupGoods = endpoint('/localGroup/goods', rows)
 export const localGroupCates = endpoint('/localGroup/cates')
 export const localGroupProcessing = endpoint('/localGroup/processing')
 export const localGroupShops = endpoint('/localGroup/shops')
@@ -301,9 +327,9 @@ export const turntableDraw = endpoint('/turntable/draw')
 export const turntableMyPrizes = endpoint('/turntable/myPrizes')
 export const turntableQualifies = endpoint('/turntable/qualifies')
 
-export const getZoneInfo = endpoint('/user/getZoneInfo')
+export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
 export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig')
-export const getShopingLogs = endpoint('/user/getShoppingLogs')
+export const getShopingLogs = endpoint('/user/getShoppingLogs', quiet(rows))
 
 export const gatherDiscountConfig = endpoint('/gatherDiscount/config')
 export const gatherDiscountCates = endpoint('/gatherDiscount/cates')
@@ -312,13 +338,13 @@ export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
 export const gatherDiscountRules = endpoint('/gatherDiscount/rules')
 
 export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig')
-export const rechargeBalance = endpoint('/market_member_store_value/balance')
+export const rechargeBalance = endpoint('/market_member_store_value/balance', quiet(maybe()))
 export const rechargeChangeList = endpoint('/market_member_store_value/changeList')
 export const submitRecharge = endpoint('/market_member_store_value/recharge')
 export const rechargeList = endpoint('/market_member_store_value/rechargeList')
 
-export const loginFakeAccount = endpoint('/login/account')
-export const loginMiniMobile = endpoint('/login/mini_mobile')
+export const loginFakeAccount = endpoint('/login/account', signedUser)
+export const loginMiniMobile = endpoint('/login/mini_mobile', is.record())
 
 export const inviteUserList = endpoint('/market_invite/userList')
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange')
@@ -326,7 +352,7 @@ export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRule
 
 export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
 export const monthCardGetConfigOrigin = endpoint('/market_month_card/getConfigOrigin')
-export const monthCardConfig = endpoint('/market_month_card/getConfig')
+export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
 export const monthCardRules = endpoint('/market_month_card/getConfigRules')
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')
@@ -355,7 +381,7 @@ export const seckillProcessing = endpoint('/seckill/processing')
 export const seckillGoodList = endpoint('/seckill/goodList')
 export const seckillRecommendGoods = endpoint('/seckill/recommendGoods')
 
-export const getZoneByPid = endpoint('/zone/getZoneByPid')
+export const getZoneByPid = endpoint('/zone/getZoneByPid', rows)
 export const zoneVisitApply = endpoint('/zone/visit_apply')
 
 export const apayIsSupport = endpoint('/apay/isSupport')
@@ -364,7 +390,7 @@ export const apayCreateurl = endpoint('/apay/createurl')
 export const getProtocolUser = endpoint('/common/protocolUser')
 
 export const commonContact = endpoint('/contact/enterChat')
-export const contactInfo = endpoint('/contact/info')
+export const contactInfo = endpoint('/contact/info', quiet(maybe()))
 
 export const cooperationAdd = endpoint('/cooperation/add')
 export const cooperationContentType = endpoint('/cooperation/getContentType')
@@ -393,7 +419,7 @@ export const getAnnounce = endpoint('/announce/newest')
 
 export const runExpressGetPriceRule = endpoint('/express/getPriceRule')
 
-export const ocrImage = endpoint('/ocr/ocrImage')
+export const ocrImage = endpoint('/ocr/ocrImage', pictureLines)
 
 export const offlineCodeScan = endpoint('/offline_code/scan')
 
@@ -403,10 +429,10 @@ export const protocolPlatform = endpoint('/protocol/platform')
 
 export const recommendGetList = endpoint('/recommend/getList')
 
-export const rtoken = endpoint('/rtoken/rtoken')
+export const rtoken = endpoint('/rtoken/rtoken', quiet(maybe()))
 
 export const getSendPrintSetting = endpoint('/run_type/getSendPrintSetting')
 
 export const trackGet = endpoint('/track/get')
 
-export const updateLatestBuyer = endpoint('/update/latestV2')
+export const updateLatestBuyer = endpoint('/update/latestV2', maybe())

@@ -28,7 +28,6 @@ it.each([
     { shops: [{ fee: 2 }], shop_info: 'A' },
     { shops: [{ fee: 2 }], shop_info: 'A' },
   ],
-  [undefined, undefined],
 ])('gives the shops of an order as a list: %j', async (data, order) => {
   answer(data)
   expect((await getWithShops({}))?.data).toEqual(order)

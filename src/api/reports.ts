@@ -13,7 +13,7 @@ import {
   startupEndpoints,
 } from './path-lists'
 import type { Answer, Failure, Request } from './line'
-import type { ApiReply } from './service'
+import type { ApiReply } from './replies'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -98,6 +98,8 @@ export function reportFailure(failure: Failure, request: Request) {
   const message = (failure.statusCode ?? 0) >= 500 ? '服务器开小差了' : '请求错误啦'
   offerCopy(`${path}${message}，请将信息复制给开发人员查看`, record(failure, request))
 }
+
+export const logMisfit = (failure: Failure, request: Request) => log(request.path, failure, request)
 
 function leaveReviewMode() {
   events.emit('isAudit', false)

@@ -7,8 +7,12 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
 import { onLoginExpired } from './reports'
-import { post, StepEnded } from './service'
+import { post as postTo, StepEnded } from './service'
+import { quiet, withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
+
+/** With any path, also one that the app never calls without a shape. */
+const post = postTo<string>
 
 const answer = (body: unknown, init: ResponseInit = {}) =>
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
@@ -172,6 +176,18 @@ describe('what the customer reads', () => {
     expect(dialogs()).toEqual([])
     expect(useStore().isAudit).toBe(false)
   })
+})
+
+it.each([
+  ['ends the step with a dialog', '/home/getShopInfo', withId, 'ended', 1],
+  ['is a refusal without words for a quiet call', '/home/getShopInfo', quiet(withId), 0, 0],
+  ['and for one on the silent list', '/order/calculate_price', withId, 0, 0],
+] as const)('a yes with data of another shape %s', async (_, path, shape, outcome, told) => {
+  answer({ status: 1, msg: 'ok', data: [null] })
+  const reply = await postTo(path, {}, { shape }).catch(error => error)
+  expect(reply instanceof StepEnded ? 'ended' : reply.status).toBe(outcome)
+  expect(dialogs()).toHaveLength(told)
+  expect(log).toHaveBeenCalledOnce()
 })
 
 describe('an expired login', () => {

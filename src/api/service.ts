@@ -1,18 +1,13 @@
-import type { Shape } from '@/platform/shape'
 import { useStore } from '@/store'
 import type { RequestOptions } from './common-params'
 import { ask, type Failure } from './line'
-import { reportFailure, reportReply } from './reports'
+import { silentEndpoints } from './path-lists'
+import type { ApiReply, Replies, ReplyOf } from './replies'
+import { logMisfit, reportFailure, reportReply } from './reports'
+import type { ReplyShape } from './shapes'
 import type { Fields } from './signJiami'
 
-/** What the server answers. Callers act on status 1; everything else the customer has been told here. */
-export interface ApiReply<T = unknown> {
-  status: number
-  msg: string
-  data: T
-  /** The size of a page, on lists. */
-  per?: number
-}
+export type { ApiReply }
 
 /** A step that ended early, after the customer was told why. Whoever is not prepared for it just stops. */
 export class StepEnded extends Error {
@@ -24,15 +19,22 @@ export class StepEnded extends Error {
 export interface PostOptions extends RequestOptions {
   /** The call repeats, or runs beside others: while a dialog is open, its failure opens no other. */
   repeats?: boolean
-  /** What the data of a yes must look like. With any other, the call has failed like one without a reply. */
-  shape?: Shape
 }
 
-export async function post<T = unknown>(
+type Options<Path> = [Path] extends [keyof Replies]
+  ? [fields: Fields | undefined, options: PostOptions & { shape: ReplyShape }]
+  : [fields?: Fields, options?: PostOptions]
+
+/** A call of the operator's server. A path whose reply has a type needs its shape. */
+export function post<Path extends string>(
+  path: Path,
+  ...rest: Options<Path>
+): Promise<ReplyOf<Path>>
+export async function post(
   path: string,
   fields: Fields = {},
-  options: PostOptions = {},
-): Promise<ApiReply<T>> {
+  { shape, ...options }: PostOptions & { shape?: ReplyShape } = {},
+): Promise<ApiReply> {
   const { request, answer } = ask(path, fields, options)
   request.repeats = options.repeats
 
@@ -46,10 +48,14 @@ export async function post<T = unknown>(
   } else {
     reportReply(reply, request)
   }
-  const body = reply.body as ApiReply<T>
-  if (body.status === 1 && options.shape && !options.shape(body.data)) {
-    reportFailure({ errMsg: 'request:ok, data of another shape', ...reply }, request)
-    throw new StepEnded(reply)
+  const body = reply.body as ApiReply
+  if (body.status !== 1 || !shape || shape(body.data)) return body
+
+  const failure = { errMsg: 'request:ok, data of another shape', ...reply }
+  if (shape.isQuiet || silentEndpoints.has(path)) {
+    logMisfit(failure, request)
+    return { status: 0, msg: '', data: undefined }
   }
-  return body
+  reportFailure(failure, request)
+  throw new StepEnded(failure)
 }

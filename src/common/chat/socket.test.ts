@@ -38,7 +38,7 @@ const signIn = (uid: number) => saveData('userInfo', { uid, login: true, token: 
 const credentials = (uid: number) => ({
   status: 1,
   msg: '',
-  data: { url: `ws://chat/${uid}`, info: { type: 'login', uid, app_key: 'a', sign: 's' } },
+  data: { url: `ws://chat/${uid}`, info: { type: 'login', uid, app_key: 'a', sign: 's' } } as never,
 })
 
 async function connect() {

@@ -32,6 +32,12 @@ interface Credentials {
   client_key: string
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/contact/info': { url?: string; info?: Credentials } | null
+  }
+}
+
 interface Frame {
   code?: Code
   type?: string
@@ -135,7 +141,7 @@ async function start() {
   const { signal } = customer
   try {
     if (!socket.wsUrl && !socket.contactInfo.uid) {
-      const { status, data } = await contactInfo<{ url: string; info: Credentials }>()
+      const { status, data } = await contactInfo()
       if (signal.aborted || status !== 1 || !data?.url || !data.info) return
       socket.contactInfo = data.info
       socket.wsUrl = data.url

@@ -1,5 +1,7 @@
 import { post } from '@/api/service'
+import { quiet } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
+import { is } from '@/platform/shape'
 import { getData, saveData } from '@/platform/storage'
 
 /** Which map service the operator uses, with the operator's keys. */
@@ -11,6 +13,12 @@ export interface GeoKey {
   amap_key: string
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/agency/getGeoKey': GeoKey
+  }
+}
+
 declare module '@/platform/storage' {
   interface Stored {
     geoKeyInfo: GeoKey
@@ -19,9 +27,8 @@ declare module '@/platform/storage' {
 
 /** Fetches the operator's keys; false when the server gives none. */
 export async function getGeoKey2(fields: Fields = {}): Promise<GeoKey | false> {
-  const reply = await post<GeoKey>('/agency/getGeoKey', fields, { repeats: true }).catch(
-    () => undefined,
-  )
+  const options = { repeats: true, shape: quiet(is.record()) }
+  const reply = await post('/agency/getGeoKey', fields, options).catch(() => undefined)
   if (reply?.status !== 1) return false
   saveData('geoKeyInfo', reply.data)
   return reply.data

@@ -1,4 +1,6 @@
 import { post } from '@/api/service'
+import { maybe, quiet } from '@/api/shapes'
+import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import type { Code, Position } from '@/store/types'
 
@@ -7,12 +9,18 @@ interface ZoneThere {
   zone_ids?: Code[]
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/customer2/getAddress': ZoneThere | null
+  }
+}
+
 /** The zone that serves a position, 0 for none. A customer whose zone is among several stays there. */
 export async function getAddressNew(position: Position): Promise<Code> {
   if (!position) return 0
   const [longitude, latitude] = position.split(',')
   const { city, district, township, towncode, keyType } = getData('getAddressParams')
-  const reply = await post<ZoneThere | undefined>('/customer2/getAddress', {
+  const fields = {
     longitude,
     latitude,
     ...(city !== undefined && {
@@ -21,7 +29,9 @@ export async function getAddressNew(position: Position): Promise<Code> {
       township,
       [keyType === 'qq' ? 'towncode_qq' : 'towncode']: towncode,
     }),
-  })
+  }
+  const shape = quiet(maybe({ zone_ids: is.optional(is.list()) }))
+  const reply = await post('/customer2/getAddress', fields, { shape })
   if (reply.status !== 1) return 0
   const { zone_id, zone_ids } = reply.data ?? {}
   const present = getData('zone_id')

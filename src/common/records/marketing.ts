@@ -1,4 +1,5 @@
 import { post } from '@/api/service'
+import { maybe, quiet } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
 import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
@@ -6,6 +7,13 @@ import { useStore } from '@/store'
 import type { Code, SpecialSetting } from '@/store/types'
 import { isOne, same } from '../values'
 import { complete, isMissing } from './defaults'
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/getSpecialSetting': SpecialSetting | null
+    '/market_invite/getConfig': InviteConfig | null
+  }
+}
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -28,7 +36,7 @@ const switches = {
 
 /** The operator's marketing switches. A refusal turns everything off. */
 export async function getSpecialSetting() {
-  const reply = await post<SpecialSetting>('/home/getSpecialSetting', { diy_type: 'mod_open' })
+  const reply = await post('/home/getSpecialSetting', { diy_type: 'mod_open' }, { shape: maybe() })
   const setting = reply.data || {}
   for (const [flag, field] of Object.entries(switches)) {
     const isOn = Boolean(setting[field]) && !same(setting[field], 0)
@@ -54,7 +62,7 @@ interface InviteConfig {
 
 /** The running invitation campaign gives the home's share card its title and picture. */
 export async function getMarketInviteConfig(params?: Fields) {
-  const reply = await post<InviteConfig | undefined>('/market_invite/getConfig', params)
+  const reply = await post('/market_invite/getConfig', params, { shape: quiet(maybe()) })
   if (isOne(reply.data?.status)) saveShareTexts(reply.data?.share_title, reply.data?.share_img)
   else saveShareTexts()
   return reply

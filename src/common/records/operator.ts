@@ -1,5 +1,6 @@
 import { post } from '@/api/service'
 import { events } from '@/platform/events'
+import { is } from '@/platform/shape'
 import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
@@ -24,6 +25,17 @@ export interface MiniInfo {
   imgs?: Record<string, string>
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/agency/getMiniInfo': MiniInfo
+    /** Whom to ask about becoming a partner. */
+    '/customer2/getSalesManager': { name?: string; phone?: string; weixin?: string } | null
+    '/customer2/getCooperationImgs': { imgs?: unknown[] } | null
+    /** The operator's own agreements. */
+    '/customer2/getDiyProtocolList': { id: Code; name: string }[] | null
+  }
+}
+
 declare module '@/platform/storage' {
   interface Stored {
     zoneListMode: 'list' | 'hand'
@@ -39,7 +51,8 @@ declare module '@/platform/storage' {
 }
 
 export async function getMiniInfo() {
-  const reply = await post<MiniInfo | undefined>('/agency/getMiniInfo', { xcx_appid: getAppId() })
+  const fields = { xcx_appid: getAppId() }
+  const reply = await post('/agency/getMiniInfo', fields, { shape: is.record() })
   const info = reply.data
   if (reply.status === 1 && info) {
     systemService.ossHost = info.oss_domain || systemService.fileHost
@@ -59,7 +72,7 @@ export async function getMiniInfo() {
 /** Review mode: the store is looking at this very version. When nobody can tell, it is off. */
 export async function getAuditVersion() {
   const fields = { xcx_appid: getAppId() }
-  const reply = await post<Code>('/agency/getAuditVersion', fields).catch(() => null)
+  const reply = await post('/agency/getAuditVersion', fields).catch(() => null)
   const isAudit = reply?.status === 1 && String(reply.data) === systemService.appVersion
   events.emit('isAudit', isAudit)
   saveData('isAudit', isAudit)

@@ -100,6 +100,10 @@ it.each([
   store.setIsAudit(review)
   answer(data)
   await getZoneList()
-  expect(post).toHaveBeenCalledWith(path, { position: '', isAudit: +review, isApp: 1, zone_id: 1 })
+  expect(post).toHaveBeenCalledWith(
+    path,
+    { position: '', isAudit: +review, isApp: 1, zone_id: 1 },
+    expect.anything(),
+  )
   expect(store.zoneList).toEqual(list)
 })

@@ -1,11 +1,19 @@
 import { post } from '@/api/service'
+import { quiet } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
+import { is } from '@/platform/shape'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, Settings } from '@/store/types'
 import { updateUserLocation } from '../place'
 import { isOne, same } from '../values'
 import { complete, isMissing } from './defaults'
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/customer/getSettings': Settings
+  }
+}
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -60,8 +68,9 @@ const whenMissing: Settings = {
 /** The zone's settings, completed; nothing when the server refuses. */
 export async function askForSettings(params: Fields = {}) {
   saveData('changeZoneTime', Date.now())
-  const reply = await post<Settings>('/customer/getSettings', params, {
+  const reply = await post('/customer/getSettings', params, {
     zone_id: params.zone_id as Code | undefined,
+    shape: quiet(is.record()),
   })
   if (reply.status !== 1 || !reply.data) return undefined
   return complete(

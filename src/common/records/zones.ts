@@ -1,6 +1,8 @@
 import { getZoneInfo } from '@/api/api-list'
 import { post } from '@/api/service'
+import { noFields, quiet, rows } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
+import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, ZoneInfo, ZoneListItem } from '@/store/types'
@@ -11,6 +13,18 @@ export interface ZonesByPosition {
   near_zone_info?: ZoneListItem[]
   first_zone_info?: ZoneListItem
 }
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/user/getZoneList': ZoneListItem[]
+    '/customer2/getZoneListA': ZoneListItem[]
+    '/customer2/getPositioning': ZonesByPosition
+    '/user/getZoneInfo': { zones?: ZoneInfo; diy_page_style?: ZoneInfo['diy_page_style'] } | null
+  }
+}
+
+const zoneList = is.list(is.record())
+const zonesAround = is.either(is.record({ near_zone_info: rows }), noFields)
 
 /** The operator's zones, kept in the store. The second kind of zone screen wants the whole answer. */
 export async function getZoneList(
@@ -30,28 +44,24 @@ export async function getZoneList(
     : store.isAudit
       ? '/customer2/getZoneListA'
       : '/user/getZoneList'
-  const reply = await post<ZoneListItem[] & ZonesByPosition>(path, {
+  const fields = {
     ...params,
     position: getData('userLocation'),
     isAudit: store.isAudit ? 1 : 0,
     isApp: 1,
     ...(zone_id && { zone_id }),
-  })
+  }
+  const reply = await post(path, fields, { shape: quiet(byPosition ? zonesAround : zoneList) })
   if (reply.status !== 1 || !reply.data) return undefined
-  const { zone_info } = reply.data
-  const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : reply.data
+  const { zone_info } = reply.data as ZonesByPosition
+  const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : (reply.data as ZoneListItem[])
   store.setZoneList(list)
   return mode === 'zone-list-2' ? reply.data : list
 }
 
-interface ZoneReply {
-  zones?: ZoneInfo
-  diy_page_style?: ZoneInfo['diy_page_style']
-}
-
 /** A zone's own record, or nothing where the server has none. */
 export async function findZone(zone_id: Code): Promise<ZoneInfo | undefined> {
-  const reply = await getZoneInfo<ZoneReply | undefined>({ zone_id }).catch(() => null)
+  const reply = await getZoneInfo({ zone_id }).catch(() => null)
   if (reply?.status !== 1 || !reply.data?.zones?.zone_id) return undefined
   return { ...reply.data.zones, diy_page_style: reply.data.diy_page_style }
 }

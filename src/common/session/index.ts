@@ -1,6 +1,7 @@
 import { apiZoneChange, rtoken } from '@/api/api-list'
 import { onLoginExpired } from '@/api/reports'
 import { post, StepEnded } from '@/api/service'
+import { maybe, quiet } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
 import { quit } from '@/platform/device/app'
 import { busy, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
@@ -21,6 +22,18 @@ import { route } from '../route'
 import { socket } from '../chat/socket'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/login/app': UserInfo | null
+    '/login/mini': UserInfo | null
+    '/login/account': UserInfo
+    '/login/mini_mobile': { relate_code?: string; msg: string }
+    '/customer2/smsLogin': { msg?: string } | null
+    '/customer/getMyProfile': Partial<UserInfo> | null
+    '/rtoken/rtoken': { token?: string } | null
+  }
+}
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -113,13 +126,13 @@ async function explainRefusal(error: MessengerError): Promise<never> {
 }
 
 /** A yes without a token has signed nobody in. */
-function hasToken(user?: UserInfo) {
+function hasToken(user: UserInfo | null): user is UserInfo {
   if (!user?.token) showToast('登录失败，请重试')
   return Boolean(user?.token)
 }
 
 export async function loginApp(fields: Fields) {
-  const reply = await post<UserInfo>('/login/app', fields)
+  const reply = await post('/login/app', fields, { shape: maybe() })
   if (reply.status !== 1 || !hasToken(reply.data)) return undefined
   hideLoading()
   await enterAs(reply.data)
@@ -130,7 +143,7 @@ export async function loginApp(fields: Fields) {
 
 /** Signs in with the mini-program's login; a phone may have to be bound first. */
 export async function loginMini(fields: Fields, type: string) {
-  const reply = await post<UserInfo>('/login/mini', fields)
+  const reply = await post('/login/mini', fields, { shape: maybe() })
   if (reply.status !== 1 || !hasToken(reply.data)) return false
   hideLoading()
   if (!systemService.IS_BETA) vedarava.log(`UID-${reply.data.uid}登录返回数据`, reply)
@@ -195,7 +208,7 @@ export async function getProfile() {
   const { token } = getData('userInfo')
   // Meanwhile the customer may have signed out, or somebody else in.
   const isSamePerson = () => getData('userInfo').token === token
-  const reply = await post<UserInfo>('/customer/getMyProfile')
+  const reply = await post('/customer/getMyProfile', {}, { shape: quiet(maybe()) })
   if (reply.status !== 1 || !isSamePerson()) return getData('userInfo')
   const user = { ...getData('userInfo'), ...reply.data } as UserInfo
   if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
@@ -206,7 +219,7 @@ export async function getProfile() {
 /** The new token holds from the next start on. */
 async function renewToken(user: UserInfo, isSamePerson: () => boolean) {
   saveData('changeToken', true)
-  const reply = await rtoken<{ token: string }>().catch(() => null)
+  const reply = await rtoken().catch(() => null)
   if (reply?.status !== 1 || !reply.data?.token || !isSamePerson()) {
     removeData('changeToken')
     return user

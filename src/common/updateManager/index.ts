@@ -15,6 +15,15 @@ interface Update {
   force: Code
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/update/latestV2': Update | null
+  }
+  interface BesideData {
+    '/update/latestV2': { message?: string }
+  }
+}
+
 /** What can be new, by its number in the question: the whole app, or only its pages. */
 const steps = [offerApp, renewPages]
 
@@ -22,9 +31,9 @@ const steps = [offerApp, renewPages]
 export async function __checkUpdate(showTips = false) {
   const tell = (text: string) => showTips && showToast(text)
   for (const [hu, install] of steps.entries()) {
-    const reply = await updateLatestBuyer<Update>({ version: systemService.appVersion, hu })
+    const reply = await updateLatestBuyer({ version: systemService.appVersion, hu })
     if (reply.status !== 1) return void tell(reason(reply))
-    if (Number(reply.data?.is_update) === 1) return install(reply.data)
+    if (reply.data && Number(reply.data.is_update) === 1) return install(reply.data)
   }
   tell('当前已是最新版本')
 }

@@ -1,5 +1,6 @@
 import { getShopingLogs } from '@/api/api-list'
 import { post } from '@/api/service'
+import { maybe, quiet, rows } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -15,20 +16,22 @@ declare module '@/platform/storage' {
   }
 }
 
-interface LayoutReply {
-  order: PageConfig
+declare module '@/api/replies' {
+  interface Replies {
+    '/user/getDiyInfo': { order?: PageConfig } | null
+    '/user/getShoppingLogs': unknown[] | null
+  }
 }
+
+const shape = quiet(maybe({ order: maybe({ components: rows }) }))
 
 /** The zone's home layout, ready to be shown; nothing when the server refuses. */
 export async function askForLayout(params: Fields): Promise<PageConfig | undefined> {
   const scene = getData('zarvoSceneInfo') || {}
   const diy_config_id = getData('diyConfigId')
   const usesOperatorsLayout = !Object.keys(scene).length && diy_config_id
-  const reply = await post<LayoutReply>('/user/getDiyInfo', {
-    ...params,
-    ...scene,
-    ...(usesOperatorsLayout && { diy_config_id }),
-  })
+  const fields = { ...params, ...scene, ...(usesOperatorsLayout && { diy_config_id }) }
+  const reply = await post('/user/getDiyInfo', fields, { shape })
   if (reply.status !== 1 || !reply.data?.order) return undefined
   const layout = reply.data.order
   await handleShoppingLogs(layout.components ?? [])
@@ -55,7 +58,7 @@ export async function getDiyInfo(params: Fields) {
 
 /** Another layout of the operator, for a screen of its own. */
 export async function getDiyInfo2(params: Fields) {
-  const reply = await post<LayoutReply>('/user/getDiyInfo', params)
+  const reply = await post('/user/getDiyInfo', params, { shape })
   if (reply.status !== 1 || !reply.data?.order) return undefined
   await handleShoppingLogs(reply.data.order.components ?? [])
   return reply
@@ -65,7 +68,7 @@ export async function getDiyInfo2(params: Fields) {
 export async function handleShoppingLogs(blocks: DiyBlock[]) {
   const bought = blocks.filter(block => block.component === 'boughtShop')
   if (bought.length) {
-    const reply = await getShopingLogs<unknown[]>().catch(() => null)
+    const reply = await getShopingLogs().catch(() => null)
     const list = (reply?.status === 1 && reply.data) || []
     for (const { value } of bought) Object.assign(value, { list, show: list.length ? 1 : 0 })
   }

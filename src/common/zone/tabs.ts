@@ -1,4 +1,5 @@
 import { post } from '@/api/service'
+import { maybe, quiet, rows } from '@/api/shapes'
 import { getData, saveData } from '@/platform/storage'
 import type { Path } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
@@ -7,6 +8,13 @@ import { useStore } from '@/store'
 import type { TabBarItem } from '@/store/types'
 import { handleOssImage } from '../fun/images'
 import { firstTab, rgoto, wgoto } from '../fun/navigation'
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/agency/getDiyNav': { config?: TabBarItem[] } | null
+    '/customer2/getDiyNavA': Replies['/agency/getDiyNav']
+  }
+}
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -59,10 +67,9 @@ function complete(item: TabBarItem): TabBarItem {
 
 export const askForTabs = () => {
   const isAudit = getData('isAudit')
-  return post<{ config?: TabBarItem[] }>(isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav', {
-    isAudit: isAudit ? 1 : 0,
-    isApp: 1,
-  }).catch(() => undefined)
+  const path = isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav'
+  const shape = quiet(maybe({ config: rows }))
+  return post(path, { isAudit: isAudit ? 1 : 0, isApp: 1 }, { shape }).catch(() => undefined)
 }
 
 type TabsReply = Awaited<ReturnType<typeof askForTabs>>

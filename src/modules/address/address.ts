@@ -31,6 +31,17 @@ export interface Addition {
   address_customize_addition_must?: Code
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/address/list': Address[] | null
+    '/address/all': (Address | Address[])[] | null
+    '/address/getDefault': Address | null
+    /** The id that it has got. */
+    '/address/save': Code | null
+    '/address/addition': Addition | null
+  }
+}
+
 declare module '@/store/types' {
   interface Settings {
     /** 0: a door number may be left out. */

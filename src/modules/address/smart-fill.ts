@@ -30,6 +30,13 @@ export interface Recognition {
   list: AddressCandidate[]
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/customer2/aiAddress': Partial<Recognition> | null
+    '/ocr/ocrImage': { result?: { words_result?: { words: string }[] } } | null
+  }
+}
+
 /** What a smart fill puts into an address form; what is missing is emptied there. */
 export interface RecognisedAddress {
   gender: 1
@@ -50,10 +57,8 @@ export type FillKind = 'checked' | 'viewMore'
 export async function readText(text: string, here: Position) {
   const answer = here ? await getDetailAddress(here) : undefined
   const city = known(answer?.regeocode?.addressComponent.city) || undefined
-  const found = accepted(
-    await ocrAiAddress<Partial<Recognition> | undefined>({ address: text, city }),
-  )
-  return found && recognition(found)
+  const found = accepted(await ocrAiAddress({ address: text, city }))
+  return found ? recognition(found) : undefined
 }
 
 /** What the text doesn't tell is empty, however the server says so. */
@@ -70,11 +75,8 @@ const recognition = ({ info, list }: Partial<Recognition>): Recognition => ({
 /** The lines of text on a picture. */
 export async function readPicture(file: string) {
   const img_url = await upload({ _name_: 'ocr.temp', file })
-  const reply = await ocrImage<{ result?: { words_result?: { words: string }[] } }>({
-    img_url,
-    again: 0,
-  })
-  return (accepted(reply).result?.words_result ?? []).map(({ words }) => words)
+  const reply = await ocrImage({ img_url, again: 0 })
+  return (accepted(reply)?.result?.words_result ?? []).map(({ words }) => words)
 }
 
 /** Where a written address may lie. */

@@ -200,7 +200,7 @@ describe('a line', () => {
 
   it('is not made without a login, nor when the server can’t count', async () => {
     const cart = open()
-    vi.mocked(getGoodDump).mockResolvedValue({ status: 0, msg: '', data: undefined })
+    vi.mocked(getGoodDump).mockResolvedValue({ status: 0, msg: '', data: undefined as never })
     await add(cart, { ...special, dump_limit: 1 })
     saveData('userInfo', {})
     const adding = add(cart, noodles)

@@ -24,9 +24,10 @@ export interface Decision {
   limit?: number
 }
 
-interface Bought {
-  dump_buys: Code
-  dump_limit: Code
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/getGoodDump': { dump_buys: Code; dump_limit: Code }
+  }
 }
 
 /** Asks what only the customer and the server can say. Ends the step where the goods can't be had. */
@@ -41,7 +42,7 @@ export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
   }
   // The time keeps the answer from coming out of a cache.
   const asked = { _id: goods.id, time: Date.now() + Math.random() }
-  const { dump_buys, dump_limit } = accepted(await getGoodDump<Bought>(asked))
+  const { dump_buys, dump_limit } = accepted(await getGoodDump(asked))
   return { limit: Number(dump_limit), used: Number(dump_buys), isCountedByServer: true }
 }
 

@@ -18,6 +18,12 @@ export interface CustomizeFeeGroup {
   subs?: CustomizeFeeItem[]
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/order/getCustomizeFeeCost': { customize_fee?: CustomizeFeeGroup[] } | null
+  }
+}
+
 /** The groups that hold for whoever delivers, nothing chosen yet but where there is no choice. */
 export function offeredFees(groups: readonly CustomizeFeeGroup[], selfSend: unknown) {
   const type = isOne(selfSend) ? 'merchant' : 'platform'

@@ -1,6 +1,7 @@
 import type { CartLine, CartShopEntry } from '../cart'
+import type { Storefront } from '../storefront'
 import type { CheckoutQuery } from './entry'
-import { newCheckout, type Checkout, type CheckoutShop } from './state'
+import { newCheckout, type Checkout } from './state'
 
 export const line = (id: number, more: object = {}) =>
   ({ id, count: 1, specs: [], tastes: {}, dump: 0, ...more }) as unknown as CartLine
@@ -10,7 +11,7 @@ export const cartOf = (...lines: CartLine[]) =>
 
 export interface Changes extends Partial<Checkout> {
   query?: CheckoutQuery
-  shop?: Partial<CheckoutShop>
+  shop?: Partial<Storefront>
 }
 
 /** A bowl of noodles that a runner is to bring. */

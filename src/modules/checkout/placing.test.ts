@@ -10,7 +10,7 @@ vi.mock('@/api/api-list')
 const NOW = 1_800_000_000
 const request = { goods: '[{"id":1}]' }
 const listed = (...data: object[]) =>
-  vi.mocked(orderAll).mockResolvedValue({ status: 1, msg: '', data })
+  vi.mocked(orderAll).mockResolvedValue({ status: 1, msg: '', data: data as never })
 
 beforeEach(() => {
   vi.resetAllMocks()
@@ -35,7 +35,7 @@ it.each([
   await expect(placeOrder(7, request)).rejects.toBeInstanceOf(StepEnded)
   expect(notice.value?.text).toBe('网络不给力，请重新提交')
 
-  const reply = { status: 1, msg: '', data: { ids: [6] } }
+  const reply = { status: 1, msg: '', data: { ids: [6], total_price: 20 } }
   vi.mocked(orderComplex).mockResolvedValue(reply)
   listed({ id: 5, status: '0', created_at: NOW, shops: [{ shop_id: '7' }], ...changes })
   vi.setSystemTime((NOW + later) * 1000)

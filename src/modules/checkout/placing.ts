@@ -28,15 +28,15 @@ export interface Placed extends Bill {
   total_price: Code
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    /** Nothing of it is certain before `send` has found the ids. */
+    '/order/complex': Placed
+  }
+}
+
 /** The server's reply or, where that was lost, the id of the order that it was about. */
 type Placing = { reply: ApiReply<Placed> } | { there: Code }
-
-interface Row {
-  id: Code
-  status: Code
-  created_at: Code
-  shops?: { shop_id: Code }[]
-}
 
 /** From this status on an order is over, delivered or cancelled. */
 const OVER = 30
@@ -47,7 +47,7 @@ const REMEMBERED = 3600
 
 /** The order, if the server has taken it. Ends the step where that can't be found out. */
 async function find({ shop_id, at }: Unanswered) {
-  const rows = accepted(await busy('查询订单中...', () => orderAll<Row[]>({ page: 1 })))
+  const rows = accepted(await busy('查询订单中...', () => orderAll({ page: 1 })))
   return rows.find(
     order =>
       code(order.status) < OVER &&
@@ -58,7 +58,7 @@ async function find({ shop_id, at }: Unanswered) {
 
 /** Nothing where no reply came, or one that doesn't say what became of the order. */
 async function send(request: Fields) {
-  const reply = await orderComplex<Placed>(request).catch(() => undefined)
+  const reply = await orderComplex(request).catch(() => undefined)
   const isClear = reply?.status === 1 ? reply.data?.ids?.length : typeof reply?.status === 'number'
   return isClear ? reply : undefined
 }

@@ -68,6 +68,12 @@ export interface PriceReply {
   preinstall_address_name?: string
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/order/calculate_price': PriceReply
+  }
+}
+
 export const hasPrice = ({ priceErrAllData }: Checkout) => Object.keys(priceErrAllData).length > 0
 
 /** What the customer pays. */

@@ -1,4 +1,4 @@
-import type { Code, Position, Settings } from '@/store/types'
+import type { Code, Settings } from '@/store/types'
 import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
@@ -41,23 +41,6 @@ declare module '@/common/hand-over' {
     selectRiderInfo: { uid?: Code }
     remarkInfo: RemarkInfo
   }
-}
-
-/** A shop as the checkout loads it. */
-export interface CheckoutShop extends Storefront {
-  site_send?: Code
-  allow_fetch?: Code
-  open_ship?: Code
-  tables?: ShopTable[]
-  fetch_address?: { address: string; position: Position }[]
-  platform_open_hours?: unknown[]
-  /** Minutes until an order arrives, at least and at most. */
-  min_send_limit?: Code
-  send_limit?: Code
-  /** 1: the shop charges for its own deliveries, by these rules. */
-  open_self_send_ridefee?: Code
-  self_send_ridefee_rules?: { app_priceshow?: string }
-  extra?: Storefront['extra'] & { open_fetch_address?: Code }
 }
 
 /** Where an order goes: an entry of the address book, or one of the operator's points. */
@@ -123,13 +106,23 @@ export interface MonthCard {
   origin_fee?: Code
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/market_month_card/getConfig': MonthCard
+    '/market_member_store_value/balance': { amount?: Code } | null
+    '/customer2/reserveTimeList': ReserveShift[] | null
+    '/groupon/getConfig': { pdb_service_info?: string } | null
+    '/groupon/getPdbAmount': { pdb_amount?: Code } | null
+  }
+}
+
 /** All that the customer has chosen for an order, and what the server says of it. */
 export interface Checkout {
   shopId: Code
   entry: Entry
   skeletonShow: boolean
   settingsInfo: Settings
-  shopInfo?: CheckoutShop
+  shopInfo?: Storefront
   /** When the shop was loaded, in Unix seconds. */
   shopLoadedAt: number
   additionInfo: Addition

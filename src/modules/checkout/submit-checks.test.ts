@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
+import type { Storefront } from '../storefront'
 import type { CustomizeFeeGroup } from './custom-fees'
-import { FETCH, newCheckout, SHIPPING, soonest, type Checkout, type CheckoutShop } from './state'
+import { FETCH, newCheckout, SHIPPING, soonest, type Checkout } from './state'
 import { isShiftOver, refusalOf } from './submit-checks'
 
 const home = { area: '澜湖小区', content: '', name: '小澜', phone: '138', position: '120,30' }
@@ -23,7 +24,7 @@ const needsDorm = {
     address_customize_addition_label: '宿舍号',
   },
 }
-const withCounters = { shopInfo: { extra: { open_fetch_address: 1 } } as CheckoutShop }
+const withCounters = { shopInfo: { extra: { open_fetch_address: 1 } } as Storefront }
 
 it.each<[string, Partial<Checkout>, object | undefined]>([
   ['a surcharge before the address', { ...without('position'), customizeFeeArr: [fee] }, { fee }],

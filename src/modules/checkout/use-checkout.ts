@@ -15,22 +15,14 @@ import { onShow } from '@/common/screen'
 import { code, isOne, same } from '@/common/values'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
-import type { Addition } from '../address'
 import { emptyShoppingCart1, linesOf } from '../cart'
+import type { Storefront } from '../storefront'
 import type { CustomizeFeeGroup } from './custom-fees'
 import { dealLine, isForDeal, joinsLeader, type CheckoutQuery } from './entry'
 import { gifts } from './notices'
 import { readCart } from './read-cart'
 import { giftRulesText } from './rewards'
-import {
-  DELIVERY,
-  FETCH,
-  isLocalGroup,
-  newCheckout,
-  noAddress,
-  type CheckoutShop,
-  type MonthCard,
-} from './state'
+import { DELIVERY, FETCH, isLocalGroup, newCheckout, noAddress } from './state'
 import { useLinks } from './use-links'
 import { useOrder } from './use-order'
 import { usePricing } from './use-pricing'
@@ -86,24 +78,24 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
 
   async function loadAddition() {
     const reply = await getAddition()
-    if (reply) checkout.additionInfo = reply.data as Addition
+    if (reply) checkout.additionInfo = reply.data
   }
 
   async function loadBalance() {
     if (!isOne(checkout.settingsInfo.member_store_value_config?.order_status)) return
-    const reply = await during(optional(rechargeBalance<{ amount: string }>()))
-    checkout.rechargeBalance = reply?.status === 1 ? Number(reply.data.amount) || 0 : 0
+    const reply = await during(optional(rechargeBalance()))
+    checkout.rechargeBalance = reply?.status === 1 ? Number(reply.data?.amount) || 0 : 0
     checkout.checkedRecharge = checkout.rechargeBalance > 0
   }
 
   async function getMonthCardConfig() {
-    const { status, data } = await monthCardConfig<MonthCard>()
+    const { status, data } = await monthCardConfig()
     checkout.monthCardConfigInfo = status === 1 && !Number(data.is_vip) ? data : undefined
   }
 
   async function getShopInfoFun() {
     const request = { _id: checkout.shopId, promise_time: checkout.dateInfo.time }
-    const reply = await during(optional(getShopInfo<CheckoutShop>(request)))
+    const reply = await during(optional(getShopInfo(request)))
     if (reply?.status !== 1) return
     const { data } = reply
     checkout.shopInfo = data
@@ -141,14 +133,14 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     }
     const isShort = Number(checkout.entry.grouponGoodCount) < Number(groupon?.people_count)
     if (!isOne(groupon?.pdb_status) || Number(groupon_open_id) || !isShort) return
-    const reply = await during(optional(grouponGetConfig<{ pdb_service_info?: string }>()))
+    const reply = await during(optional(grouponGetConfig()))
     if (reply?.status !== 1) return
-    checkout.pdbServiceInfo = reply.data.pdb_service_info?.trim() ?? ''
+    checkout.pdbServiceInfo = reply.data?.pdb_service_info?.trim() ?? ''
     await times.getPdbAmount()
   }
 
   /** The table, the point or the address that the order begins with. */
-  function beginAddress(shop: CheckoutShop, isRefresh: boolean) {
+  function beginAddress(shop: Storefront, isRefresh: boolean) {
     const { settingsInfo, addressInfo } = checkout
     const tableId = peek('table_id')
     if (tableId && isOne(shop.allow_fetch)) {

@@ -57,7 +57,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
 
   async function calculatePrice() {
     const isNewest = newest()
-    const asking = busy('计算中...', () => during(askPrice<PriceReply>(order())))
+    const asking = busy('计算中...', () => during(askPrice(order())))
     const reply = await asking.catch(error => {
       if (isNewest()) checkout.priceErrAllData = {}
       throw error
@@ -97,10 +97,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     checkout.isRefreshCoupon = false
     checkout.couponsApiLoad = true
     const isNewest = newestCoupons()
-    const asking = showUserOrderCoupons<{
-      usable?: OrderCoupon[]
-      unusable?: (OrderCoupon & { msg?: string })[]
-    }>({
+    const asking = showUserOrderCoupons({
       money: price.order_shop_money_except_coupon,
       special_money: price.special_goods_coupon_money,
       shop_id: checkout.shopId,
@@ -109,7 +106,8 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     })
     const { status, data } = await during(asking)
     if (status !== 1 || !isNewest()) return
-    const { usable = [], unusable = [] } = data
+    const usable = data?.usable ?? []
+    const unusable = data?.unusable ?? []
     checkout.handleCouponList = [
       ...usable.map(coupon => ({ ...coupon, unavailable: 0 })),
       ...unusable.map(coupon => ({ ...coupon, unavailable: 1, unreason: coupon.msg })),

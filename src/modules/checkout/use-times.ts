@@ -9,8 +9,8 @@ import { peek } from '@/common/hand-over'
 import { latest } from '@/common/loading'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import type { DateInfo, ServerSlot } from '../time-slots'
-import { offeredFees, type CustomizeFeeGroup } from './custom-fees'
+import type { DateInfo } from '../time-slots'
+import { offeredFees } from './custom-fees'
 import { getMarketingParams } from './entry'
 import {
   FETCH,
@@ -43,7 +43,7 @@ export function useTimes(
     const scope = getSubmitTypeScope(checkout)
     if (!isForced && scope === checkout.scope && checkout.reserveTimeList.length) return
     const request = { shop_id: checkout.shopId, scope }
-    const reply = await during(optional(reserveTimeList<ReserveShift[]>(request)))
+    const reply = await during(optional(reserveTimeList(request)))
     if (!isNewest()) return
     const hadShifts = isReserveTime(checkout)
     checkout.scope = scope
@@ -78,7 +78,7 @@ export function useTimes(
 
   async function getShopBusinessTimeList(day = checkout.selectOrderDay): Promise<void> {
     const request = { shop_id: checkout.shopId, day }
-    const reply = await during(optional(shopBusinessTimeList<ServerSlot[]>(request)))
+    const reply = await during(optional(shopBusinessTimeList(request)))
     const slots = reply?.status === 1 ? (reply.data ?? []) : undefined
     const { serverSlots } = widgets()
     // Also after a failure: asking again would undo a time chosen from the phone's own.
@@ -122,21 +122,21 @@ export function useTimes(
   }
 
   async function getCustomizeFeeCost() {
-    const asking = orderGetCustomizeFeeCost<{ customize_fee?: CustomizeFeeGroup[] }>({
+    const asking = orderGetCustomizeFeeCost({
       promise_time: checkout.dateInfo.time,
       shop_id: checkout.shopId,
       ...getMarketingParams(checkout),
     })
     const reply = await during(optional(asking))
     if (reply?.status !== 1) return
-    const groups = reply.data.customize_fee ?? []
+    const groups = reply.data?.customize_fee ?? []
     checkout.customizeFeeArr = offeredFees(groups, checkout.shopInfo?.self_send)
   }
 
   async function getPdbAmount() {
-    const asking = askPdbAmount<{ pdb_amount?: string }>({ promise_time: checkout.dateInfo.time })
+    const asking = askPdbAmount({ promise_time: checkout.dateInfo.time })
     const reply = await during(optional(asking))
-    checkout.pdbAmount = (reply?.status === 1 && Number(reply.data.pdb_amount)) || 0
+    checkout.pdbAmount = (reply?.status === 1 && Number(reply.data?.pdb_amount)) || 0
     if (checkout.pdbAmount <= 0) checkout.checkedPDB = false
   }
 

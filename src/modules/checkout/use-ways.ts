@@ -129,13 +129,13 @@ export function useWays(
     dineWayConfirm,
 
     async getDefault() {
-      const { status, data, msg } = await during(addressGetDefault<OrderAddress>())
+      const { status, data, msg } = await during(addressGetDefault())
       if (status !== 1) {
         if (msg && !msg.includes('未设置')) showToast(msg)
         return
       }
-      checkout.fetch_phone ||= data.phone ?? ''
-      await setAddress(data)
+      checkout.fetch_phone ||= data?.phone ?? ''
+      await setAddress(data ?? undefined)
     },
 
     changeDineWay(way: DineWay) {

@@ -1,10 +1,11 @@
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Settings } from '@/store/types'
-import { DELIVERY, FETCH, SHIPPING, type Checkout, type CheckoutShop, type Tab } from './state'
+import type { Storefront } from '../storefront'
+import { DELIVERY, FETCH, SHIPPING, type Checkout, type Tab } from './state'
 
 /** The ways in which a shop's orders reach their buyers. */
-export function offeredTabs({ site_send, self_send, allow_fetch, open_ship }: CheckoutShop): Tab[] {
+export function offeredTabs({ site_send, self_send, allow_fetch, open_ship }: Storefront): Tab[] {
   const offers: [Tab, boolean][] = [
     [DELIVERY, isOne(site_send) || isOne(self_send)],
     [FETCH, isOne(allow_fetch)],
@@ -13,7 +14,7 @@ export function offeredTabs({ site_send, self_send, allow_fetch, open_ship }: Ch
   return offers.flatMap(([tab, isOffered]) => (isOffered ? tab : []))
 }
 
-export function tabName(tab: Tab, shop: CheckoutShop, settings: Settings) {
+export function tabName(tab: Tab, shop: Storefront, settings: Settings) {
   if (tab === FETCH) return settings.platform_fetch_name || '堂食自取'
   if (tab === SHIPPING) return t('wuLiuPeiSong')
   return isOne(shop.self_send)

@@ -21,5 +21,12 @@ export interface Coupon {
   shop?: { name?: string; image_url?: string }
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/coupon/getUsableCoupons': Partial<Record<'new' | 'normal' | 'shop', Coupon[]>> | null
+    '/coupon/getUserUnUsedCouponsV2': Coupon[] | null
+  }
+}
+
 export const canExpand = ({ expansion_high_money, amount_expansion_money }: Coupon) =>
   Number(expansion_high_money) > 0 && !Number(amount_expansion_money)

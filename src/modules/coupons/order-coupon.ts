@@ -15,6 +15,15 @@ export interface OrderCoupon extends Coupon {
   unreason?: string
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/coupon/showUserOrderCoupons': {
+      usable?: OrderCoupon[]
+      unusable?: (OrderCoupon & { msg?: string })[]
+    } | null
+  }
+}
+
 export function validity({ expired_at, lifetime }: OrderCoupon) {
   if (code(expired_at) > 0) return `有效期:${mixinDate(expired_at)}`
   return code(expired_at) === 0 ? '永久有效' : `有效期：${lifetime ?? ''}天`

@@ -1,4 +1,5 @@
 export * from './buttons'
+export type * from './errand'
 export * from './fees'
 export * from './goods'
 export * from './record'

@@ -86,6 +86,17 @@ interface ReturnCoupon {
   num: Code
 }
 
+/** When coupons are given: at the payment, or once the order is completed. */
+type GivenAt = 'pay' | 'done'
+
+/** The coupons that the operator and the shop give back for a payment. */
+export interface PayReturn {
+  agency?: readonly ReturnCoupon[] | null
+  shop?: readonly ReturnCoupon[] | null
+  agency_order_pay_return_type?: GivenAt
+  shop_order_pay_return_type?: GivenAt
+}
+
 /** An order as the server sends it, with its shops as a list. Times are Unix seconds, 0 for not yet. */
 export interface OrderReply {
   id: Code
@@ -149,7 +160,7 @@ export interface OrderReply {
     quantity: Code
     good: { image?: string; unit?: string; title: string }
   }[]
-  pay_return_coupon?: { agency?: ReturnCoupon[]; shop?: ReturnCoupon[] }
+  pay_return_coupon?: PayReturn
   order_refund_money?: { total_refund_additional?: Code; total_refund_price?: Code }
   /** 2: a part of the goods was refunded. */
   show_refund_details?: Code
@@ -176,6 +187,22 @@ export interface OrderReply {
   }
   brand_channel?: { take_info?: { take_code?: string; take_phone?: string; qrdata?: string }[] }
   shops: OrderShopReply[]
+}
+
+/** An order as the customer's list gives it. */
+interface ListedOrder extends Pick<OrderReply, 'id' | 'status' | 'created_at'> {
+  shops?: { shop_id: Code }[]
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    /** An order of one shop may come with that shop beside the list, in two parts. */
+    '/customer2/getOrderDetail': OrderReply & {
+      order_shop?: Omit<OrderShopReply, 'shop_info'>
+      shop_info?: OrderShopReply['shop_info']
+    }
+    '/order/all': ListedOrder[]
+  }
 }
 
 export type OrderShop = Read<OrderShopReply, 'status' | 'refund_status'>

@@ -53,7 +53,11 @@ describe('with Alipay', () => {
   ])('asks for %s with its own fields and shows the code', async (kind, record, fields) => {
     const showCode = vi.fn(async () => true)
     expect(await pay(kind, record, 5, showCode)).toEqual({ isPaySuccess: true, msg: '' })
-    expect(post).toHaveBeenCalledWith('/wxpay/create', { kind, ...base, ...fields })
+    expect(post).toHaveBeenCalledWith(
+      '/wxpay/create',
+      { kind, ...base, ...fields },
+      expect.anything(),
+    )
     expect(showCode).toHaveBeenCalledWith('https://pay/1')
     expect(notice.value).toBeUndefined()
   })

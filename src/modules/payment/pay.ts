@@ -1,7 +1,9 @@
 import { post, StepEnded, type ApiReply } from '@/api/service'
+import { maybe } from '@/api/shapes'
 import { route } from '@/common/route'
 import { busy, showToast } from '@/platform/dialog/dialog'
 import { messenger, type MessengerError } from '@/platform/messenger'
+import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
@@ -19,8 +21,15 @@ export interface PaymentResult {
   msg: unknown
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/wxpay/create': PayLink['data']
+    '/recharge/getRechargeInfo': Prepaid
+  }
+}
+
 /** Where the customer pays with Alipay. */
-type PayLink = ApiReply<{ url: string }>
+type PayLink = ApiReply<{ url?: string } | null>
 
 /** Shows the pay link as a code. Gives whether the order is paid once the customer has closed it. */
 export type ShowPayCode = (url: string) => Promise<boolean>
@@ -99,10 +108,10 @@ export function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') 
     if (!systemService.IS_BETA) vedarava.log(`UID-${uid}支付参数`, request)
     if (mode === 'appRecharge') {
       const fields = { ...request, recharge_type: '15' }
-      const reply = await post<Prepaid>('/recharge/getRechargeInfo', fields)
+      const reply = await post('/recharge/getRechargeInfo', fields, { shape: is.record() })
       return reply.status === 1 ? requestPayment(reply) : undefined
     }
-    const reply = await post<PayLink['data']>('/wxpay/create', request)
+    const reply = await post('/wxpay/create', request, { shape: maybe() })
     return reply.status === 1 ? reply : undefined
   })
 }

@@ -9,6 +9,12 @@ export interface ShownPoint extends UsedPoint {
   disabledOpenHours?: boolean
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/agency/getOrderPreinstallAddresses': DeliveryPoint[] | null
+  }
+}
+
 declare module '@/store/types' {
   interface DeliveryPoint {
     price?: Code

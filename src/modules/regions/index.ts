@@ -10,9 +10,15 @@ export interface RegionNode {
   name: string
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/zone/getZoneByPid': RegionNode[] | null
+  }
+}
+
 /** The regions under another one, those under 0 being the provinces; nothing when they can't be had. */
 async function under(pid: Code) {
-  const reply = await getZoneByPid<RegionNode[]>({ pid }).catch(() => undefined)
+  const reply = await getZoneByPid({ pid }).catch(() => undefined)
   return reply?.status === 1 ? (reply.data ?? []) : undefined
 }
 

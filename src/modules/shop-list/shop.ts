@@ -44,6 +44,21 @@ export interface ListedShop extends Omit<Shop, 'extra'> {
   }
 }
 
+export interface ShopTag {
+  id: Code
+  name: string
+  icon?: string
+  status?: Code
+  url?: string
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/searchShops2': ListedShop[] | null
+    '/home/getShopTags': ShopTag[] | null
+  }
+}
+
 type Kind = Pick<ListedShop, 'is_part' | 'extra'>
 
 /** The kind of errand by which a runner buys here for the customer; 0 for shops that sell themselves. */

@@ -8,7 +8,6 @@ import { onBottom, useDelay } from '@/common/screen'
 import { busy } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { joinShops, sortQuery } from './query'
-import type { ListedShop } from './shop'
 
 const NEAREST = '离我最近'
 /** A first page with fewer shops than this doesn't fill a screen. */
@@ -39,7 +38,7 @@ export function useNearbyShops(sortBar: () => SortBar) {
   async function ask(page: number) {
     isDue.value = false
     if (page === 1 && sortBar().getCurrentTitle() === NEAREST) await locate()
-    return searchShops<ListedShop[]>({
+    return searchShops({
       page,
       tags: tagId.value,
       ...sortQuery(sortBar().getCurrentValue()),

@@ -15,6 +15,12 @@ export interface CategoryNode extends Category {
   child?: CategoryNode[]
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/getShopCateList': CategoryNode[] | null
+  }
+}
+
 /** The categories in one row, each followed by those inside it. */
 export const flatten = (tree: CategoryNode[]): Category[] =>
   tree.flatMap(({ child, ...category }) => [category, ...flatten(child ?? [])])

@@ -15,6 +15,12 @@ export interface LocalGroupGoods extends Goods {
   }
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/localGroup/goods': LocalGroupGoods[] | null
+  }
+}
+
 interface LocalGroupFacts {
   price: Code
   /** With what stands on the picture, for a deal that runs. */

@@ -17,7 +17,7 @@ async function begin(sizes: number[], first = 0, menu = useMenu()) {
   request.mockImplementation(async fields => {
     const { cate_id, page } = fields as { cate_id: string; page: number }
     const length = sizes['abcdef'.indexOf(cate_id)]
-    const all = Array.from({ length }, (_, id) => ({ id, is_dump: 1 }))
+    const all = Array.from({ length }, (_, id) => ({ id, title: '面', price: 9, is_dump: 1 }))
     return { status: 1, msg: '', per: 10, data: all.slice(page * 10 - 10, page * 10) }
   })
   await menu.begin(categories, shop, first)
@@ -34,7 +34,8 @@ function holdNext() {
   request.mockImplementationOnce(
     () =>
       new Promise((resolve, reject) => {
-        own.answer = () => resolve({ status: 1, msg: '', data: [{ id: 99 }] })
+        own.answer = () =>
+          resolve({ status: 1, msg: '', data: [{ id: 99, title: '面', price: 9 }] })
         own.fail = () => reject(new StepEnded())
       }),
   )
@@ -53,7 +54,7 @@ it.each([
 
 it('goes on past an empty page, an empty category and a refused one', async () => {
   const menu = await begin([10, 0, 5, 4])
-  const replies = [1, 1, 0].map(status => ({ status, msg: '', data: status ? [] : undefined }))
+  const replies = [1, 1, 0].map(status => ({ status, msg: '', data: status ? [] : null }))
   for (const reply of replies) request.mockResolvedValueOnce(reply)
   await menu.more()
   expect([listed(menu), menu.ended.value]).toEqual(['a10 b0 c0 d4', true])

@@ -5,6 +5,13 @@ import { same } from '@/common/values'
 import { normaliseCampaign, type Goods, type Shop } from '../goods'
 import type { Category } from './categories'
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/getCateWithGoods': Goods[] | null
+    '/home/getShopRequiredGoods': { goods?: Goods[] }[]
+  }
+}
+
 const PAGE = 10
 /** A list that begins with fewer goods goes on with the next categories by itself. */
 const ENOUGH = 8
@@ -41,7 +48,7 @@ export function useMenu() {
   })
 
   async function fetchPage(section: Section) {
-    const { data, per, status } = await getCateWithGoods<Goods[]>({
+    const { data, per, status } = await getCateWithGoods({
       shop_id: shop.id,
       cate_id: section.category.id,
       page: section.page,

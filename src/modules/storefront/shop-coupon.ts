@@ -13,6 +13,12 @@ export interface ShopCoupon extends Coupon {
   cannot_receive?: boolean
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/coupon/listByShopV2': ShopCoupon[] | null
+  }
+}
+
 function condition({ kind, min_money, discount }: ShopCoupon) {
   const least = Number(min_money)
   if (code(kind) === 1) return `${t('full')}¥${least}${t('shiYong')}`

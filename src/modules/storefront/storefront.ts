@@ -1,4 +1,4 @@
-import type { Code } from '@/store/types'
+import type { Code, Position } from '@/store/types'
 import type { FullReductionRule, Shop } from '../goods'
 
 declare module '@/store/types' {
@@ -25,13 +25,26 @@ export interface GiftGroup {
   goods?: { good: { title: string; unit?: string; image?: string }; quantity: Code }[]
 }
 
-/** A shop with what its own screen tells of it. */
+/** A shop with what its own screen and the checkout need of it. */
 export interface Storefront extends Shop {
   /** Unix seconds. */
   next_closing_time?: Code
   show_month_sale?: Code
   labels?: string[]
   open_hours?: { start_at: string; end_at: string }[]
+
+  site_send?: Code
+  allow_fetch?: Code
+  open_ship?: Code
+  tables?: { id: Code; name: string }[]
+  fetch_address?: { address: string; position: Position }[]
+  platform_open_hours?: unknown[]
+  /** Minutes until an order arrives, at least and at most. */
+  min_send_limit?: Code
+  send_limit?: Code
+  /** 1: the shop charges for its own deliveries, by these rules. */
+  open_self_send_ridefee?: Code
+  self_send_ridefee_rules?: { app_priceshow?: string }
 
   /** What the shop calls its membership. */
   shop_vip_diy_name?: string
@@ -52,9 +65,16 @@ export interface Storefront extends Shop {
   shop_pay_return_config?: { rules?: ReturnRule[] }
   agency_shop_pay_return_config?: { rules?: ReturnRule[] }
   extra?: Shop['extra'] & {
+    open_fetch_address?: Code
     open_agency_pay_return_coupon?: Code
     open_shop_pay_return_coupon?: Code
     /** Yuan that a savings card takes off an order here. */
     month_card_max_discount?: Code
+  }
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/getShopInfo': Storefront
   }
 }

@@ -13,6 +13,12 @@ export interface ServerSlot {
   timestamp: Code
 }
 
+declare module '@/api/replies' {
+  interface Replies {
+    '/customer2/shopBusinessTimeList': ServerSlot[] | null
+  }
+}
+
 /** The chosen time. The pickers hand it out, and take it back when they open again. */
 export interface DateInfo {
   leftName?: string

@@ -10,13 +10,14 @@ import PaySuccess from './pay-success.vue'
 vi.mock('@/api/api-list')
 
 it('tells of an errand too, without what is not known of it', async () => {
-  const reply = (data: object) => ({ status: 1, msg: '', data })
+  const reply = <T>(data: T) => ({ status: 1, msg: '', data })
   vi.mocked(turntableConfig).mockRejectedValue(new StepEnded())
   vi.mocked(getRunTypesName).mockResolvedValue(reply({ buy: { name: '帮我买' } }))
   vi.mocked(runGet).mockResolvedValue(
     reply({
       id: 9,
       long_id: 'R9',
+      status: 10,
       kind: 'buy',
       type_name: '代买药',
       actual: 8,

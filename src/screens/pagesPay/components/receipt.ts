@@ -1,60 +1,33 @@
 import { getRunTypesName, getWithShops, runGet } from '@/api/api-list'
+import type { PayReturn } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
-/** When coupons are given: at the payment, or once the order is completed. */
-type GivenAt = 'pay' | 'done'
-
-/** The coupons that the operator and the shop give back for a payment. */
-export interface ReturnCoupons {
-  agency?: object | null
-  shop?: object | null
-  agency_order_pay_return_type?: GivenAt
-  shop_order_pay_return_type?: GivenAt
-}
-
-interface Paid {
+/** What a customer is told of a paid order, a takeaway or an errand. */
+export interface Receipt {
   id: Code
   /** In Unix seconds. */
   pay_time?: Code
   pay_type?: Code
-  pay_return_coupon?: ReturnCoupons
-}
-
-/** What a customer is told of a paid order, a takeaway or an errand. */
-export interface Receipt extends Paid {
+  pay_return_coupon?: PayReturn
   money: Code
   label_title?: string
   title?: string
   long_id: Code
 }
 
-interface Takeaway extends Paid {
-  order_id: Code
-  shops: { pay_money: Code; shop_info?: { name?: string } }[]
-}
-
-interface Errand extends Paid {
-  long_id: Code
-  actual: Code
-  kind: string
-  type_name?: string
-}
-
 export async function takeawayReceipt(id: Code): Promise<Receipt | undefined> {
-  const order = (await getWithShops<Takeaway>({ _id: id, hasRoads: 1 }))?.data
+  const order = (await getWithShops({ _id: id, hasRoads: 1 }))?.data
   if (!order) return undefined
   const [{ pay_money, shop_info }] = order.shops
   const title = shop_info?.name
   return { ...order, money: pay_money, label_title: '店铺名称', title, long_id: order.order_id }
 }
 
-type KindNames = Partial<Record<string, { name?: string }>>
-
 /** Gives what reads an errand's receipt; the names of the kinds are asked for once. */
 export function errandReceipts() {
-  const asked = getRunTypesName<KindNames>().catch(() => undefined)
+  const asked = getRunTypesName().catch(() => undefined)
   return async (id: Code): Promise<Receipt | undefined> => {
-    const [kinds, { status, data }] = await Promise.all([asked, runGet<Errand>({ order_id: id })])
+    const [kinds, { status, data }] = await Promise.all([asked, runGet({ order_id: id })])
     if (status !== 1) return undefined
     const label_title = kinds?.data?.[data.kind]?.name
     return { ...data, money: data.actual, label_title, title: data.type_name }
@@ -62,7 +35,7 @@ export function errandReceipts() {
 }
 
 /** The words for the coupons, and whether any can be looked at already. Nothing where there are none. */
-export function couponReward(coupons?: ReturnCoupons) {
+export function couponReward(coupons?: PayReturn) {
   if (!coupons || ![coupons.agency, coupons.shop].some(part => Object.keys(part ?? {}).length)) {
     return undefined
   }

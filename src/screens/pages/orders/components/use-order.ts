@@ -2,14 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { getWithShops } from '@/api/api-list'
 import { latest } from '@/common/loading'
 import { useRepeat, useShown } from '@/common/screen'
-import {
-  expired,
-  isRunning,
-  isUnpaid,
-  readOrder,
-  type Order,
-  type OrderReply,
-} from '@/modules/orders'
+import { expired, isRunning, isUnpaid, readOrder, type Order } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
 /** An order that follows what happens to it, for as long as the customer looks. */
@@ -28,11 +21,9 @@ export function useOrder(id: Code) {
   async function load(repeats = false) {
     wasAsked.value = isAsking.value = true
     const isNewest = newest()
-    const reply = await getWithShops<OrderReply>({ _id: id, hasRoads: 1 }, { repeats }).finally(
-      () => {
-        if (isNewest()) isAsking.value = false
-      },
-    )
+    const reply = await getWithShops({ _id: id, hasRoads: 1 }, { repeats }).finally(() => {
+      if (isNewest()) isAsking.value = false
+    })
     if (!reply || !isNewest()) return
     loaded.value = readOrder(reply.data)
     isTimeUp.value = false

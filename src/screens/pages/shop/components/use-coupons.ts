@@ -16,7 +16,7 @@ export function useCoupons(isOpenedForThem: boolean) {
     show,
     close: () => (wasClosed = true),
     async load(shop_id: Code) {
-      const { status, data } = await listByShopV2<ShopCoupon[]>({ shop_id })
+      const { status, data } = await listByShopV2({ shop_id })
       if (status !== 1 || !data?.length) return
       coupons.value = data.map(coupon => ({ ...coupon, cannot_receive: false }))
       show.value = !wasClosed
@@ -24,7 +24,7 @@ export function useCoupons(isOpenedForThem: boolean) {
     /** The platform's popups hand out a shop's coupons too. */
     async markTaken(shop_id: Code) {
       if (!show.value) return
-      const { status, data } = await listByShopV2<ShopCoupon[]>({ shop_id })
+      const { status, data } = await listByShopV2({ shop_id })
       if (status !== 1) return
       for (const coupon of coupons.value) {
         coupon.cannot_receive ||= !data?.some(({ id }) => same(id, coupon.id))

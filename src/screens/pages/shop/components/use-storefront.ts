@@ -13,7 +13,7 @@ import { useEvent } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { myMixinDeleteMarketGoods } from '@/modules/cart'
 import type { Goods } from '@/modules/goods'
-import { flatten, useMenu, type CategoryNode, type Storefront } from '@/modules/storefront'
+import { flatten, useMenu, type Storefront } from '@/modules/storefront'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
@@ -45,7 +45,7 @@ export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Opti
   async function load() {
     const isNewest = newest()
     failed.value = false
-    const reply = getShopInfo<Storefront>({ _id: shop_id })
+    const reply = getShopInfo({ _id: shop_id })
     // The categories are read after the shop, but needn't wait for it to set out.
     if (needsMenu) sendEarly('/home/getShopCateList', { shop_id })
     let isWhole = false
@@ -75,7 +75,7 @@ export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Opti
 
   /** Gives false where the server refuses. */
   async function loadCategories(shop: Storefront) {
-    const { status, data } = await getShopCateList<CategoryNode[]>({ shop_id })
+    const { status, data } = await getShopCateList({ shop_id })
     if (status !== 1) return false
     const all = flatten(data ?? [])
     const list = getData('hideTuiJIan') ? all.filter(({ name }) => name !== '推荐') : all
@@ -86,13 +86,13 @@ export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Opti
   }
 
   async function loadRequiredGoods() {
-    const { status, data } = await getShopRequiredGoods<{ goods?: Goods[] }[]>({ shop_id })
+    const { status, data } = await getShopRequiredGoods({ shop_id })
     if (status === 1) requiredGoods.value = data.flatMap(({ goods }) => goods ?? [])
   }
 
   async function loadEvaluateCount() {
     if (code(store.settings.show_order_comment) === 0) return
-    const { status, data } = await evaluateShopGetShopEvaluateCount<Code>({
+    const { status, data } = await evaluateShopGetShopEvaluateCount({
       _: 'getShopEvaluateCount',
       shop_id,
     })

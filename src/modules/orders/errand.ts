@@ -1,0 +1,26 @@
+import type { Code } from '@/store/types'
+import type { PayReturn } from './record'
+
+/** An order for a runner. */
+export interface Errand {
+  id: Code
+  /** The number that the customer reads out. */
+  long_id: Code
+  status: Code
+  kind: string
+  type_name?: string
+  /** What it costs, in yuan. */
+  actual: Code
+  /** In Unix seconds. */
+  pay_time?: Code
+  pay_type?: Code
+  pay_return_coupon?: PayReturn
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/customer2/getRunOrderDetail': Errand
+    /** By an errand's kind. */
+    '/home/getRunTypesName': Partial<Record<string, { name?: string }>> | null
+  }
+}
