@@ -26,6 +26,14 @@ it('keeps the zone and the inviter of a code, whatever it opens', () => {
   expect([getData('zone_id'), getData('market_invite_uid')]).toEqual(['9', '5'])
 })
 
+it('takes nothing from a code that should be an id and is none', () => {
+  saveData('zone_id', 1)
+  saveData('market_invite_uid', 5)
+  scan('type=shop&id=12&table_id=3。&zone_id=9%E3%80%82&market_invite_uid=undefined')
+  expect([getData('zone_id'), getData('market_invite_uid')]).toEqual([1, 5])
+  expect(goto).toHaveBeenCalledWith('/pages/shop/shop?shop_id=12&table_id=&scene=scanCode')
+})
+
 it('leaves the zone to the top-up screen', () => {
   saveData('zone_id', 1)
   mixinHandleCommonSceneQrcode(host + 'zone_id=9&page=%252FpagesRecharge%252Fapp-recharge')

@@ -1,3 +1,4 @@
+import { is } from '@/platform/shape'
 import { decode, type Query } from '@/platform/stack/url'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -61,7 +62,7 @@ const screens = new Map<string, (code: Query) => Url>([
 function choosePoint({ pid = '', sid = '', shop_id = '' }: Query) {
   mixinMatchingPreAddress('wm', { pid, sid })
   useStore().setIndexPageAddressName()
-  give('preAddressCodeShopId', shop_id)
+  give('preAddressCodeShopId', is.id(shop_id) ? shop_id : '')
 }
 
 function openCode(code: Query) {

@@ -1,4 +1,4 @@
-import { decode, type Query } from '@/platform/stack/url'
+import { decode, withoutBadIds, type Query } from '@/platform/stack/url'
 
 /** A scanned code is a web address whose query says what to open. */
 export function readCode(text: string) {
@@ -10,7 +10,7 @@ export function readCode(text: string) {
       return [key, value]
     }),
   )
-  return code.page ? { ...code, page: decode(code.page) } : code
+  return withoutBadIds(code.page ? { ...code, page: decode(code.page) } : code)
 }
 
 /** The top-up screen chooses its zone itself. */

@@ -1,3 +1,5 @@
+import { is } from '../shape'
+
 /** What an address says behind its path. */
 export type Query = Partial<Record<string, string>>
 
@@ -10,6 +12,17 @@ export function decode(text = '') {
   }
 }
 
+/** These outlive the screen that they come with, and the zone goes into the header of every request. */
+const keptIds = ['zone_id', 'market_invite_uid', 'table_id']
+
+/** Anybody can write a link, and chats add full stops to them: what is no id counts as not named. */
+export const withoutBadIds = (query: Query): Query =>
+  Object.fromEntries(
+    Object.entries(query).filter(
+      ([key, value]) => !value || !keptIds.includes(key) || is.id(value),
+    ),
+  )
+
 export function parseUrl(url: string): { path: string; query: Query } {
   const start = url.indexOf('?')
   const path = start < 0 ? url : url.slice(0, start)
@@ -21,5 +34,5 @@ export function parseUrl(url: string): { path: string; query: Query } {
       query[decode(key)] = decode(value.join('='))
     }
   }
-  return { path: path.startsWith('/') ? path : '/' + path, query }
+  return { path: path.startsWith('/') ? path : '/' + path, query: withoutBadIds(query) }
 }
