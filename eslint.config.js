@@ -36,4 +36,23 @@ export default ts.config(
       'vue/no-restricted-syntax': ['error', { selector: 'Identifier[name="$t"]', message: oneT }],
     },
   },
+  {
+    files: ['src/{screens,components,modules}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'CallExpression[callee.name=/^(get|save|remove)Data$/] > Literal[value=/^(settings|userInfo|zoneInfo|zone_id)$/]',
+          message: 'Settings, user and zone are read and changed through the store.',
+        },
+        {
+          selector:
+            'ImportDeclaration[source.value=/platform.storage$/] > ImportSpecifier[imported.name=/^((get|save|remove)Data|storageOf)$/]',
+          message: "The storage is reached through '@/common/fun' and '@/common/hand-over'.",
+        },
+      ],
+    },
+  },
 )

@@ -1,6 +1,12 @@
-import { saveData, type Stored } from '@/platform/storage'
+import { getData, saveData, type Stored } from '@/platform/storage'
+import { useStore } from '.'
 
-/** For tests: the phone holds these records, whole or not. */
+/** For tests: the phone holds these records, whole or not, and the store has begun with them. */
 export function keep(records: Partial<Record<keyof Stored, unknown>>) {
   for (const [key, value] of Object.entries(records)) saveData(key as keyof Stored, value as never)
+  const store = useStore()
+  store.zone_id = getData('zone_id')
+  store.userInfo = getData('userInfo') || {}
+  store.settings = getData('settings') || {}
+  store.formerZoneInfo = getData('zoneInfo') || {}
 }

@@ -1,5 +1,5 @@
 import { createPinia, defineStore } from 'pinia'
-import { getData } from '@/platform/storage'
+import { getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { withPresetLists } from './preset-lists'
 import { defaultShopSorts, statusTables } from './status-tables'
@@ -35,11 +35,14 @@ const useAppStore = defineStore('app', {
     shopNavList: defaultShopSorts,
 
     isAudit: false,
-    userInfo: {} as Partial<UserInfo>,
+    userInfo: (getData('userInfo') || {}) as Partial<UserInfo>,
     sysinfo: { provider: 3 } as Record<string, unknown>,
 
-    zone_id: 0 as Code,
+    /** The zone that requests name. During a change of zone it is ahead of `zoneInfo`. */
+    zone_id: (getData('zone_id') || 0) as Code,
+    /** The zone that the customer is in. At the start some screens open before it is there. */
     zoneInfo: {} as Partial<ZoneInfo>,
+    formerZoneInfo: (getData('zoneInfo') || {}) as Partial<ZoneInfo>,
     zoneList: [] as ZoneListItem[],
     /** The zone was chosen: by hand, by a link, or by the start-up. */
     isHandChangeZone: false,
@@ -75,13 +78,20 @@ const useAppStore = defineStore('app', {
     wechatPublisher: {} as Record<string, unknown>,
   }),
 
+  getters: {
+    /** The zone's record or, until that is there, the one of the last run. */
+    knownZone: ({ zoneInfo, formerZoneInfo }) => (zoneInfo.zone_id ? zoneInfo : formerZoneInfo),
+  },
+
   actions: {
     /** Moves the app to a zone. Only its `zone_id` counts; the server gives the rest. */
     setZoneInfo(zone: { zone_id?: Code }) {
       return loadZone(zone)
     },
-    setZoneID(id: Code) {
-      this.zone_id = id
+    /** Requests take their zone from the storage, and so does the next start. */
+    setZoneID(id: Code = '') {
+      saveData('zone_id', id)
+      this.zone_id = getData('zone_id')
     },
     setZoneList(list: ZoneListItem[]) {
       this.zoneList = list
@@ -144,7 +154,7 @@ const useAppStore = defineStore('app', {
 
     /** Without a title: the last place found, else the zone's name. */
     setLocationTitle(title = '') {
-      const zone = getData('zoneInfo')
+      const zone = this.knownZone
       this.locationTitle = title || getData('wmLocationTitle') || zone.site_name || zone.name || ''
     },
     setLocationPois(places: Place[]) {
@@ -168,7 +178,7 @@ const useAppStore = defineStore('app', {
     /** The name of the delivery point in use in this zone. */
     setIndexPageAddressName() {
       const points = getData('wmCurUsedAddressInfo') || {}
-      this.indexPageAddressName = points[getData('zone_id')]?.indexPageAddressName ?? ''
+      this.indexPageAddressName = points[this.zone_id]?.indexPageAddressName ?? ''
     },
     setShowPreAddressName(flag: boolean) {
       this.showPreAddressName = flag

@@ -49,8 +49,8 @@ export function withPresetLists(settings: Settings): Settings {
 
   return {
     ...settings,
-    lh_order_preset_list: order ?? settings.lh_order_preset_list,
-    lh_run_preset_list: run ?? settings.lh_run_preset_list,
-    lh_run_fetch_preset_list: fetch ?? settings.lh_run_fetch_preset_list,
+    ...(order && { lh_order_preset_list: order }),
+    ...(run && { lh_run_preset_list: run }),
+    ...(fetch && { lh_run_fetch_preset_list: fetch }),
   }
 }

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { contactInfo } from '@/api/api-list'
 import { events } from '@/platform/events'
-import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import { socket } from './socket'
 
 vi.mock('@/api/api-list', () => ({ contactInfo: vi.fn() }))
@@ -33,7 +33,7 @@ class FakeSocket extends EventTarget {
   }
 }
 
-const signIn = (uid: number) => saveData('userInfo', { uid, login: true, token: 't' })
+const signIn = (uid: number) => keep({ userInfo: { uid, login: true, token: 't' } })
 
 const credentials = (uid: number) => ({
   status: 1,
@@ -62,7 +62,7 @@ afterEach(() => {
 
 describe('connecting', () => {
   it('needs a customer', async () => {
-    saveData('userInfo', { login: false, token: '' })
+    keep({ userInfo: { login: false, token: '' } })
     await socket.init()
     expect(contactInfo).not.toHaveBeenCalled()
     expect(lines).toHaveLength(0)

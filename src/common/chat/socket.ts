@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { contactInfo } from '@/api/api-list'
 import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
-import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { parseJson, same } from '../values'
@@ -70,7 +69,7 @@ export const socket = reactive({
 
   /** Done once connecting has begun. Whoever asks meanwhile joins. */
   async init() {
-    if (!getData('userInfo').login || line) return
+    if (!useStore().userInfo.login || line) return
     starting ??= start()
     await starting
   },
@@ -194,7 +193,7 @@ function receive({ data }: MessageEvent<string>) {
 
 function countUnread({ type, data, group_list }: Frame) {
   const store = useStore()
-  if (type === 'say' && !same(data?.uid, getData('userInfo').uid))
+  if (type === 'say' && !same(data?.uid, store.userInfo.uid))
     store.setChatMsgCount(store.chatMsgCount + 1)
   if (type === 'group_list') {
     const counts = (group_list ?? []).map(group => Math.trunc(Number(group.unreadMsgCount)) || 0)

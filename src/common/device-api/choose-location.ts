@@ -1,7 +1,7 @@
 import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import { showToast } from '@/platform/dialog/dialog'
-import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
 import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
 import { lookAround, searchPlaces } from '../place/surroundings'
@@ -32,7 +32,7 @@ const finder: PlaceFinder = {
     return [...(nearest.distance! > sameSpot ? [spot] : []), ...onMap(places)]
   },
   async search(keyword, near) {
-    const city = getData('zoneInfo').city ?? ''
+    const city = useStore().knownZone.city ?? ''
     const location = near ? writePoint(near) : ''
     return onMap(await searchPlaces(await geoKey(), { keyword, city, location }))
   },

@@ -55,7 +55,7 @@ describe('a permission', () => {
 describe('the position', () => {
   beforeEach(() => {
     saveData('appGetLocation', true)
-    saveData('zoneInfo', { coordinate: '1,2' })
+    keep({ zoneInfo: { coordinate: '1,2' } })
   })
 
   it('is told to everybody, and asked for once at a time', async () => {

@@ -19,7 +19,7 @@ export const authorizeLocation = () => mayLocate()
 
 /** Where the customer was last, else the middle of the zone. */
 export function getUserZoneLocation(): Position {
-  const location = getData('userLocation') || (getData('zoneInfo').coordinate ?? '')
+  const location = getData('userLocation') || (useStore().knownZone.coordinate ?? '')
   saveData('userLocation', location)
   return location
 }

@@ -1,5 +1,5 @@
 /** The small operations that nearly every screen uses. */
-export { getData, saveData } from '@/platform/storage'
+export { getData, removeData, saveData } from '@/platform/storage'
 export { has_login } from '../session/signed-in'
 export * from './data'
 export * from './distance'

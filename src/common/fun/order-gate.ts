@@ -6,8 +6,8 @@ import { rgoto } from './navigation'
 
 /** Tells the customer that ordering is closed. Whoever asked goes on all the same. */
 export function isCanOrder(kind: 'takeOut' | 'run') {
-  const { od_allow, od_order_stop, od_run_stop } = useStore().settings
-  const notice = getData('settings').od_allow_tips?.split('&&&')[0]
+  const { od_allow, od_allow_tips, od_order_stop, od_run_stop } = useStore().settings
+  const notice = od_allow_tips?.split('&&&')[0]
   const closed = code(od_allow) === 0
   const stopped = isOne(kind === 'takeOut' ? od_order_stop : od_run_stop)
   if (closed) {

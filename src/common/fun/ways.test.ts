@@ -5,6 +5,7 @@ import { relaunch, start, top } from '@/platform/stack/stack'
 import { clearData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import { peek } from '../hand-over'
 import { isCanOrder, urlAnalysis } from '.'
 import { goLogin } from '../session/login'
@@ -57,7 +58,7 @@ it.each([
   [{ od_run_stop: 1 }, '', home, undefined],
 ])('ordering takeaway with %o %s', (settings, left, url, notice) => {
   useStore().settings = settings
-  saveData('settings', settings)
+  keep({ settings })
   saveData('jumpCloseOrder', left as 'noJump')
   isCanOrder('takeOut')
   expect([top.value?.url, modals.value[0]?.content]).toEqual([url, notice])
@@ -69,7 +70,7 @@ it.each([
   [1, true, 'login/login'],
 ])('a zone that prefers the phone: %s, in review: %s', async (preferred, isAudit, screen) => {
   saveData('agency', { prior_mobile_login: 1 })
-  saveData('settings', { prior_mobile_login: preferred, get_phone_mode: 'sms' })
+  keep({ settings: { prior_mobile_login: preferred, get_phone_mode: 'sms' } })
   saveData('isAudit', isAudit)
   await goLogin({ type: 'goBack', api_status: 0 })
   expect(top.value?.url).toBe(`/pagesLogin/${screen}?type=goBack`)

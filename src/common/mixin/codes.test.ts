@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import type { TabBarItem } from '@/store/types'
 import { goto, rgoto } from '../fun/navigation'
 import { isJumpPages, mixinHandleCommonSceneQrcode } from './codes'
@@ -27,7 +28,7 @@ it('keeps the zone and the inviter of a code, whatever it opens', () => {
 })
 
 it('takes nothing from a code that should be an id and is none', () => {
-  saveData('zone_id', 1)
+  keep({ zone_id: 1 })
   saveData('market_invite_uid', 5)
   scan('type=shop&id=12&table_id=3。&zone_id=9%E3%80%82&market_invite_uid=undefined')
   expect([getData('zone_id'), getData('market_invite_uid')]).toEqual([1, 5])
@@ -35,7 +36,7 @@ it('takes nothing from a code that should be an id and is none', () => {
 })
 
 it('leaves the zone to the top-up screen', () => {
-  saveData('zone_id', 1)
+  keep({ zone_id: 1 })
   mixinHandleCommonSceneQrcode(host + 'zone_id=9&page=%252FpagesRecharge%252Fapp-recharge')
   expect(getData('zone_id')).toBe(1)
 })

@@ -28,7 +28,7 @@ declare module '@/common/hand-over' {
 export function mixinHandleCommonSceneQrcode(text: string) {
   const code = readCode(text)
   const zone = zoneOf(code)
-  if (zone) saveData('zone_id', zone)
+  if (zone) useStore().setZoneID(zone)
   if (code.market_invite_uid) saveData('market_invite_uid', code.market_invite_uid)
   return code
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import {
   findPoint,
   mixinMatchingPreAddress,
@@ -36,8 +37,8 @@ const used = () => getData('wmUsedPreAddressList') || []
 beforeEach(() => {
   clearData()
   useStore().setShowPreAddressName(false)
-  saveData('zone_id', 5)
-  saveData('settings', { wm_delivery_address: tree })
+  keep({ zone_id: 5 })
+  keep({ settings: { wm_delivery_address: tree } })
   saveData('wmCurUsedAddressInfo', { 6: { pid: 9, sid: '', indexPageAddressName: '别处' } })
 })
 
@@ -71,7 +72,7 @@ test.each([
 test('a point comes back with its present place and the contact entered there', () => {
   saveUsedPoint({ ...findPoint(tree, { pid: 2, sid: '' })!, ...contact })
   mixinMatchingPreAddress('wm', { pid: '2', sid: '' })
-  saveData('settings', { wm_delivery_address: [{ ...station, name: '南门', address_pos: '1,2' }] })
+  keep({ settings: { wm_delivery_address: [{ ...station, name: '南门', address_pos: '1,2' }] } })
 
   expect(mixinMatchingPreAddress('wm')).toMatchObject({
     ...contact,
@@ -84,7 +85,7 @@ test('a point comes back with its present place and the contact entered there', 
 
 test('a point that has gone loses its name, not its place in the memory', () => {
   mixinMatchingPreAddress('wm', { pid: 2, sid: '' })
-  saveData('settings', { wm_delivery_address: [] })
+  keep({ settings: { wm_delivery_address: [] } })
   expect(mixinMatchingPreAddress('wm')).toBeUndefined()
   expect(inUse()[5]).toEqual({ pid: 2, sid: '', indexPageAddressName: '' })
   expect(used()).toHaveLength(1)

@@ -78,7 +78,7 @@ export function saveUsedPoint(point: UsedPoint) {
 const choices = () => getData('wmCurUsedAddressInfo') || {}
 
 function saveChoice(choice: ZonePointChoice) {
-  saveData('wmCurUsedAddressInfo', { ...choices(), [getData('zone_id')]: choice })
+  saveData('wmCurUsedAddressInfo', { ...choices(), [useStore().zone_id]: choice })
 }
 
 /** Makes it the point in use in this zone. */
@@ -97,10 +97,10 @@ export function restorePoint() {
  */
 export function mixinMatchingPreAddress(kind: string, scanned?: PointChoice) {
   if (kind !== 'wm') return undefined
-  const current = choices()[getData('zone_id')]
+  const current = choices()[useStore().zone_id]
   const isScanned = Boolean(scanned?.pid || scanned?.sid)
   const choice = isScanned ? scanned : current
-  const found = choice && findPoint(getData('settings').wm_delivery_address, choice)
+  const found = choice && findPoint(useStore().settings.wm_delivery_address, choice)
   if (!found) {
     if (!isScanned && current) saveChoice({ ...current, indexPageAddressName: '' })
     return undefined

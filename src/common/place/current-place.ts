@@ -95,7 +95,7 @@ function remember({ location = '', type, isGetList }: Lookup, { places, area }: 
   saveData('locationFormattedAddress', area.formatted_address)
   if (isGetList) store.setLocationPois(places)
 
-  const isTitle = type === 'area_index_style' || getData('settings').area_index_style === 'location'
+  const isTitle = type === 'area_index_style' || store.settings.area_index_style === 'location'
   if (isTitle && !getData('isMyAddress')) {
     store.setLocationTitle(nearest.title)
     saveData('wmLocationTitle', nearest.title)
@@ -104,7 +104,7 @@ function remember({ location = '', type, isGetList }: Lookup, { places, area }: 
 
 /** Keeps the name of the customer's place up to date, in zones that show it. */
 export function updateUserLocation(flag?: boolean) {
-  const { area_index_style, user_position_type } = getData('settings')
+  const { area_index_style, user_position_type } = useStore().settings
   const isShown = (area_index_style === 'location' && flag) || Number(user_position_type) === 2
   if (!isShown || getData('isMyAddress')) return
   getGeoKey({ location: getData('userLocation'), type: 'area_index_style' })

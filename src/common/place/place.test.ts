@@ -3,6 +3,7 @@ import * as device from '@/platform/device/position'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import {
   getAddressNew,
   getGeoKey,
@@ -140,7 +141,7 @@ describe('the place of a position', () => {
     ['chosen by the customer', 'area_index_style', 'location', true, ''],
   ])('titles the home when that is %s', async (_, type, area_index_style, isMyAddress, title) => {
     saveData('geoKeyInfo', keys.qq)
-    saveData('settings', { area_index_style })
+    keep({ settings: { area_index_style } })
     saveData('isMyAddress', isMyAddress)
     await getLocationAddressText({ location: '1,2', type })
     expect(useStore().locationTitle).toBe(title)
@@ -195,7 +196,7 @@ describe('a look-up', () => {
     [{ user_position_type: 2 }, true, true, 0],
     [{}, true, false, 0],
   ])('follows the settings %o (flag %s, own place %s)', async (settings, flag, own, requests) => {
-    saveData('settings', settings)
+    keep({ settings })
     saveData('isMyAddress', own)
     saveData('userLocation', '1,2')
     updateUserLocation(flag)
@@ -230,7 +231,7 @@ describe('the zone of a position', () => {
     ['none', [], 0],
     ['none', { zone_id: 0, zone_ids: [] }, 0],
   ])('is %s', async (_, data, zone) => {
-    saveData('zone_id', '7')
+    keep({ zone_id: '7' })
     answers['/customer2/getAddress'] = { status: 1, data }
     expect(Number(await getAddressNew('118.62,29.05'))).toBe(zone)
   })

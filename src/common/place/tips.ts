@@ -1,4 +1,5 @@
 import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
 import { anyGeoKey } from './geo-key'
 import { searchPlaces } from './surroundings'
 
@@ -6,6 +7,6 @@ import { searchPlaces } from './surroundings'
 export async function getMapInputTips({ keyword }: { keyword: string }) {
   const key = await anyGeoKey()
   if (!key) return []
-  const city = getData('zoneInfo').city ?? ''
+  const city = useStore().knownZone.city ?? ''
   return searchPlaces(key, { keyword, city, location: getData('userLocation') })
 }

@@ -2,6 +2,7 @@ import { post } from '@/api/service'
 import { maybe, quiet } from '@/api/shapes'
 import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
 import type { Code, Position } from '@/store/types'
 
 interface ZoneThere {
@@ -34,6 +35,6 @@ export async function getAddressNew(position: Position): Promise<Code> {
   const reply = await post('/customer2/getAddress', fields, { shape })
   if (reply.status !== 1) return 0
   const { zone_id, zone_ids } = reply.data ?? {}
-  const present = getData('zone_id')
+  const present = useStore().zone_id
   return zone_ids?.some(id => String(id) === String(present)) ? present : zone_id || 0
 }

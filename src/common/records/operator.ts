@@ -63,7 +63,7 @@ export async function getMiniInfo() {
     saveData('showCooperation', info.show_cooperation ?? '')
     saveData('qrcodeRule', info.qrcode_rule || 'uid')
     saveData('zone_count', info.zone_count ?? '')
-    if (!useStore().isHandChangeZone) saveData('zone_id', info.default_zone_id ?? '')
+    if (!useStore().isHandChangeZone) useStore().setZoneID(info.default_zone_id)
     saveData('miniInfoImgs', info.imgs ?? {})
   }
   return reply

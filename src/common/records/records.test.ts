@@ -3,6 +3,7 @@ import { post } from '@/api/service'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import { getMiniInfo, getSettings, getSpecialSetting, getZoneList } from '.'
 
 vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
@@ -16,7 +17,7 @@ beforeEach(() => {
   vi.mocked(post).mockReset()
   clearData()
   store.$reset()
-  saveData('zone_id', 1)
+  keep({ zone_id: 1 })
 })
 
 it.each([
@@ -65,10 +66,10 @@ describe('settings', () => {
     ['missing', undefined, 1, 1],
     ['of a zone that the customer has left meanwhile', {}, 1, 2],
   ])('are not kept when %s', async (_, data, status, zone) => {
-    saveData('settings', { od_allow: 1 })
+    keep({ settings: { od_allow: 1 } })
     answer(data, status)
     const asked = getSettings()
-    saveData('zone_id', zone)
+    keep({ zone_id: zone })
     await asked
     expect(getData('settings')).toEqual({ od_allow: 1 })
   })

@@ -89,9 +89,9 @@ export function keepSettings(settings: Settings, updateLocation = true) {
 /** Brings the zone's settings up to date. */
 export async function getSettings(params: Fields = {}, updateLocation = true, source = '') {
   console.debug('settings: asked by', source)
-  const zone = getData('zone_id')
+  const zone = useStore().zone_id
   const settings = await askForSettings(params)
   // The customer may have moved to another zone meanwhile.
-  if (settings && same(zone, getData('zone_id'))) keepSettings(settings, updateLocation)
+  if (settings && same(zone, useStore().zone_id)) keepSettings(settings, updateLocation)
   return settings
 }

@@ -38,7 +38,7 @@ export async function getZoneList(
 ): Promise<ZonesByPosition | ZoneListItem[] | undefined> {
   const store = useStore()
   const byPosition = getData('zoneListMode') === 'hand'
-  const zone_id = getData('userInfo').zone_id || getData('zone_id')
+  const zone_id = store.userInfo.zone_id || store.zone_id
   const path = byPosition
     ? '/customer2/getPositioning'
     : store.isAudit

@@ -85,7 +85,7 @@ export async function loginGate({
   content = '当前未登录，请点击登录',
   loginType = '',
 }: GateOptions = {}): Promise<boolean | 'goLogin'> {
-  if (getData('userInfo').login) return true
+  if (useStore().userInfo.login) return true
   if (!ask) return false
   const { confirm } = await showModal({
     title: '温馨提示',
@@ -205,6 +205,7 @@ export function setPhoneBound(bound: boolean) {
 
 /** The customer's record, fresh from the server where it gives one. */
 export async function getProfile() {
+  // From the storage, where the request finds it too.
   const { token } = getData('userInfo')
   // Meanwhile the customer may have signed out, or somebody else in.
   const isSamePerson = () => getData('userInfo').token === token

@@ -1,5 +1,6 @@
 import { getData } from '@/platform/storage'
 import { push } from '@/platform/stack/stack'
+import { useStore } from '@/store'
 import type { Settings } from '@/store/types'
 import { getSettings } from '../records'
 import { route } from '../route'
@@ -12,14 +13,13 @@ interface LoginOptions {
 }
 
 /** Whether the operator wants to know a customer's phone before anything else. */
-export const isPhoneFirst = (settings: Settings = getData('settings') || {}) =>
+export const isPhoneFirst = (settings: Settings = useStore().settings) =>
   isOne(settings.prior_mobile_login ?? getData('agency').prior_mobile_login)
 
 /** Opens the login screen that the operator prefers. */
 export async function goLogin({ type, api_status }: LoginOptions = {}) {
-  const stored = getData('settings')
-  const hasSettings = stored && Object.keys(stored).length
-  const settings = hasSettings ? stored : await getSettings().catch(() => undefined)
+  const known = useStore().settings
+  const settings = Object.keys(known).length ? known : await getSettings().catch(() => undefined)
   const bySms = isPhoneFirst(settings) && settings?.get_phone_mode === 'sms' && !getData('isAudit')
   push(
     route(bySms ? '/pagesLogin/mobile-login/mobile-login' : '/pagesLogin/login/login', {

@@ -1,5 +1,6 @@
 import { showModal } from '@/platform/dialog/dialog'
 import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
 import { goZoneList, rgoto } from '../fun'
 import { getAddressNew, getGeoKey } from '../place'
@@ -29,7 +30,7 @@ export async function checkLocation() {
   const found = await getGeoKey({ location })
   if (!found || (Array.isArray(found) && !found.length)) return
   const located = await getAddressNew(location)
-  if (same(located, getData('zone_id'))) return
+  if (same(located, useStore().zone_id)) return
 
   const zones = Number(getData('zone_count'))
   const closed = isOne(getData('showCooperation'))

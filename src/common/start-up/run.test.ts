@@ -1,9 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { events } from '@/platform/events'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import { beginRun } from './run'
 
 vi.mock('./early')
@@ -37,7 +38,7 @@ it.each([
 ])('begins in the zone of %s', async (_, login, query, zone_id) => {
   const loadZone = vi.fn(async () => true)
   provideZoneLoader(loadZone)
-  saveData('userInfo', { login, token: 't' })
+  keep({ userInfo: { login, token: 't' } })
   const started = new Promise(resolve => events.on('start_index', resolve))
   beginRun(query)
   await started
@@ -48,7 +49,7 @@ it.each([
 
 it('knows the customer who comes by a link to a zone', async () => {
   provideZoneLoader(async () => true)
-  saveData('userInfo', { login: true, token: 't', uid: 7 })
+  keep({ userInfo: { login: true, token: 't', uid: 7 } })
   useStore().setIsHandChangeZone(true)
   await beginRun({ is_share: 'true', zone_id: '3' })
   expect(useStore().userInfo).toMatchObject({ login: true, uid: 7 })

@@ -50,6 +50,7 @@ async function getInitAllInfo(query: EntryQuery) {
   saveData('isShare', query.isShare === true || Boolean(query.is_share))
   getGuestCommonGettime().catch(() => {})
   if (systemService.debug) useDebugPreset()
+  // The record that the requests take their token from, which a tester's may just have replaced.
   setUser(getData('userInfo') || {})
   // For a second try, or an app that took long to load. What is on its way is not sent again.
   if (!store.isHandChangeZone) askOperatorEarly(query)
@@ -66,15 +67,15 @@ async function getInitAllInfo(query: EntryQuery) {
     await getUserInfo()
     // Neither the operator's zone nor the customer's own counts against that of a scanned code.
     const scanned = zoneOfCode(query.q)
-    if (scanned) saveData('zone_id', scanned)
-    askZoneEarly(getData('zone_id'))
-    if (getData('zone_id')) await getSettings({}, true, 'getInitAllInfo')
+    if (scanned) store.setZoneID(scanned)
+    askZoneEarly(store.zone_id)
+    if (store.zone_id) await getSettings({}, true, 'getInitAllInfo')
     ready = getEssentialApi(scanned)
   }
   if (query.zone_id) {
     saveData('isShare', true)
-    saveData('zone_id', query.zone_id)
-    if (!same(getData('settings').zone_id, query.zone_id)) await getSettings({}, true, 'link')
+    store.setZoneID(query.zone_id)
+    if (!same(store.settings.zone_id, query.zone_id)) await getSettings({}, true, 'link')
     ready = getEssentialApi(query.zone_id)
     if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
   }
@@ -89,18 +90,18 @@ function useDebugPreset() {
   const { userInfo, zone_id, userLocation } = systemService.debugInfo
   saveData('isOpenDebug', true)
   saveData('userInfo', userInfo ?? {})
-  if (!useStore().isHandChangeZone) saveData('zone_id', zone_id)
+  if (!useStore().isHandChangeZone) useStore().setZoneID(zone_id)
   saveData('userLocation', userLocation)
   tips('模拟账号，调试模式中~~~', 'none', 5000)
 }
 
 /** The operator's zone holds until somebody is known to belong to another one. */
 async function getUserInfo() {
-  const user = getData('userInfo')
+  const user = useStore().userInfo
   if (user.login) socket.init()
   const profile = user.login ? await getProfile().catch(() => user) : undefined
   const { zone_id } = systemService.debug ? systemService.debugInfo : (profile ?? {})
-  if (zone_id) saveData('zone_id', zone_id)
+  if (zone_id) useStore().setZoneID(zone_id)
 }
 
 /** Puts the app into its zone. False where the customer has to choose something first. */
@@ -111,7 +112,7 @@ function getEssentialApi(zoneId?: Code) {
     return false
   }
   if (isOne(agency.open_mini_app_location) && !getData('isAudit')) checkLocation()
-  const zone_id = zoneId || getData('zone_id')
+  const zone_id = zoneId || useStore().zone_id
   if (!zone_id && launched.scene !== 1154) {
     goZoneList('reLaunch')
     return false

@@ -33,8 +33,8 @@ const plainLayout: PageConfig = {
 /** The zone asked for, unless the customer belongs to one. */
 function chooseZone(requested: Code | undefined): Code {
   const store = useStore()
-  const user = getData('userInfo')
-  const zoneId = requested || getData('zone_id')
+  const user = store.userInfo
+  const zoneId = requested || store.zone_id
   if (isOne(store.settings.open_zone_visit_apply) && user.zone_id) {
     if (!same(zoneId, user.zone_id)) {
       setTimeout(() => {
@@ -50,6 +50,7 @@ function chooseZone(requested: Code | undefined): Code {
 
 /** The zone's settings, fresh unless they are at hand. */
 async function settingsOf(zone_id: Code) {
+  // Those of the store hold the customer's contacts, which must not be stored with the settings.
   const known = getData('settings')
   if (known && same(known.zone_id, zone_id)) return known
   return askForSettings().catch(() => undefined)
@@ -62,10 +63,8 @@ const layoutOf = async ({ zone_id, diy_page_style }: Partial<ZoneInfo>) =>
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   const store = useStore()
-  const zone_id = zone.zone_id ?? ''
-  saveData('zone_id', zone_id)
   saveData('zoneInfo', zone)
-  store.setZoneID(zone_id)
+  store.setZoneID(zone.zone_id)
   store.zoneInfo = zone
   if (layout) showLayout(layout)
 }
@@ -74,10 +73,10 @@ function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
 async function begin(zoneId: Code, isNewest: () => boolean) {
   const [found, tabs] = await Promise.all([findZone(zoneId), askForTabs()])
   if (!isNewest()) return false
-  const zone: Partial<ZoneInfo> = found ?? (getData('zoneInfo') || {})
+  const zone = found ?? useStore().knownZone
   const wasHere = !found && zone.zone_id
   // The customer is where they were the last time, with everything that belongs to it.
-  if (wasHere) saveData('zone_id', wasHere)
+  if (wasHere) useStore().setZoneID(wasHere)
   await getDiyNav(undefined, wasHere ? askForTabs() : tabs)
   const layout = await layoutOf(zone)
   if (isNewest()) settle(zone, layout)
@@ -110,7 +109,7 @@ async function loadZone(requested: { zone_id?: Code }) {
   const store = useStore()
   const zoneId = chooseZone(requested.zone_id)
   // Requests name the new zone from now on.
-  saveData('zone_id', zoneId)
+  store.setZoneID(zoneId)
   shownBefore ??= store.pageConfig
   store.setIndexPageConfig({})
 
@@ -118,7 +117,7 @@ async function loadZone(requested: { zone_id?: Code }) {
   const isThere = await (here ? move : begin)(zoneId, isNewest)
   if (!isNewest()) return false
   if (here && !isThere) {
-    saveData('zone_id', here)
+    store.setZoneID(here)
     store.setIndexPageConfig(shownBefore)
   }
   shownBefore = undefined
@@ -131,7 +130,7 @@ provideZoneLoader(loadZone)
 /** After a choice that came to nothing requests name the zone again that the customer is in. */
 export function keepToZone() {
   const { zone_id } = useStore().zoneInfo
-  if (zone_id && !shownBefore) saveData('zone_id', zone_id)
+  if (zone_id && !shownBefore) useStore().setZoneID(zone_id)
 }
 
 interface SwitchOptions {

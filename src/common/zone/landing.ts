@@ -1,4 +1,4 @@
-import { getData, saveData } from '@/platform/storage'
+import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { firstTab } from '../fun/navigation'
 import { mixinMatchingPreAddress } from '../mixin/preset-points'
@@ -9,7 +9,7 @@ export const pointChooser = '/pagesCommon/pre-address-list'
 
 /** Some zones deliver to their own points only. Says whether the customer has one in use, or needs none. */
 export function hasPointInUse() {
-  const settings = getData('settings')
+  const { settings } = useStore()
   if (!isOne(settings.force_choice_order_default_address)) return true
   const point = mixinMatchingPreAddress('wm')
   if (!point?.id) return false

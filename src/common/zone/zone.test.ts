@@ -106,7 +106,7 @@ it.each([
   [1, '', '2'],
 ])('with visits on application (%s) and the home zone "%s" leads to %s', async (rule, home, to) => {
   store.settings.open_zone_visit_apply = rule
-  saveData('userInfo', { zone_id: home })
+  store.setUserInfo({ zone_id: home })
   await switchZone({ zone_id: '2' })
   expect(getData('zone_id')).toBe(to)
 })

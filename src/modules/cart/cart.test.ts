@@ -2,7 +2,8 @@ import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { getGoodDump } from '@/api/api-list'
 import { modals, notice } from '@/platform/dialog/dialog'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, getData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import { add, lines, noodles, open, shop, special } from './fixture'
 import { cartsOf } from './store'
@@ -18,7 +19,7 @@ const bought = (dump_buys: number, dump_limit: number) =>
 
 beforeEach(() => {
   vi.useFakeTimers()
-  saveData('userInfo', { uid: 1, login: true, token: 't', is_first: 1 })
+  keep({ userInfo: { uid: 1, login: true, token: 't', is_first: 1 } })
   cartsOf('shoppingCart').load()
 })
 afterEach(() => {
@@ -202,7 +203,7 @@ describe('a line', () => {
     const cart = open()
     vi.mocked(getGoodDump).mockResolvedValue({ status: 0, msg: '', data: undefined as never })
     await add(cart, { ...special, dump_limit: 1 })
-    saveData('userInfo', {})
+    keep({ userInfo: {} })
     const adding = add(cart, noodles)
     await flushPromises()
     modals.value[0].close({ confirm: false })

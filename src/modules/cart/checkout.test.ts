@@ -2,7 +2,8 @@ import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { goto, goto_shop } from '@/common/fun/navigation'
 import { modals, notice } from '@/platform/dialog/dialog'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, getData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import { add, noodles, open, shop } from './fixture'
 import { openGroupCheckout } from './hand-over'
@@ -20,7 +21,7 @@ vi.mock('@/platform/stack/stack', async load => ({
 
 beforeEach(() => {
   vi.useFakeTimers()
-  saveData('userInfo', { uid: 1, login: true, token: 't' })
+  keep({ userInfo: { uid: 1, login: true, token: 't' } })
   cartsOf('shoppingCart').load()
 })
 afterEach(() => {
@@ -153,7 +154,7 @@ describe('the buy button', () => {
   it('offers no more of the missing goods to someone who is signed out', async () => {
     const { settling } = await settle({ requires: [rice, tea] })
     settling.catch(() => {})
-    saveData('userInfo', {})
+    keep({ userInfo: {} })
     modals.value[0].close({ confirm: true })
     await flushPromises()
     expect(modals.value[0].confirmText).toBe('登录')

@@ -1,7 +1,7 @@
 import { getGoodDump } from '@/api/api-list'
 import { accepted, need, signedIn } from '@/common/action'
 import { code, isOne } from '@/common/values'
-import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
 import type { Cart } from './records'
@@ -33,7 +33,7 @@ declare module '@/api/replies' {
 /** Asks what only the customer and the server can say. Ends the step where the goods can't be had. */
 export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
   await signedIn()
-  const isNewCustomer = code(getData('userInfo').is_first) === 0
+  const isNewCustomer = code(useStore().userInfo.is_first) === 0
   need(!isOne(goods.is_new_buy) || isNewCustomer, '仅限新用户购买')
 
   const limit = Math.max(0, Number(goods.dump_limit) || 0)

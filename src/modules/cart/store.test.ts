@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { pruneCarts } from '@/common/start-up/carts'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, getData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import type { Goods } from '../goods'
 import { add, noodles, open } from './fixture'
 import { cartsOf, emptyShoppingCart1, myMixinDeleteMarketGoods } from './store'
@@ -14,7 +15,7 @@ async function buy(id: number, goods: Partial<Goods> = {}) {
 }
 
 beforeEach(() => {
-  saveData('userInfo', { uid: 1, login: true, token: 't' })
+  keep({ userInfo: { uid: 1, login: true, token: 't' } })
   cartsOf('shoppingCart').load()
 })
 afterEach(clearData)
@@ -44,10 +45,10 @@ it('drops a cart with goods of a deal when its shop opens, and all of them at la
   expect([1, 2].map(id => myMixinDeleteMarketGoods({ id }))).toEqual([true, false])
   expect(stored()).toEqual([2, 3])
 
-  saveData('settings', { open_shopping_cart: 1 })
+  keep({ settings: { open_shopping_cart: 1 } })
   pruneCarts()
   expect(stored()).toEqual([2])
-  saveData('settings', {})
+  keep({ settings: {} })
   pruneCarts()
   expect(stored()).toEqual([])
 })

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
+import { getData, removeData, saveData } from '@/common/fun'
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { same } from '@/common/values'
-import { getData, removeData, saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import type { Shop } from '../goods'
 import type { CartShopEntry } from './records'

@@ -3,10 +3,10 @@ import { serverTime } from '@/api/common-params'
 import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { accepted, busy } from '@/common/action'
+import { getData, removeData, saveData } from '@/common/fun'
 import type { Bill } from '@/modules/payment'
 import { code, same } from '@/common/values'
 import { dialogOpen, showToast } from '@/platform/dialog/dialog'
-import { getData, removeData, saveData } from '@/platform/storage'
 import type { Code } from '@/store/types'
 
 /** An order on its way to the server. It stays noted until there is an answer, even if the app ends. */

@@ -8,7 +8,7 @@ import {
   rechargeBalance,
 } from '@/api/api-list'
 import { busy } from '@/common/action'
-import { getData, saveData } from '@/common/fun'
+import { saveData } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { getSettings } from '@/common/records'
 import { onShow } from '@/common/screen'
@@ -108,7 +108,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
 
   /** The server prices in the shop's zone for as long as the checkout is open. */
   const isElsewhere = () =>
-    Boolean(checkout.shopInfo?.zone_id) && !same(checkout.shopInfo?.zone_id, getData('zone_id'))
+    Boolean(checkout.shopInfo?.zone_id) && !same(checkout.shopInfo?.zone_id, useStore().zone_id)
 
   function beginVoucher() {
     const types = linesOf(checkout.cart).findLast(line => line.local_group_fetch_type)

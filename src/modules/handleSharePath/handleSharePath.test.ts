@@ -1,14 +1,15 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
+import { keep } from '@/store/fixture'
 import { handleSharePath, type ShareKind, type ShareRecord } from '.'
 
 const common = 'auth_id=demo&zone_id=12&is_share=true&market_invite_uid=5'
 
 beforeEach(() => {
   saveData('auth_id', 'demo')
-  saveData('zoneInfo', { id: 12 })
-  saveData('userInfo', { uid: 5 })
+  keep({ zoneInfo: { id: 12 } })
+  keep({ userInfo: { uid: 5 } })
   saveData('share_title', '邀请有礼')
   saveData('share_img', 'https://elsewhere/gift.jpg')
 })

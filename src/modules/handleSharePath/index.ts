@@ -1,7 +1,7 @@
-import { handleOssImage } from '@/common/fun'
+import { getData, handleOssImage } from '@/common/fun'
 import type { ShareCard } from '@/platform/stack/stack'
-import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { kinds, type Draft, type ShareKind, type ShareRecord } from './kinds'
 
@@ -22,11 +22,11 @@ function signed(title: string | undefined, uid: Code = '') {
  * A friend's card has it in the path, any other apart.
  */
 function init(kind: ShareKind, record: ShareRecord = {}, mode = 'friend'): ShareInfo {
-  const { uid } = getData('userInfo')
+  const { uid } = useStore().userInfo
   const { path, query, title, image, ...rest }: Draft = kinds[kind](record)
   const items = {
     auth_id: getData('auth_id'),
-    zone_id: getData('zoneInfo').id,
+    zone_id: useStore().knownZone.id,
     is_share: true,
     market_invite_uid: uid,
     ...query,

@@ -1,7 +1,7 @@
+import { getData } from '@/common/fun'
 import { campaigns } from '@/common/route/campaigns'
 import type { NoOtherKeys, QueryValues } from '@/platform/stack/queries'
 import { home, type Path } from '@/platform/stack/routes'
-import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 

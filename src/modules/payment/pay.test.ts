@@ -4,6 +4,7 @@ import { notice } from '@/platform/dialog/dialog'
 import { messenger, MessengerError } from '@/platform/messenger'
 import { clearData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
+import { keep } from '@/store/fixture'
 import { commonWxPayment, pay, requestPayment } from './pay'
 
 vi.mock('@/api/service', async original => ({
@@ -17,9 +18,9 @@ beforeEach(() => {
   vi.mocked(post).mockReset().mockResolvedValue(link)
   vi.spyOn(vedarava, 'log').mockImplementation(() => {})
   vi.spyOn(messenger, 'openMiniProgram').mockResolvedValue()
-  saveData('userInfo', { uid: 7, login: true, token: 't' })
+  keep({ userInfo: { uid: 7, login: true, token: 't' } })
   saveData('appId', 'wx1')
-  saveData('zone_id', 103)
+  keep({ zone_id: 103 })
 })
 afterEach(() => {
   vi.restoreAllMocks()

@@ -1,12 +1,13 @@
 import { post, StepEnded, type ApiReply } from '@/api/service'
 import { maybe } from '@/api/shapes'
+import { getData } from '@/common/fun'
 import { route } from '@/common/route'
 import { busy, showToast } from '@/platform/dialog/dialog'
 import { messenger, type MessengerError } from '@/platform/messenger'
 import { is } from '@/platform/shape'
-import { getData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
 /** What is to be paid: the record as the server gave it, with `total` in yuan. */
@@ -96,7 +97,7 @@ export function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') 
   return busy<PaymentResult | PayLink | undefined>('正在发起支付...', async () => {
     if (Number(info.alipay) !== 1) return appPay(kind, info)
 
-    const { uid, openid } = getData('userInfo')
+    const { uid, openid } = useStore().userInfo
     const request = {
       kind,
       openid: openid || 'alipay',
@@ -125,7 +126,7 @@ const launchFailures: Partial<Record<string, string>> = {
 
 /** Hands the payment to the operator's mini-program. Nobody waits for what happens there. */
 export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
-  const payInfo = JSON.stringify({ zone_id: getData('zone_id'), kind, orderInfo: info })
+  const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   messenger
     .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))
     .catch(({ code }: MessengerError) => showToast(launchFailures[code] ?? '跳转微信报错'))
@@ -154,7 +155,7 @@ export async function requestPayment({ data }: ApiReply<Prepaid>): Promise<Payme
     })
   } catch (error) {
     showToast('支付取消')
-    const { uid, openid } = getData('userInfo')
+    const { uid, openid } = useStore().userInfo
     if ((error as MessengerError).code !== '-2')
       vedarava.log('微信支付报错', { uid, openid, errorInfo: error })
     return { isPaySuccess: false, msg: error }

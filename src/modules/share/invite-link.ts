@@ -1,5 +1,6 @@
+import { getData } from '@/common/fun'
 import { mixinGetBaseUrl } from '@/common/mixin'
-import { getData } from '@/platform/storage'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
 /** What a code of ours says: whoever scans it comes into this zone, as the customer's guest. */
@@ -8,8 +9,8 @@ export function inviteLink(items: Record<string, Code> = {}) {
     getData('qrcodeRule') === 'appid' ? getData('appId') : 'a' + (getData('agency').uid ?? '')
   const query = Object.entries({
     auth_id: getData('auth_id'),
-    zone_id: getData('zoneInfo').id ?? '',
-    market_invite_uid: getData('userInfo').uid ?? '',
+    zone_id: useStore().knownZone.id ?? '',
+    market_invite_uid: useStore().userInfo.uid ?? '',
     is_share: true,
     ...items,
   })

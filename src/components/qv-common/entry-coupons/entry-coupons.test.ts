@@ -4,9 +4,10 @@ import { couponBatchV2, getUsableCoupons, getUserUnUsedCouponsV2 } from '@/api/a
 import { notice } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
 import { back, push, start, top } from '@/platform/stack/stack'
-import { clearData, saveData } from '@/platform/storage'
+import { clearData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
+import { keep } from '@/store/fixture'
 import EntryCoupons from './entry-coupons.vue'
 
 vi.mock('@/api/api-list', () => ({
@@ -27,7 +28,7 @@ beforeEach(() => {
   clearData()
   vi.clearAllMocks()
   vi.useFakeTimers({ now: new Date(2026, 4, 1, 9) })
-  saveData('userInfo', { login: true, token: 't', uid: 7 })
+  keep({ userInfo: { login: true, token: 't', uid: 7 } })
   systemService.isDelivery = true
   vi.mocked(couponBatchV2).mockResolvedValue(reply(null))
   vi.mocked(getUsableCoupons).mockResolvedValue(reply({}))

@@ -2,7 +2,8 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { screenKey } from '@/platform/stack/hooks'
-import { clearData, saveData } from '@/platform/storage'
+import { clearData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import type { Settings } from '@/store/types'
 import QvCommonNotice from './qv-common-notice.vue'
 
@@ -11,7 +12,7 @@ const settings: Settings = { enter_title: '公告', enter_show: '0', open_popup_
 beforeEach(clearData)
 
 async function isShown(kind: 'wm' | 'run' | 'campus', changes: Settings = {}) {
-  saveData('settings', { ...settings, ...changes })
+  keep({ settings: { ...settings, ...changes } })
   const notice = mount(QvCommonNotice, { global: { provide: { [screenKey]: { screen: {} } } } })
   notice.vm.isEnterShow(kind)
   await nextTick()

@@ -1,6 +1,7 @@
 import { getData } from '@/common/fun'
 import { mixinDate } from '@/common/mixin'
 import { systemService } from '@/settings'
+import { useStore } from '@/store'
 
 const stored = ['appId', 'auth_id', 'zone_id', 'userLocation', 'market_invite_uid'] as const
 
@@ -9,13 +10,13 @@ const stored = ['appId', 'auth_id', 'zone_id', 'userLocation', 'market_invite_ui
  * debug screen signs in with it.
  */
 export function debugRecord() {
-  const { token, zone_id, uid, openid } = getData('userInfo')
+  const { token, zone_id, uid, openid } = useStore().userInfo
   return {
     ...Object.fromEntries(
       stored.map(key => [key, getData(key)]).filter(([, value]) => value !== ''),
     ),
     userInfo: { token, login: true, zone_id, uid, test: openid },
-    zoneName: getData('zoneInfo').site_name,
+    zoneName: useStore().knownZone.site_name,
     IS_BETA: systemService.IS_BETA,
     version: systemService.appVersion,
     copyTime: mixinDate(Date.now() / 1000),
