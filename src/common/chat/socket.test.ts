@@ -16,6 +16,7 @@ class FakeSocket extends EventTarget {
 
   constructor(readonly url: string) {
     super()
+    if (!url.startsWith('ws:')) throw new SyntaxError(url)
     lines.push(this)
   }
   send(text: string) {
@@ -28,17 +29,17 @@ class FakeSocket extends EventTarget {
     this.readyState = event === 'open' ? 1 : 3
     this.dispatchEvent(new Event(event))
   }
-  hear(frame: object) {
+  hear(frame: unknown) {
     this.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(frame) }))
   }
 }
 
 const signIn = (uid: number) => keep({ userInfo: { uid, login: true, token: 't' } })
 
-const credentials = (uid: number) => ({
+const credentials = (uid: number, url = `ws://chat/${uid}`) => ({
   status: 1,
   msg: '',
-  data: { url: `ws://chat/${uid}`, info: { type: 'login', uid, app_key: 'a', sign: 's' } } as never,
+  data: { url, info: { type: 'login', uid, app_key: 'a', sign: 's' } } as never,
 })
 
 async function connect() {
@@ -77,8 +78,12 @@ describe('connecting', () => {
     expect(lines).toHaveLength(1)
   })
 
-  it('asks again when the server gave no credentials', async () => {
-    vi.mocked(contactInfo).mockResolvedValueOnce({ status: 0, msg: '', data: null })
+  it.each([
+    ['a refusal', async () => ({ status: 0, msg: '', data: null })],
+    ['no answer', () => Promise.reject(new Error('offline'))],
+    ['an address that is none', async () => credentials(7, 'chat')],
+  ])('asks for credentials again after %s', async (_, reply) => {
+    vi.mocked(contactInfo).mockImplementationOnce(reply as never)
     await socket.init()
     expect(lines).toHaveLength(0)
     await socket.init()
@@ -100,13 +105,15 @@ describe('reconnecting', () => {
   it.each([
     ['5 seconds after an error', ['error', 'close'], 5_000],
     ['30 seconds after a close', ['close'], 30_000],
-  ] as const)('%s, with the same credentials', async (_, happened, wait) => {
-    const line = await connect()
-    for (const event of happened) line.tell(event)
-    await vi.advanceTimersByTimeAsync(wait - 1)
-    expect(lines).toHaveLength(1)
-    await vi.advanceTimersByTimeAsync(1)
-    expect(lines).toHaveLength(2)
+  ] as const)('%s, every time and with the same credentials', async (_, happened, wait) => {
+    await connect()
+    for (const count of [1, 2, 3]) {
+      for (const event of happened) lines.at(-1)!.tell(event)
+      await vi.advanceTimersByTimeAsync(wait - 1)
+      expect(lines).toHaveLength(count)
+      await vi.advanceTimersByTimeAsync(1)
+      expect(lines).toHaveLength(count + 1)
+    }
     expect(contactInfo).toHaveBeenCalledTimes(1)
   })
 
@@ -165,10 +172,13 @@ describe('another customer', () => {
 it('counts unread messages', async () => {
   const line = await connect()
   const say = (uid: number | string) => line.hear({ code: 1, type: 'say', data: { uid } })
-  const list = [{ unreadMsgCount: '2' }, { unreadMsgCount: 3 }, {}]
+  const list = [{ unreadMsgCount: '2' }, { unreadMsgCount: 3 }, {}, null]
   line.hear({ code: 1, type: 'group_list', group_list: list })
   say(1)
   say('7')
   line.hear({ code: 1, type: 'notice', data: { uid: 1 } })
+  line.hear({ code: 1, type: 'say', data: null })
+  line.hear({ code: 1, type: 'group_list', group_list: {} })
+  line.hear(null)
   expect(useStore().chatMsgCount).toBe(6)
 })

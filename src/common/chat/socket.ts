@@ -42,7 +42,7 @@ interface Frame {
   type?: string
   msg?: string
   data?: { uid?: Code }
-  group_list?: { unreadMsgCount?: Code }[]
+  group_list?: ({ unreadMsgCount?: Code } | null)[]
 }
 
 /** Milliseconds. */
@@ -69,8 +69,13 @@ export const socket = reactive({
 
   /** Done once connecting has begun. Whoever asks meanwhile joins. */
   async init() {
-    if (!useStore().userInfo.login || line) return
-    starting ??= start()
+    if (!useStore().userInfo.login) return
+    socket.isActiveClose = false
+    if (line) return
+    const { signal } = customer
+    starting ??= start(signal).finally(() => {
+      if (!signal.aborted) starting = undefined
+    })
     await starting
   },
 
@@ -136,8 +141,7 @@ function identity() {
   return { uid, app_key, sign, client_key }
 }
 
-async function start() {
-  const { signal } = customer
+async function start(signal: AbortSignal) {
   try {
     if (!socket.wsUrl && !socket.contactInfo.uid) {
       const { status, data } = await contactInfo()
@@ -145,15 +149,16 @@ async function start() {
       socket.contactInfo = data.info
       socket.wsUrl = data.url
     }
-    connect(signal)
-  } finally {
-    if (!signal.aborted) starting = undefined
+    if (!socket.isActiveClose) connect(signal)
+  } catch (error) {
+    // No answer, or an address that is none: whoever needs the line next asks the server again.
+    console.error('chat: not connected', error)
+    if (!signal.aborted) Object.assign(socket, idle())
   }
 }
 
 function connect(signal: AbortSignal) {
   clearTimeout(socket.reconnectTimer)
-  socket.isActiveClose = false
   const opening = new WebSocket(socket.wsUrl)
   const tooLate = setTimeout(() => opening.close(), wait.open)
   let retryAfter = wait.afterClose
@@ -172,7 +177,8 @@ function connect(signal: AbortSignal) {
     clearInterval(socket.hearbeatTimer)
     socket.socketOpen = false
     line = undefined
-    if (!socket.isActiveClose) socket.reconnectTimer = window.setTimeout(socket.init, retryAfter)
+    if (!socket.isActiveClose)
+      socket.reconnectTimer = window.setTimeout(() => socket.init(), retryAfter)
   })
   opening.addEventListener('message', receive, { signal })
   line = opening
@@ -193,10 +199,10 @@ function receive({ data }: MessageEvent<string>) {
 
 function countUnread({ type, data, group_list }: Frame) {
   const store = useStore()
-  if (type === 'say' && !same(data?.uid, store.userInfo.uid))
+  if (type === 'say' && data && !same(data.uid, store.userInfo.uid))
     store.setChatMsgCount(store.chatMsgCount + 1)
-  if (type === 'group_list') {
-    const counts = (group_list ?? []).map(group => Math.trunc(Number(group.unreadMsgCount)) || 0)
+  if (type === 'group_list' && Array.isArray(group_list)) {
+    const counts = group_list.map(group => Math.trunc(Number(group?.unreadMsgCount)) || 0)
     store.setChatMsgCount(counts.reduce((sum, count) => sum + count, 0))
   }
 }
