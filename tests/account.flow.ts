@@ -134,27 +134,35 @@ describe('a signed-in customer', () => {
       })
   })
 
-  it('leaves nothing behind for the next one', async () => {
-    await app.store({ historyhSearchWords: ['奶茶'] })
+  const left = { shoppingCart: [{ id: 1001, goodslist: {} }], wmUsedPreAddressList: [] }
+  const kept = () => Promise.all(Object.keys(left).map(app.stored))
+
+  it('signs out, and what they left stays until somebody else signs in', async () => {
+    await app.store(left)
     await app.go('/pages/user/set')
     await app.tap('退出登录')
     await app.confirm('确定要退出登录吗?')
     await expect.poll(app.route).toBe('/pages/tabbar/user-index')
     expect(await app.stored('userInfo')).toEqual({ uid: 0, login: false, token: '' })
-    expect(await app.stored('historyhSearchWords')).toBe('')
+    await app.page.reload()
+    await app.sees('外卖')
+    expect(await kept()).toEqual(Object.values(left))
 
     await app.go('/pagesLogin/login/login')
     await loginByMessenger('新用户')
     await expect
       .poll(() => app.stored('userInfo'))
       .toMatchObject({ login: true, nick_name: '微信用户' })
+    expect(await kept()).toEqual(['', ''])
   })
 
-  it('closes the account', async () => {
+  it('closes the account, and leaves nothing behind', async () => {
+    await app.store(left)
     await app.go('/pages/user/set')
     await app.tap('账号注销')
     await app.confirm('确定注销账户吗？')
     await expect.poll(app.route).toBe('/pages/tabbar/user-index')
     expect((await app.stored('userInfo')).uid).toBe(0)
+    expect(await kept()).toEqual(['', ''])
   })
 })

@@ -16,12 +16,14 @@ import type { UserInfo } from '@/store/types'
 import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
 import { goLogin } from './login'
-import { forgetPerson, keepRecordsOf } from './personal'
+import { hidePerson, keepRecordsOf } from './personal'
 import { getSettings } from '../records'
 import { route } from '../route'
 import { socket } from '../chat/socket'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
+
+export { forgetPerson, ownerOfScreens } from './personal'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -60,7 +62,7 @@ onLoginExpired(() => {
 /** Everything that is open closes, so that no screen goes on showing what was the customer's. */
 export function signOut() {
   setUser({ uid: 0, ...signedOut })
-  forgetPerson()
+  hidePerson()
   rgoto('/pages/tabbar/user-index')
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { forgetPerson, keepRecordsOf } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
 
 const search = () => getData('historyhSearchWords')
 
@@ -17,7 +17,7 @@ it('hands a phone on without what the former customer left', () => {
   expect(search(), 'another customer').toBe('')
 })
 
-it('leaves a signed-out phone to whoever comes next', () => {
+it('leaves the phone of a closed account to whoever comes next', () => {
   keepRecordsOf(1)
   forgetPerson()
   saveData('historyhSearchWords', '["面条"]')
@@ -25,12 +25,15 @@ it('leaves a signed-out phone to whoever comes next', () => {
   expect(search()).toEqual('["面条"]')
 })
 
-it('takes the shops where somebody bought off the home when another person signs in', () => {
+it.each([
+  ['they sign out', hidePerson],
+  ['another person signs in', () => keepRecordsOf(2)],
+])('takes the shops where somebody bought off the home when %s', (_, leave) => {
   const store = useStore()
   keepRecordsOf(1)
   store.setIndexPageConfig({
     components: [{ component: 'boughtShop', value: { show: 1, list: [{ title: '药房' }] } }],
   })
-  keepRecordsOf(2)
+  leave()
   expect(store.pageConfig.components![0].value).toEqual({ show: 0, list: [] })
 })

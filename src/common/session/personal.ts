@@ -51,15 +51,26 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'complaintInfo',
 ]
 
-export function forgetPerson() {
-  removeData('recordsOf', ...personal)
-  personalHandOvers.forEach(take)
-  // The settings hold the contacts of the preset addresses too.
-  useStore().setSettings(getData('settings') || {})
+let shownTo: Code = ''
+
+/** The customer of whom the open screens may show something, even after their login has run out. */
+export const ownerOfScreens = () => shownTo
+
+/** The customer has signed out and their screens close. Their records wait for them on the phone. */
+export function hidePerson() {
+  shownTo = ''
   // The home's layout stays, and it holds the shops where they bought.
   for (const { component, value } of useStore().pageConfig.components ?? []) {
     if (component === 'boughtShop') Object.assign(value, { list: [], show: 0 })
   }
+}
+
+export function forgetPerson() {
+  hidePerson()
+  removeData('recordsOf', ...personal)
+  personalHandOvers.forEach(take)
+  // The settings hold the contacts of the preset addresses too.
+  useStore().setSettings(getData('settings') || {})
 }
 
 /** Somebody is signed in: they find what they left, or gathered as a visitor, and nothing of others. */
@@ -67,4 +78,5 @@ export function keepRecordsOf(uid: Code = '') {
   const owner = getData('recordsOf')
   if (owner && !same(owner, uid)) forgetPerson()
   saveData('recordsOf', uid)
+  shownTo = uid
 }

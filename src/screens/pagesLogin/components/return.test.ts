@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { saveData } from '@/platform/storage'
+import { hidePerson, keepRecordsOf } from '@/common/session/personal'
 import { useReturn } from './return'
 
 const steps = vi.hoisted(() => ({ query: {}, taken: '' }))
@@ -13,16 +13,18 @@ vi.mock('@/common/fun', async original => ({
   rgoto: (url: string) => (steps.taken = url),
 }))
 
-it.each([
+it.each<[string, object, number, string, boolean?]>([
   ['asked for by a screen', {}, 1, 'back 1'],
   ['that had run out', { api_status: '-1' }, 1, '/pages/index/index'],
   ['that had run out under a screen that waits', { api_status: '-1', type: 'goBack' }, 1, 'back 1'],
   ['of somebody else', {}, 2, '/pages/index/index'],
-])('a login %s', (_, query, signedIn, way) => {
+  ['of somebody else, after the former customer has signed out', {}, 2, 'back 1', true],
+])('a login %s', (_, query, signedIn, way, hasSignedOut = false) => {
   Object.assign(steps, { query, taken: '' })
-  saveData('recordsOf', 1)
+  keepRecordsOf(1)
+  if (hasSignedOut) hidePerson()
   const nextStep = useReturn()
-  saveData('recordsOf', signedIn)
+  keepRecordsOf(signedIn)
   nextStep()
   expect(steps.taken).toBe(way)
 })

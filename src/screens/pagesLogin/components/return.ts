@@ -1,5 +1,6 @@
-import { getData, rgoto } from '@/common/fun'
+import { rgoto } from '@/common/fun'
 import { useLeave, useQuery } from '@/common/screen'
+import { ownerOfScreens } from '@/common/session'
 import { code, same } from '@/common/values'
 import { home } from '@/platform/stack/routes'
 
@@ -12,11 +13,11 @@ export function useReturn() {
     '/pagesLogin/login/login' | '/pagesLogin/mobile-login/mobile-login'
   >()
   const leave = useLeave()
-  const former = getData('recordsOf')
+  const former = ownerOfScreens()
 
   return (steps = 1) => {
     const hadRunOut = code(api_status) === -1 && type !== 'goBack'
-    const isOther = former && !same(former, getData('recordsOf'))
+    const isOther = former && !same(former, ownerOfScreens())
     if (hadRunOut || isOther) rgoto(home)
     else leave(steps)
   }
