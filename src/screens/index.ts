@@ -27,17 +27,28 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
   },
 }
 
-/** Importing a file again takes a frame or two, in which its screen would come in empty. */
-const loaded = new Map<string, Component>([['./pages/index/index.vue', Home]])
+/**
+ * Importing a file again takes a frame or two, in which its screen would come in empty. A failure is kept
+ * too: a second import would leave out the styles that did not arrive.
+ */
+const loaded = new Map<string, Promise<Component>>([
+  ['./pages/index/index.vue', Promise.resolve(Home)],
+])
 
-async function load(file: string) {
-  if (!loaded.has(file)) loaded.set(file, (await screens[file]()).default)
+function load(file: string) {
+  if (!loaded.has(file))
+    loaded.set(
+      file,
+      screens[file]().then(module => module.default),
+    )
   return loaded.get(file)!
 }
 
+/** Nobody hears of a failure before they open the screen. */
 function preload(folders: string[]) {
+  if (!navigator.onLine) return
   for (const file of Object.keys(screens)) {
-    if (folders.some(folder => file.startsWith(folder))) load(file)
+    if (folders.some(folder => file.startsWith(folder))) load(file).catch(() => {})
   }
 }
 

@@ -1,6 +1,7 @@
 import { networkType } from '@/platform/device/network'
 import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
+import { takeResumed } from '@/platform/stack/new-build'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
 import { removeData, saveData, type Stored } from '@/platform/storage'
@@ -34,7 +35,6 @@ const transient: (keyof Stored)[] = [
   'changeToken',
   'showTokenLose',
   'jumpCloseOrder',
-  'shoppingCartProxy',
 ]
 
 /** What comes between `identify` and the first screen. */
@@ -43,7 +43,6 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
   removeData(...transient)
-  take('openUrl')
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)
@@ -51,7 +50,12 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   }
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
-  pruneCarts()
+  // Where the app has loaded itself anew, the customer is still in the middle of their visit.
+  if (!takeResumed()) {
+    removeData('shoppingCartProxy')
+    take('openUrl')
+    pruneCarts()
+  }
   removeData('getAddressParams', 'cacheShopsOpenCouponWindow')
   vedarava.init({
     key: systemService.logKey,

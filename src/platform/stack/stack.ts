@@ -1,6 +1,7 @@
 import { computed, markRaw, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import * as browser from './history'
 import type { ScreenMethods } from './methods'
+import { followBuilds, newerBuild, reloadFor, servedBuild } from './new-build'
 import type { Url } from './queries'
 import { home, routes, type Path, type Route } from './routes'
 import { parseUrl, type Query } from './url'
@@ -101,12 +102,15 @@ function create(url: string): Screen {
 }
 
 export async function load(screen: Screen) {
+  const isRetry = screen.failed
   screen.failed = false
+  if (reloadFor(newerBuild())) return
   try {
     screen.component = markRaw(await loader(screen.route.path, screen.query))
   } catch (error) {
     console.error('screen: not loaded', screen.url, error)
-    screen.failed = true
+    const build = await servedBuild()
+    screen.failed = !(screen === top.value && reloadFor(build, isRetry))
   }
 }
 
@@ -232,6 +236,7 @@ export function start(options: Options) {
   loader = options.load
   firstScreen = options.firstScreen
   browser.follow(moved, held)
+  followBuilds()
   const asked = browser.currentUrl()
   const url = routes.has(parseUrl(asked).path) ? asked : home
   browser.rewind(0, url)
