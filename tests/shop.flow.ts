@@ -44,6 +44,24 @@ describe('a shop', () => {
     expect(await text.innerHTML()).toBe('<b>周末照常营业</b><img><a>详情</a>')
   })
 
+  it('keeps the formatting of its notice within the notice, and opens its links in the app', async () => {
+    app = await openHome()
+    const table =
+      '<table width="90%"><tbody><tr><td colspan="2"><font color="red">满减</font></td></tr></tbody></table>'
+    const cover = 'style="position:fixed;inset:0;z-index:99999"'
+    const link = `<a href="${app.url}/icon.svg" ${cover}><b>详情</b></a>`
+    const notice = table + link.replace('<b>', '<b class="card" id="app" data-v-1="">')
+    await app.control({ set: { 'shops.1002.notice': notice } })
+    await open(1002)
+    await app.page.locator('.shop-detail-header').click()
+    const text = app.page.locator('.rich-text')
+    expect(await text.innerHTML()).toBe(table + link)
+    expect(await text.locator('a').evaluate(link => link.clientHeight)).toBeLessThan(100)
+
+    await app.tap('详情')
+    expect(await app.top('iframe').getAttribute('src')).toBe(app.url + '/icon.svg')
+  })
+
   it('tells its notice and its busy hour, and why nobody can become a member', async () => {
     app = await openHome({ signedIn: true })
     await app.control({ set: { 'shops.1502.peak_hours': [{ start_at: '0:00', end_at: '24:00' }] } })
