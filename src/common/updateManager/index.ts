@@ -43,10 +43,22 @@ const reason = (reply: { message?: string; msg?: string }) =>
 
 const isSafe = (url: string, ending: string) => /^https:/i.test(url) && url.includes(ending)
 
+/** What would run as a part of the app, or show something in its place. */
+const notOutside = ['javascript:', 'vbscript:', 'data:', 'blob:', 'file:', 'filesystem:', 'about:']
+
+/** Stores and installers have schemes of their own. The browser's own reading sees through a disguise. */
+function isInstallLink(url: string) {
+  try {
+    return url.includes('http') && !notOutside.includes(new URL(url).protocol)
+  } catch {
+    return false
+  }
+}
+
 async function offerApp({ version, news, downurl, force }: Update) {
   const isAndroid = Capacitor.getPlatform() === 'android'
   if (typeof downurl !== 'string') return
-  if (isAndroid ? !isSafe(downurl, '.apk') : !downurl.includes('http')) return
+  if (isAndroid ? !isSafe(downurl, '.apk') : !isInstallLink(downurl)) return
 
   const { confirm } = await showModal({
     title: '有新版本,请更新',

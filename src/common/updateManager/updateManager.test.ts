@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { updateLatestBuyer } from '@/api/api-list'
 import { openOutside } from '@/platform/device/app'
@@ -93,6 +94,26 @@ it('leaves no way past a forced update, and iPhones get theirs outside the app',
   await check
   expect(openOutside).toHaveBeenCalledWith('https://store/app')
   expect(download).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['http://store/app', true],
+  ['itms-apps://store/app?from=http', true],
+  ['itms-services://?action=download-manifest&url=https://x/app.plist', true],
+  ['itms-apps://store/app', false],
+  ['javascript:alert(1)//http', false],
+  [' \u0001Java\tScr\nipt:alert(1)//http', false],
+  ['DATA:text/html,<script>alert(1)</script>http', false],
+  ['blob:https://x/1', false],
+  ['/http', false],
+])('outside Android, %j is offered: %s', async (url, isOffered) => {
+  on('ios')
+  answer(offer(url))
+  __checkUpdate()
+  await flushPromises()
+  modals.value[0]?.close({ confirm: true })
+  await flushPromises()
+  expect(vi.mocked(openOutside).mock.calls).toEqual(isOffered ? [[url]] : [])
 })
 
 it('starts anew with the pages that were installed', async () => {
