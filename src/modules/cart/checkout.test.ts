@@ -67,6 +67,20 @@ describe('goods of a deal', () => {
     expect(notice.value).toBeUndefined()
   })
 
+  it.each([
+    ['one of two is taken out', 2, 100, 1],
+    ['the last one is taken out', 1, 100, 0],
+    ['the last one is taken out before the checkout has opened', 1, 50, 0],
+  ])('lead on only while some are left: %s', async (_, count, later, checkouts) => {
+    const cart = open()
+    await add(cart, { ...noodles, is_open_seckill: 1, seckill: { price: 1 } }, count)
+    vi.advanceTimersByTime(later)
+    vi.mocked(goto).mockClear()
+    cart.move_uuid(Object.values(cart.entry.value!.goodslist)[0])
+    vi.advanceTimersByTime(100)
+    expect(goto).toHaveBeenCalledTimes(checkouts)
+  })
+
   it('wait for more pieces where these complete the group', async () => {
     const cart = open()
     const groupon = { price: 4, people_count: 3, is_multi_success: 1 }

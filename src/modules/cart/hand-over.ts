@@ -2,13 +2,17 @@ import { goto } from '@/common/fun'
 import { whenQuiet } from '@/common/rate'
 import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'
+import type { Url } from '@/platform/stack/queries'
 import type { Code } from '@/store/types'
 import { campaigns, type GoodsRecord } from '../goods'
+import { cartsOf } from './store'
 
 export const checkout = '/pages/orders/settlement/settlement'
 
-/** The several pieces of one purchase open the checkout once, all carts together. */
-const openCheckout = whenQuiet(100, goto)
+/** The several pieces of one purchase open the checkout once, all carts together, if any is left by then. */
+const openCheckout = whenQuiet(100, (shop_id: Code, url: Url) => {
+  if (cartsOf('shoppingCart').of(shop_id)) goto(url)
+})
 
 /** Enough pieces complete such a group by themselves: they are collected before the checkout. */
 export const collectsPieces = ({ is_open_groupon, groupon, groupon_open_id }: GoodsRecord) =>
@@ -27,9 +31,12 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
 /** Goods of a deal are not collected: the customer goes straight on to the checkout. */
 export function handOver(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
   const query = dealQuery(goods, isAdded)
-  if (query) openCheckout(route(checkout, { shop_id, ...query }))
+  if (query) openCheckout(shop_id, route(checkout, { shop_id, ...query }))
   return Boolean(query)
 }
 
 export const openGroupCheckout = (shop_id: Code, goods: GoodsRecord, groupon_good_count: number) =>
-  openCheckout(route(checkout, { shop_id, ...campaigns.groupon.query(goods), groupon_good_count }))
+  openCheckout(
+    shop_id,
+    route(checkout, { shop_id, ...campaigns.groupon.query(goods), groupon_good_count }),
+  )
