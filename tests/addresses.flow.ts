@@ -154,3 +154,16 @@ it('a campus delivers to its own points only, each with a contact that is kept',
   await app.tap('北区宿舍')
   await app.sees('林小满（保密） 13800138000')
 })
+
+it('shows the fees of points for takeaways and errands only', async () => {
+  await app.control({ set: { 'users.20001.zone_id': 102 } })
+  await app.page.reload()
+  await app.sees('北区宿舍')
+  for (const [from, hasFees] of Object.entries({ deliveryOrder: true, run: true, other: false })) {
+    await app.go(`/pages/user/address/pre-address?from=${from}`)
+    await app.top('.change').first().waitFor()
+    expect((await app.top('.page').innerText()).includes('¥'), from).toBe(hasFees)
+    await app.page.goBack()
+    await app.page.locator('.change').first().waitFor({ state: 'detached' })
+  }
+})

@@ -66,6 +66,18 @@ describe('prices', () => {
     expect(await app.stored('shoppingCart')).toHaveLength(carts)
   })
 
+  it('neither tells of a coupon that is not held, nor asks for the same price again', async () => {
+    app = await openCheckout({ ...noodles, hasCoupon: true })
+    await app.total().toBe('¥22.00')
+    await app.control({ forget: true, force: { ...refusal(0, '不满足使用金额'), times: 5 } })
+    await app.row('-¥5.00')
+    await app.tap('不使用优惠券')
+    await app.tap('确定')
+    await app.total().toBe('¥0')
+    await app.shown('dialog[open]').toBe('')
+    expect(await app.asked(PRICE)).toHaveLength(1)
+  })
+
   it('still prices when rounds and surcharges fail to load', async () => {
     const paths = ['/customer2/reserveTimeList', '/order/getCustomizeFeeCost']
     app = await openCheckout({ ...noodles, force: paths.map(path => ({ path, http: 500 })) })

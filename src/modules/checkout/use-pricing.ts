@@ -66,8 +66,9 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
 
     if (reply.status !== 1) {
       checkout.priceErrAllData = {}
-      const hasCoupon = Number(checkout.usedCouponInfo.id) > 0
-      return hasCoupon && reply.msg?.includes('不满足使用金额') ? callCoupon() : refused(reply)
+      if (!reply.msg?.includes('不满足使用金额')) return refused(reply)
+      // Without a coupon to drop, the same order would be refused again and again.
+      return Number(checkout.usedCouponInfo.id) > 0 ? callCoupon() : undefined
     }
     checkout.is_amount_error = true
     checkout.priceErrAllData = reply.data
