@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import { chosenHost } from './network'
 import { built, startDemo } from './start'
 
 const port = Number(process.env.PORT || 8080)
@@ -10,7 +11,7 @@ function stop(message: string): never {
 
 if (!existsSync(new URL('index.html', built))) stop('The app is not built yet. Run: npm start')
 
-const demo = await startDemo({ port }).catch(error =>
+const demo = await startDemo({ port, host: chosenHost() }).catch(error =>
   stop(
     error.code === 'EADDRINUSE'
       ? `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start`

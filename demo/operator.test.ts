@@ -84,3 +84,13 @@ it('plays the operator that a visitor chose', async () => {
   command(operator, { mode: 'absent' })
   expect(await mini()).toMatchObject({ status: 2 })
 })
+
+it.each([
+  'settings.__proto__.polluted',
+  'settings.constructor.prototype.polluted',
+  'settings.toString.polluted',
+  'settings.__proto__',
+])('sets nothing outside its records, such as %s', place => {
+  const { operator } = callOperator()
+  expect(() => command(operator, { set: { [place]: {} } })).toThrow('There is nothing at')
+})

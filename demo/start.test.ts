@@ -1,6 +1,8 @@
 // @vitest-environment node
 import { once } from 'node:events'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { request } from 'node:http'
+import { networkInterfaces } from 'node:os'
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest'
 import { WebSocket } from 'ws'
 import { credentialsOf } from './chat/records'
 import { startDemo } from './start'
@@ -39,4 +41,38 @@ it('carries a chat: history, the own message back, unread counts', async () => {
   line.send(JSON.stringify({ type: 'group_read', group_id: group.id }))
   expect((await ask({ ...me, type: 'group_list' })).group_list[0].unreadMsgCount).toBe(0)
   line.close()
+})
+
+const addresses = Object.values(networkInterfaces()).flatMap(found => found ?? [])
+const outward = addresses.find(({ internal, family }) => !internal && family === 'IPv4')?.address
+
+/** The status that a command gets. */
+async function steer(headers = {}, host = '127.0.0.1', url = demo.url) {
+  const { port } = new URL(url)
+  const asking = request({ host, port, path: '/demo/control', method: 'POST', headers }).end('{}')
+  const [response] = await once(asking, 'response')
+  return response.resume().statusCode
+}
+
+it("takes commands from this machine's programs, whatever localhost stands for", async () => {
+  for (const { address } of addresses.filter(({ internal }) => internal))
+    expect(await steer({}, address), address).toBe(200)
+  expect((await fetch(demo.url + '/demo/control', { method: 'POST', body: '{}' })).ok).toBe(true)
+})
+
+it.each([
+  { origin: 'https://example.com' },
+  { origin: 'null' },
+  { 'sec-fetch-site': 'same-origin' },
+  { host: 'localhost.example.com' },
+  { 'x-forwarded-for': '192.0.2.1' },
+])('takes no command that comes with %o', async headers => {
+  expect(await steer(headers)).toBe(403)
+})
+
+it.runIf(outward)('is open to the network only when told so, and never for commands', async () => {
+  await expect(steer({}, outward)).rejects.toThrow('ECONNREFUSED')
+  const open = await startDemo({ host: '0.0.0.0' })
+  onTestFinished(open.close)
+  expect(await steer({ host: 'localhost' }, outward, open.url)).toBe(403)
 })

@@ -1,10 +1,11 @@
 import { once } from 'node:events'
 import type { Server } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import { isIPv6, type AddressInfo } from 'node:net'
 import { pathToFileURL } from 'node:url'
 import { createAdaptorServer } from '@hono/node-server'
 import { assets } from './assets'
 import { modeCookie } from './modes'
+import { alsoOnIPv6, LOOPBACK } from './network'
 import { createOperator } from './operator'
 
 /** The folder with the built app. Another one lets two people test side by side. */
@@ -12,8 +13,18 @@ export const built = process.env.DIST
   ? pathToFileURL(process.env.DIST + '/')
   : new URL('../dist/', import.meta.url)
 
+async function listen(server: Server, port: number, host: string) {
+  await once(server.listen(port, host), 'listening')
+  await alsoOnIPv6(server).catch(async error => {
+    await once(server.close(), 'close')
+    if (port) throw error
+    // The port that was free for IPv4 is taken for IPv6.
+    await listen(server, port, host)
+  })
+}
+
 /** Starts the built app and a fresh operator on one port (0: any free one). */
-export async function startDemo({ port = 0 } = {}) {
+export async function startDemo({ port = 0, host = LOOPBACK } = {}) {
   const { operator, app, upgrade, hangUp } = createOperator()
   app.get('/', async (c, next) => {
     await next()
@@ -31,12 +42,16 @@ export async function startDemo({ port = 0 } = {}) {
     'upgrade',
     (request, socket, head) => upgrade(request, socket, head) || socket.destroy(),
   )
-  server.listen(port)
-  await once(server, 'listening')
+  await listen(server, port, host)
+  const name = [LOOPBACK, '0.0.0.0', '::'].includes(host)
+    ? 'localhost'
+    : isIPv6(host)
+      ? `[${host}]`
+      : host
 
   return {
     operator,
-    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    url: `http://${name}:${(server.address() as AddressInfo).port}`,
     async close() {
       hangUp()
       server.closeAllConnections()

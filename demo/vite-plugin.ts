@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import type { Plugin, ViteDevServer } from 'vite'
+import { alsoOnIPv6, chosenHost } from './network.ts'
 
 type Demo = typeof import('./operator') & typeof import('./modes')
 
@@ -9,7 +10,12 @@ const OPERATOR =
 
 /** Lets the dev server answer for the operator too: one address to work on the app. */
 export function demoServer(): Plugin {
-  return { name: 'demo-operator', apply: 'serve', configureServer: serveOperator }
+  return {
+    name: 'demo-operator',
+    apply: 'serve',
+    config: ({ server }) => ({ server: { host: server?.host ?? chosenHost() } }),
+    configureServer: serveOperator,
+  }
 }
 
 async function serveOperator(server: ViteDevServer) {
@@ -27,16 +33,20 @@ async function serveOperator(server: ViteDevServer) {
     return { upgrade, listen: getRequestListener(app.fetch) }
   }
 
+  const { httpServer, config } = server
   let demo = await start()
   server.watcher.on('all', async (_, file) => {
     if (!file.startsWith(folder)) return
     try {
       demo = await start()
     } catch (error) {
-      server.config.logger.error(`The demo operator did not start: ${error}`)
+      config.logger.error(`The demo operator did not start: ${error}`)
     }
   })
-  server.httpServer?.on('upgrade', (request, socket, head) => demo.upgrade(request, socket, head))
+  httpServer?.once('listening', () =>
+    alsoOnIPv6(httpServer).catch(error => config.logger.warn(String(error))),
+  )
+  httpServer?.on('upgrade', (request, socket, head) => demo.upgrade(request, socket, head))
   server.middlewares.use(async (request, response, next) => {
     const url = request.url ?? '/'
     const cookie = modeCookie(url)

@@ -1,5 +1,7 @@
+import type { HttpBindings } from '@hono/node-server'
 import type { Context } from 'hono'
 import { isMode, type Mode } from '../modes'
+import { isOwnProgram } from '../network'
 import { recordsOf, type Operator } from './operator'
 import type { Fields } from './signature'
 
@@ -54,17 +56,21 @@ export async function forcedReply({ forced }: Operator, path: string) {
   return new Response(body, { status: http, headers: SERVED })
 }
 
-/** Rows of a list are named by their id. */
+/** Rows of a list are named by their id. What a record only inherits is shared by the whole process. */
 function valueAt(holder: unknown, key: string) {
-  if (!Array.isArray(holder)) return (holder as Record<string, unknown>)?.[key]
-  return holder.find(row => String(row.id ?? row.uid) === key) ?? holder[Number(key)]
+  if (Array.isArray(holder))
+    return holder.find(row => String(row.id ?? row.uid) === key) ?? holder[Number(key)]
+  return holder && Object.hasOwn(holder, key) ? (holder as Record<string, unknown>)[key] : undefined
 }
+
+const inherited = ['__proto__', 'constructor', 'prototype']
 
 function setRecord(operator: Operator, place: string, value: unknown) {
   const [name, ...keys] = place.split('.')
   const field = keys.pop()
   const holder = keys.reduce<unknown>(valueAt, recordsOf(operator, name))
-  if (!field || !holder) throw new Error(`There is nothing at ${place}`)
+  if (!field || !holder || [...keys, field].some(key => inherited.includes(key)))
+    throw new Error(`There is nothing at ${place}`)
   Object.assign(holder, { [field]: value })
 }
 
@@ -89,6 +95,9 @@ export function command(operator: Operator, { mode, clock, set = {}, force, forg
 
 /** The control address: tests steer the operator here and see what it was asked. */
 export async function control(operator: Operator, context: Context) {
+  const { incoming }: Partial<HttpBindings> = context.env ?? {}
+  if (!incoming || !isOwnProgram(incoming))
+    return context.json({ error: 'Only programs of this machine steer the demo' }, 403)
   try {
     return context.json(command(operator, await context.req.json()))
   } catch (error) {
