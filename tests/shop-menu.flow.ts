@@ -18,7 +18,7 @@ describe('the menu of a shop', () => {
   it.each([
     ['/home/getShopInfo', '重试'],
     ['/home/getShopCateList', '重试'],
-    ['/home/getCateWithGoods', '点击加载更多'],
+    ['/home/getCateWithGoods', '没有加载出来，点击重试'],
   ])('can be tried again where %s has failed', async (path, button) => {
     app = await openHome()
     await app.control({ force: { path, http: 500, times: 9 } })

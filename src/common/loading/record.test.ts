@@ -26,6 +26,18 @@ it.each<[string, () => Promise<ApiReply<never>>]>([
   expect(shops).toMatchObject({ state: 'there', value: ['面馆'] })
 })
 
+it('asks only the last of the searches that come together, and shows no other one’s answer', async () => {
+  const ask = vi.fn(async (name: string) => (name === '粥铺' ? undefined : yes(name)))
+  const onLoad = vi.fn()
+  const found = useRecord(ask, { keeps: false, wait: 1, onLoad })
+  await Promise.allSettled([found.load('面'), found.load('面馆')])
+  expect(ask).toHaveBeenCalledExactlyOnceWith('面馆')
+
+  await expect(found.load('粥铺')).rejects.toThrow(StepEnded)
+  expect(found).toMatchObject({ state: 'failed', value: undefined })
+  expect(onLoad).toHaveBeenCalledExactlyOnceWith('面馆', ['面馆'])
+})
+
 it.each([
   [null, 'empty'],
   [[], 'empty'],

@@ -25,14 +25,19 @@ export interface MiniInfo {
   imgs?: Record<string, string>
 }
 
+/** An agreement of the operator's own. */
+export interface Agreement {
+  id: Code
+  name: string
+}
+
 declare module '@/api/replies' {
   interface Replies {
     '/agency/getMiniInfo': MiniInfo
     /** Whom to ask about becoming a partner. */
     '/customer2/getSalesManager': { name?: string; phone?: string; weixin?: string } | null
     '/customer2/getCooperationImgs': { imgs?: unknown[] } | null
-    /** The operator's own agreements. */
-    '/customer2/getDiyProtocolList': { id: Code; name: string }[] | null
+    '/customer2/getDiyProtocolList': Agreement[] | null
   }
 }
 

@@ -64,6 +64,12 @@ export const newAddress = (): Address => ({
   is_default: 0,
 })
 
+/** An address to edit. What the server leaves out, as of a fixed entry not set yet, is as in a new one. */
+export function asForm(saved?: Address): Address {
+  const given = Object.entries(saved ?? {}).filter(([, value]) => value !== null && value !== '')
+  return { ...newAddress(), ...Object.fromEntries(given) }
+}
+
 export const genders = [
   { value: 1, text: '先生' },
   { value: 2, text: '女士' },

@@ -10,6 +10,7 @@ import {
 import { busy } from '@/common/action'
 import { saveData } from '@/common/fun'
 import { peek } from '@/common/hand-over'
+import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { getSettings } from '@/common/records'
 import { onShow } from '@/common/screen'
 import { code, isOne, same } from '@/common/values'
@@ -84,20 +85,22 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   async function loadBalance() {
     if (!isOne(checkout.settingsInfo.member_store_value_config?.order_status)) return
     const reply = await during(optional(rechargeBalance()))
-    checkout.rechargeBalance = reply?.status === 1 ? Number(reply.data?.amount) || 0 : 0
+    checkout.rechargeBalance = Number(dataOf(reply)?.amount) || 0
     checkout.checkedRecharge = checkout.rechargeBalance > 0
   }
 
   async function getMonthCardConfig() {
-    const { status, data } = await monthCardConfig()
-    checkout.monthCardConfigInfo = status === 1 && !Number(data.is_vip) ? data : undefined
+    const card = dataOf(await monthCardConfig())
+    checkout.monthCardConfigInfo = Number(card?.is_vip) ? undefined : card
   }
 
+  const shopRecord = useRecord(() =>
+    getShopInfo({ _id: checkout.shopId, promise_time: checkout.dateInfo.time }),
+  )
+
   async function getShopInfoFun() {
-    const request = { _id: checkout.shopId, promise_time: checkout.dateInfo.time }
-    const reply = await during(optional(getShopInfo(request)))
-    if (reply?.status !== 1) return
-    const { data } = reply
+    const data = await during(shopRecord.load().catch(unlessEnded))
+    if (!data) return
     checkout.shopInfo = data
     checkout.shopLoadedAt = Date.now() / 1000
     const tabs = offeredTabs(data)
@@ -133,9 +136,9 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     }
     const isShort = Number(checkout.entry.grouponGoodCount) < Number(groupon?.people_count)
     if (!isOne(groupon?.pdb_status) || Number(groupon_open_id) || !isShort) return
-    const reply = await during(optional(grouponGetConfig()))
-    if (reply?.status !== 1) return
-    checkout.pdbServiceInfo = reply.data?.pdb_service_info?.trim() ?? ''
+    const config = dataOf(await during(optional(grouponGetConfig())))
+    if (!config) return
+    checkout.pdbServiceInfo = config.pdb_service_info?.trim() ?? ''
     await times.getPdbAmount()
   }
 

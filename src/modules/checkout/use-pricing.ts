@@ -2,7 +2,7 @@ import { calculatePrice as askPrice, showUserOrderCoupons } from '@/api/api-list
 import type { ApiReply } from '@/api/service'
 import { busy } from '@/common/action'
 import { getData } from '@/common/fun'
-import { latest } from '@/common/loading'
+import { latest, unlessEnded, useRecord } from '@/common/loading'
 import { same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
@@ -30,7 +30,7 @@ type NextSteps = Record<NextStep, () => unknown>
 /** The price of an order, asked anew after every change, and the coupon that goes with it. */
 export function usePricing(checkout: Checkout, steps: NextSteps) {
   const newest = latest()
-  const newestCoupons = latest()
+  const coupons = useRecord(showUserOrderCoupons)
   const during = useVisit()
 
   /** The order as it stands now. */
@@ -97,16 +97,15 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
   async function getCouponList(price: PriceReply) {
     checkout.isRefreshCoupon = false
     checkout.couponsApiLoad = true
-    const isNewest = newestCoupons()
-    const asking = showUserOrderCoupons({
+    const asking = coupons.load({
       money: price.order_shop_money_except_coupon,
       special_money: price.special_goods_coupon_money,
       shop_id: checkout.shopId,
       promise_time: checkout.dateInfo.time,
       scope: getSubmitTypeScope(checkout),
     })
-    const { status, data } = await during(asking)
-    if (status !== 1 || !isNewest()) return
+    const data = await during(asking.catch(unlessEnded))
+    if (data === undefined) return
     const usable = data?.usable ?? []
     const unusable = data?.unusable ?? []
     checkout.handleCouponList = [
@@ -125,7 +124,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
   /** The order has become another one: what is under way for the old one doesn't count any more. */
   function clearCouponInfo() {
     newest()
-    newestCoupons()
+    coupons.reset()
     checkout.isAvailableCoupon = false
     checkout.isRefreshCoupon = true
     checkout.usedCouponInfo = noCoupon

@@ -6,7 +6,7 @@ import {
 } from '@/api/api-list'
 import { alert } from '@/common/fun'
 import { peek } from '@/common/hand-over'
-import { latest } from '@/common/loading'
+import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { DateInfo } from '../time-slots'
@@ -36,18 +36,21 @@ export function useTimes(
   loadShop: () => Promise<void>,
 ) {
   const during = useVisit()
-  const newestScope = latest()
+  /** Where the rounds can't be had, there are none. */
+  const rounds = useRecord(async (scope: string) => {
+    const reply = await optional(reserveTimeList({ shop_id: checkout.shopId, scope }))
+    return asReply(dataOf(reply) ?? [])
+  })
 
   async function getReserveTimeList({ isForced = false } = {}) {
-    const isNewest = newestScope()
+    rounds.reset()
     const scope = getSubmitTypeScope(checkout)
     if (!isForced && scope === checkout.scope && checkout.reserveTimeList.length) return
-    const request = { shop_id: checkout.shopId, scope }
-    const reply = await during(optional(reserveTimeList(request)))
-    if (!isNewest()) return
+    const shifts = await during(rounds.load(scope).catch(unlessEnded))
+    if (!shifts) return
     const hadShifts = isReserveTime(checkout)
     checkout.scope = scope
-    checkout.reserveTimeList = (reply?.status === 1 && reply.data) || []
+    checkout.reserveTimeList = shifts
     if (isReserveTime(checkout)) return takeDefaultShift()
     if (checkout.isRequestedShopBusinessTimeList && !hadShifts) return
     checkout.dateInfo = soonest()
@@ -136,7 +139,7 @@ export function useTimes(
   async function getPdbAmount() {
     const asking = askPdbAmount({ promise_time: checkout.dateInfo.time })
     const reply = await during(optional(asking))
-    checkout.pdbAmount = (reply?.status === 1 && Number(reply.data?.pdb_amount)) || 0
+    checkout.pdbAmount = Number(dataOf(reply)?.pdb_amount) || 0
     if (checkout.pdbAmount <= 0) checkout.checkedPDB = false
   }
 

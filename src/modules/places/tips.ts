@@ -1,32 +1,19 @@
-import { reactive } from 'vue'
-import { latest } from '@/common/loading'
+import { computed, reactive } from 'vue'
+import { asReply, unlessEnded, useRecord } from '@/common/loading'
 import { getMapInputTips } from '@/common/place'
-import type { Place } from '@/store/types'
 import { hasPosition } from './place'
 
 /** Places that a typed text may mean. A later text wins over an answer still under way. */
 export function usePlaceTips() {
-  const asked = latest()
+  const tips = useRecord(
+    async (keyword: string) => asReply(keyword.trim() ? await getMapInputTips({ keyword }) : []),
+    { read: places => places.filter(hasPosition), keeps: false },
+  )
 
-  const tips = reactive({
-    places: [] as Place[],
-    loading: false,
-
-    async search(keyword: string) {
-      const isNewest = asked()
-      tips.loading = true
-      const found = keyword.trim() ? await getMapInputTips({ keyword }) : []
-      if (!isNewest()) return
-      tips.places = found.filter(hasPosition)
-      tips.loading = false
-    },
-
-    clear() {
-      asked()
-      tips.places = []
-      tips.loading = false
-    },
+  return reactive({
+    places: computed(() => tips.value ?? []),
+    loading: computed(() => tips.asking),
+    search: (keyword: string) => tips.load(keyword).catch(unlessEnded),
+    clear: tips.reset,
   })
-
-  return tips
 }

@@ -36,6 +36,8 @@ export function useNearbyShops(sortBar: () => SortBar) {
   onBottom(shops.atBottom)
 
   async function ask(page: number) {
+    // The bottom may come before the second page's turn.
+    callOffSecond()
     isDue.value = false
     if (page === 1 && sortBar().getCurrentTitle() === NEAREST) await locate()
     return searchShops({
@@ -61,7 +63,7 @@ export function useNearbyShops(sortBar: () => SortBar) {
       // The shops of the former order or tag must not pass for the answer.
       if (shops.page === 1 && !shops.loading && !isDue.value) shops.rows = []
     }
-    if (shops.page !== 2 || shops.loading || shops.rows.length >= FEW) return
+    if (shops.page !== 2 || shops.loading || shops.failed || shops.rows.length >= FEW) return
     isDue.value = true
     callOffSecond()
     callOffSecond = delay(1000, shops.more)

@@ -1,6 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getCateWithGoods } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
+import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
 import { normaliseCampaign, type Goods, type Shop } from '../goods'
 import type { Category } from './categories'
@@ -48,13 +49,13 @@ export function useMenu() {
   })
 
   async function fetchPage(section: Section) {
-    const { data, per, status } = await getCateWithGoods({
+    const reply = await getCateWithGoods({
       shop_id: shop.id,
       cate_id: section.category.id,
       page: section.page,
       limit: PAGE,
     })
-    const rows = (status === 1 && data) || []
+    const rows = dataOf(reply) ?? []
     // The cart takes a special price that has run out off the goods.
     const goods = rows.map(row =>
       shallowReactive({
@@ -63,7 +64,7 @@ export function useMenu() {
       }),
     )
     section.goods = [...section.goods, ...goods]
-    section.page = rows.length < (Number(per) || PAGE) ? -1 : section.page + 1
+    section.page = rows.length < (Number(reply.per) || PAGE) ? -1 : section.page + 1
   }
 
   /** Makes the list longer by some goods, unless it has ended or is already getting longer. */

@@ -1,6 +1,7 @@
 import { apiZoneChange } from '@/api/api-list'
 import { busy, need, pause } from '@/common/action'
 import { rgoto } from '@/common/fun'
+import { dataOf } from '@/common/loading'
 import { landing } from '@/common/zone/landing'
 import { offerMiniJump } from '@/common/zone/mini-jump'
 import { isOne } from '@/common/values'
@@ -27,7 +28,7 @@ export async function changeZone(zone: ZoneListItem) {
     await settled
     return apiZoneChange().catch(() => undefined)
   })
-  const jump = reply?.status === 1 ? reply.data?.mini_jump : undefined
+  const jump = dataOf(reply)?.mini_jump
   const leaves = await offerMiniJump(jump)
   // A zone that is served elsewhere only has nothing to show here.
   if (!(leaves && isOne(jump?.force_jump))) await land()

@@ -1,4 +1,5 @@
 import { getRunTypesName, getWithShops, runGet } from '@/api/api-list'
+import { dataOf } from '@/common/loading'
 import type { PayReturn } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
@@ -16,7 +17,7 @@ export interface Receipt {
 }
 
 export async function takeawayReceipt(id: Code): Promise<Receipt | undefined> {
-  const order = (await getWithShops({ _id: id, hasRoads: 1 }))?.data
+  const order = dataOf(await getWithShops({ _id: id, hasRoads: 1 }))
   if (!order) return undefined
   const [{ pay_money, shop_info }] = order.shops
   const title = shop_info?.name
@@ -27,9 +28,10 @@ export async function takeawayReceipt(id: Code): Promise<Receipt | undefined> {
 export function errandReceipts() {
   const asked = getRunTypesName().catch(() => undefined)
   return async (id: Code): Promise<Receipt | undefined> => {
-    const [kinds, { status, data }] = await Promise.all([asked, runGet({ order_id: id })])
-    if (status !== 1) return undefined
-    const label_title = kinds?.data?.[data.kind]?.name
+    const [kinds, reply] = await Promise.all([asked, runGet({ order_id: id })])
+    const data = dataOf(reply)
+    if (!data) return undefined
+    const label_title = dataOf(kinds)?.[data.kind]?.name
     return { ...data, money: data.actual, label_title, title: data.type_name }
   }
 }

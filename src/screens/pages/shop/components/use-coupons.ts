@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { couponBatchV2, listByShopV2 } from '@/api/api-list'
 import { accepted, busy, need, told, useAction } from '@/common/action'
+import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
 import type { ShopCoupon } from '@/modules/storefront'
 import type { Code } from '@/store/types'
@@ -16,16 +17,15 @@ export function useCoupons(isOpenedForThem: boolean) {
     show,
     close: () => (wasClosed = true),
     async load(shop_id: Code) {
-      const { status, data } = await listByShopV2({ shop_id })
-      if (status !== 1 || !data?.length) return
+      const data = dataOf(await listByShopV2({ shop_id }))
+      if (!data?.length) return
       coupons.value = data.map(coupon => ({ ...coupon, cannot_receive: false }))
       show.value = !wasClosed
     },
     /** The platform's popups hand out a shop's coupons too. */
     async markTaken(shop_id: Code) {
       if (!show.value) return
-      const { status, data } = await listByShopV2({ shop_id })
-      if (status !== 1) return
+      const data = accepted(await listByShopV2({ shop_id }))
       for (const coupon of coupons.value) {
         coupon.cannot_receive ||= !data?.some(({ id }) => same(id, coupon.id))
       }

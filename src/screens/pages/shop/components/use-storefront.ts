@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, toRef } from 'vue'
 import {
   evaluateShopGetShopEvaluateCount,
   getShopCateList,
@@ -6,14 +6,13 @@ import {
   getShopRequiredGoods,
 } from '@/api/api-list'
 import { sendEarly } from '@/api/line'
-import { pause } from '@/common/action'
+import { accepted, pause } from '@/common/action'
 import { getData } from '@/common/fun'
-import { latest } from '@/common/loading'
+import { unlessEnded, useRecord } from '@/common/loading'
 import { useEvent } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { myMixinDeleteMarketGoods } from '@/modules/cart'
-import type { Goods } from '@/modules/goods'
-import { flatten, useMenu, type Storefront } from '@/modules/storefront'
+import { flatten, useMenu, type Category, type Storefront } from '@/modules/storefront'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
@@ -28,86 +27,65 @@ interface Options {
 /** What the server knows of a shop. Its record is read anew at each load, its menu only when it is stale. */
 export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Options) {
   const store = useStore()
-  const shopInfo = shallowRef<Storefront>()
-  const requiredGoods = shallowRef<Goods[]>([])
-  const evaluateCount = ref(0)
   const menu = useMenu()
-  /** The categories have been asked for, whatever came of it. */
-  const isShowFood = ref(false)
-  /** The last load has ended without all that the screen needs. */
-  const failed = ref(false)
 
   let needsMenu = hasMenu
   useEvent('refreshShop', () => (needsMenu = hasMenu))
 
-  const newest = latest()
+  const categories = useRecord((_: Storefront) => getShopCateList({ shop_id }), {
+    read(tree): Category[] {
+      const all = flatten(tree ?? [])
+      return getData('hideTuiJIan') ? all.filter(({ name }) => name !== '推荐') : all
+    },
+    onLoad(list, [shop]) {
+      needsMenu = !list.length
+      const first = list.findIndex(({ id }) => same(id, cateId))
+      menu.begin(list, shop, first)
+    },
+  })
+  let categoriesSettled: Promise<unknown> | undefined
 
-  async function load() {
-    const isNewest = newest()
-    failed.value = false
-    const reply = getShopInfo({ _id: shop_id })
+  async function askShop() {
+    const asking = getShopInfo({ _id: shop_id })
     // The categories are read after the shop, but needn't wait for it to set out.
     if (needsMenu) sendEarly('/home/getShopCateList', { shop_id })
-    let isWhole = false
-    try {
-      const { status, data } = await reply
-      const shop = status === 1 ? data : shopInfo.value
-      if (!shop || !isNewest()) return
-      const categories = !needsMenu || loadCategories(shop)
-      // Drawing the shop takes a while, in which its first goods can be on their way.
-      await Promise.race([Promise.allSettled([categories]), pause(50)])
-      if (status === 1) take(shop)
-      isWhole = await categories
-    } finally {
-      if (isNewest()) {
-        failed.value = !isWhole
-        isShowFood.value = hasMenu && !!shopInfo.value
-      }
-    }
+    const reply = await asking
+    if (!needsMenu) return reply
+    categoriesSettled = categories.load(accepted(reply)).catch(unlessEnded)
+    // Drawing the shop takes a while, in which its first goods can be on their way.
+    await Promise.race([categoriesSettled, pause(50)])
+    return reply
   }
 
-  function take(shop: Storefront) {
-    shopInfo.value = shop
-    myMixinDeleteMarketGoods(shop)
-    if (shop.requires?.length) loadRequiredGoods()
-    onShop(shop)
-  }
+  const shop = useRecord(askShop, {
+    onLoad(fresh) {
+      myMixinDeleteMarketGoods(fresh)
+      if (fresh.requires?.length) requiredGoods.load()
+      onShop(fresh)
+    },
+  })
 
-  /** Gives false where the server refuses. */
-  async function loadCategories(shop: Storefront) {
-    const { status, data } = await getShopCateList({ shop_id })
-    if (status !== 1) return false
-    const all = flatten(data ?? [])
-    const list = getData('hideTuiJIan') ? all.filter(({ name }) => name !== '推荐') : all
-    needsMenu = !list.length
-    const first = list.findIndex(({ id }) => same(id, cateId))
-    menu.begin(list, shop, first)
-    return true
-  }
+  const requiredGoods = useRecord(() => getShopRequiredGoods({ shop_id }), {
+    read: groups => groups.flatMap(({ goods }) => goods ?? []),
+  })
 
-  async function loadRequiredGoods() {
-    const { status, data } = await getShopRequiredGoods({ shop_id })
-    if (status === 1) requiredGoods.value = data.flatMap(({ goods }) => goods ?? [])
-  }
-
-  async function loadEvaluateCount() {
-    if (code(store.settings.show_order_comment) === 0) return
-    const { status, data } = await evaluateShopGetShopEvaluateCount({
-      _: 'getShopEvaluateCount',
-      shop_id,
-    })
-    if (status === 1) evaluateCount.value = Number(data)
-  }
+  const evaluateCount = useRecord(
+    () => evaluateShopGetShopEvaluateCount({ _: 'getShopEvaluateCount', shop_id }),
+    { read: count => Number(count) || 0 },
+  )
 
   return {
-    shopInfo,
-    requiredGoods,
-    evaluateCount,
+    shop,
+    categories,
     menu,
-    isShowFood,
-    failed,
-    load,
-    loadEvaluateCount,
+    shopInfo: toRef(shop, 'value'),
+    requiredGoods: computed(() => requiredGoods.value ?? []),
+    evaluateCount: computed(() => evaluateCount.value ?? 0),
+    async load() {
+      await shop.load()
+      await categoriesSettled
+    },
+    loadEvaluateCount: () => code(store.settings.show_order_comment) !== 0 && evaluateCount.load(),
     forgetCategory: () => (cateId = undefined),
   }
 }

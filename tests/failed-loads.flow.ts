@@ -1,0 +1,83 @@
+import { describe, expect, it } from 'vitest'
+import { openHome } from './app'
+import { customer } from './ordering'
+
+const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 1, data } } })
+
+const shop = '/pages/shop/shop?shop_id=1002'
+const editor = '/pages/user/address/new-add?type=edit'
+const points = '/pagesCommon/pre-address-list?type=select'
+const orderPoints = '/pages/user/address/pre-address?from=deliveryOrder'
+
+const set = {
+  'offers.shop': [],
+  'offers.normal': [],
+  'settings.wm_delivery_address': [{ id: 1, name: '北门', address_pos: '118.6,29.1' }],
+}
+
+describe('a yes with data of another shape', () => {
+  it.each<[route: string, path: string, data: unknown, tells: boolean, content: string]>([
+    [shop, '/home/getShopInfo', null, true, '.goods-card'],
+    [shop, '/home/getShopCateList', {}, true, '.goods-card'],
+    [shop, '/home/getCateWithGoods', [null], true, '.goods-card'],
+    ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
+    ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
+    [points, '/agency/getOrderPreinstallAddresses', 5, true, '.points li'],
+    [orderPoints, '/customer/getSettings', null, false, '.points li'],
+    ['/pagesCommon/zone-list-1', '/user/getZoneList', {}, false, '.zone-card'],
+    ['/pagesCommon/select-address-list', '/address/list', 'x', true, '.saved-addresses .address'],
+    ['/pages/user/address/new-address', '/address/list', [null], true, 'article'],
+    [`${editor}&kind=1`, '/address/all', {}, true, 'form'],
+  ])('fails %s by %s (%j), which a retry mends', async (route, path, data, tells, content) => {
+    const app = await openHome({ signedIn: true, control: { set } })
+    await expect.poll(() => app.asked('/home/searchShops2')).not.toEqual([])
+    await app.control(yes(path, data))
+    await app.go(route)
+    if (tells) await app.confirm('请求错误啦', '取消')
+    await app.sees('没有加载出来')
+    expect(await app.top(content).count()).toBe(0)
+    await app.press('重试')
+    await app.top(content).first().waitFor()
+  })
+
+  it('fails the checkout’s shop and then its price, and each can be asked again', async () => {
+    const app = await customer()
+    await app.fillCart()
+    await app.control(yes('/home/getShopInfo', []))
+    await app.control(yes('/order/calculate_price', null))
+    await app.top('.cart-bar .go').click()
+    await app.confirm('请求错误啦', '取消')
+    await app.press('重试')
+    await app.confirm('订单计算失败，请稍后重试')
+    await app.payButton().click()
+    await app.priced()
+    expect(await app.amount('.pay-bar')).toBeGreaterThan(0)
+  })
+
+  it('holds up neither the start nor the home, where the app can do without it', async () => {
+    const paths = ['/customer/getMyProfile', '/contact/info', '/home/getShopTags']
+    paths.push('/coupon/getUsableCoupons', '/user/getShoppingLogs', '/home/getSpecialSetting')
+    const force = paths.map(path => ({ ...yes(path, 'x').force, times: 9 }))
+    const app = await openHome({ signedIn: true, control: { force } })
+    await expect.poll(() => app.asked('/coupon/getUsableCoupons')).not.toEqual([])
+    await app.sees('牛肉面馆')
+    expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  })
+})
+
+it('has no form for an address to edit until that address is there, and saves it under its id', async () => {
+  const app = await openHome({ signedIn: true })
+  const path = '/address/all'
+  await app.control({ force: { path, reply: { status: 1, data: [{ kind: 1 }] }, delay: 1500 } })
+  await app.go(`${editor}&id=2&kind=10`)
+  await expect.poll(() => app.asked(path)).toHaveLength(1)
+  expect(await app.top('form').count()).toBe(0)
+  await app.sees('没有找到这个地址')
+  expect(await app.top('form').count()).toBe(0)
+
+  await app.press('重试')
+  await app.press('保存')
+  await expect
+    .poll(() => app.asked('/address/save'))
+    .toEqual([expect.objectContaining({ _id: '2', name: '林国平' })])
+})
