@@ -40,10 +40,10 @@ export async function openCheckout({ goods, shop = NOODLES, query = '', operator
   const { name, is_contract, goods: menu } = shops(app.operator).find(({ id }) => id === shop)!
   const lines = goods.map(([title, count, known], uuid) => {
     const good = menu.find(row => row.title === title)!
-    const prices = { cuPrice: good.price, original_total_price: good.price }
+    const prices = { cPrice: good.price, cuPrice: good.price, original_total_price: good.price }
     return { ...good, ...prices, uuid, count, specs: [], tastes: {}, dump: 0, ...known }
   })
-  const shoppingCart = [{ id: shop, name, is_contract, goodslist: { ...lines } }]
+  const shoppingCart = [{ id: shop, name, is_contract, cPrice: 0, goodslist: { ...lines } }]
   await app.store({ shoppingCart, ...stored })
   await app.go(`/pages/orders/settlement/settlement?shop_id=${shop}${query}`)
 
