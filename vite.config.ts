@@ -21,14 +21,14 @@ export default defineConfig({
   },
   test: {
     setupFiles: ['tests/setup.ts'],
+    silent: 'passed-only',
     projects: [
       {
         extends: true,
         test: {
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
-          environment: 'happy-dom',
-          setupFiles: ['tests/end-timers.ts'],
+          setupFiles: ['tests/unit-setup.ts'],
         },
       },
       {

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { beforeEach, describe, expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { give, offers, terms } from '../coupons/records'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { afterEach, expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { payables } from './records'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it, vi } from 'vitest'
 import { knownAnswer } from '../../src/api/fixture'
 import { faultOf, readUSign, sign, textToSign } from './signature'

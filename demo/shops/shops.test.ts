@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { command } from '../protocol/control'

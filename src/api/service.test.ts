@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { knownAnswer } from './fixture'
 import { modals, notice, showLoading } from '@/platform/dialog/dialog'

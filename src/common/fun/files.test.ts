@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterAll, expect, test, vi } from 'vitest'
 import { downloadFile, saveWebImage } from './files'
 

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
 import { dial } from '@/platform/device/phone'
 import { modals } from '@/platform/dialog/dialog'

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { Swipe } from 'vant'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'

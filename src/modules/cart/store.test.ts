@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { pruneCarts } from '@/common/start-up/carts'
 import { clearData, getData } from '@/platform/storage'

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { flushPromises } from '@vue/test-utils'
 import { computed } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'

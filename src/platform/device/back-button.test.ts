@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
 import { expect, it, vi } from 'vitest'

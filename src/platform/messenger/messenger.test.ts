@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import type { DetachedWindowAPI } from 'happy-dom'
 import { beforeEach, expect, it, vi } from 'vitest'

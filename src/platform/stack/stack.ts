@@ -59,10 +59,13 @@ export const below = () => stack.value[stack.value.length - 2]
 /** How the next change is shown. */
 export const motion = ref<'push' | 'pop' | 'none'>('none')
 
-const pageVisible = ref(document.visibilityState === 'visible')
-document.addEventListener('visibilitychange', () => {
-  pageVisible.value = document.visibilityState === 'visible'
-})
+const pageVisible = ref(true)
+
+function followVisibility() {
+  const look = () => (pageVisible.value = document.visibilityState === 'visible')
+  document.addEventListener('visibilitychange', look)
+  look()
+}
 
 /** True while another app's page lies over this one, as the messenger's does in a browser. */
 export const appCovered = ref(false)
@@ -235,6 +238,7 @@ interface Options {
 export function start(options: Options) {
   loader = options.load
   firstScreen = options.firstScreen
+  followVisibility()
   browser.follow(moved, held)
   followBuilds()
   const asked = browser.currentUrl()

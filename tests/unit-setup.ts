@@ -1,4 +1,14 @@
+import Storage from 'happy-dom/lib/storage/Storage.js'
 import { afterAll } from 'vitest'
+
+// Rules run without a DOM, but the settings ask where the app came from, and much is read from storage.
+if (typeof document === 'undefined') {
+  Object.assign(globalThis, {
+    window: globalThis,
+    location: new URL('http://localhost:3000/'),
+    localStorage: new Storage(),
+  })
+}
 
 // A page's timers end with it. Those of a file of unit tests would outlive its window, and fail there.
 const timers: NodeJS.Timeout[] = []
