@@ -37,6 +37,9 @@ export default defineConfig({
           name: 'flows',
           include: ['tests/**/*.flow.ts'],
           globalSetup: 'tests/global-setup.ts',
+          setupFiles: ['tests/flow-setup.ts'],
+          // Each flow has a phone and an operator of its own: their code need not be loaded anew for each file.
+          isolate: false,
           testTimeout: 120_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },

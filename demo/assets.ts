@@ -25,27 +25,28 @@ const shrink = {
   gzip: promisify(gzip) as (body: Buffer) => Promise<Buffer>,
 }
 
-/** Serves the built app. Each file is read once and shrunk once. */
-export function assets(folder: URL) {
-  const files = new Map<string, Promise<Buffer>>()
-  const once = (key: string, make: () => Promise<Buffer>) => {
-    const kept = files.get(key) ?? make()
-    files.set(key, kept)
-    return kept
-  }
+const files = new Map<string, Promise<Buffer>>()
 
+function once(key: string, make: () => Promise<Buffer>) {
+  const kept = files.get(key) ?? make()
+  files.set(key, kept)
+  return kept
+}
+
+/** Serves the built app. Each file is read once and shrunk once, however many demos are started. */
+export function assets(folder: URL) {
   return new Hono().get('*', async c => {
     const path = c.req.path === '/' ? '/index.html' : c.req.path
     const file = new URL(`.${path}`, folder)
     const type = types[extname(path)] ?? 'application/octet-stream'
     if (!file.href.startsWith(folder.href)) return c.notFound()
 
-    const plain = once(path, () =>
+    const plain = once(file.href, () =>
       path === '/index.html' ? readFile(file).then(tellingTimeZone) : readFile(file),
     )
     const body = await plain.catch(() => undefined)
     if (!body) {
-      files.delete(path)
+      files.delete(file.href)
       return c.notFound()
     }
 
@@ -61,6 +62,6 @@ export function assets(folder: URL) {
     c.header('vary', 'accept-encoding')
     if (!encoding) return c.body(new Uint8Array(body))
     c.header('content-encoding', encoding)
-    return c.body(new Uint8Array(await once(path + encoding, () => shrink[encoding](body))))
+    return c.body(new Uint8Array(await once(file.href + encoding, () => shrink[encoding](body))))
   })
 }

@@ -1,10 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
-import { openHome, type App } from './app'
+import { openHome, openStarted, type App } from './app'
 
 let app: App
-beforeEach(async () => {
-  app = await openHome({ signedIn: true })
-})
 
 /** The field of a row, by the row's name. */
 const field = (name: string) =>
@@ -12,6 +9,10 @@ const field = (name: string) =>
 const card = (text: string) => app.page.locator('article', { hasText: text })
 
 describe('an address book', () => {
+  beforeEach(async () => {
+    app = await openStarted({ signedIn: true })
+  })
+
   it('takes an address from a pasted text, and shows it at once', async () => {
     await app.control({ force: { path: '/address/addition', reply: { status: 0, msg: '' } } })
     await app.go('/pages/user/address/new-address?from=userIndex')
@@ -72,43 +73,10 @@ describe('an address book', () => {
     await app.tap('保存')
     await app.sees('联系人不能为空')
   })
-
-  it('takes one from a photo, and its place from the map', async () => {
-    const label = await app.page.context().newPage()
-    await label.setContent(
-      '<body style="font: 30px sans-serif"><p>周小舟</p><p>13900002222</p><p>云澜大学图书馆</p>',
-    )
-    const buffer = await label.screenshot({ clip: { x: 0, y: 0, width: 375, height: 260 } })
-    await label.close()
-
-    await app.go('/pages/user/address/new-add?type=add')
-    const chooser = app.page.waitForEvent('filechooser')
-    await app.tap('图片识别')
-    await app.answer()
-    await (await chooser).setFiles({ name: 'label.png', mimeType: 'image/png', buffer })
-    await app.tap('确定')
-
-    await app.tap('周小舟')
-    await app.tap('确认')
-    await app.sees('电话不能为空')
-    await app.page.getByPlaceholder('电话，按住编辑').click()
-    await app.tap('13900002222')
-    await app.page.getByPlaceholder('地址，按住编辑').click()
-    await app.tap('云澜大学图书馆')
-    await app.tap('确认')
-
-    await app.tap('查看更多')
-    await app.page.getByRole('button', { name: '调整' }).first().click()
-    await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill('菱湖公园')
-    await app.page.getByRole('button', { name: /^菱湖公园/ }).click()
-    await app.tap('确定')
-    await app.sees('，菱湖公园')
-    expect(await field('联系人').inputValue()).toBe('周小舟')
-    expect(await field('联系电话').inputValue()).toBe('13900002222')
-  })
 })
 
 it('a saved address becomes the place where the customer is', async () => {
+  app = await openHome({ signedIn: true })
   await app.go('/pagesCommon/select-address-list')
   await app.tap('书院坊生活广场「3幢2单元501」')
   await expect.poll(app.route).toBe('/pages/index/index')
@@ -117,6 +85,7 @@ it('a saved address becomes the place where the customer is', async () => {
 })
 
 it('a campus delivers to its own points only, each with a contact that is kept', async () => {
+  app = await openHome({ signedIn: true })
   await app.control({ set: { 'users.20001.zone_id': 102 } })
   // The zone's record comes only after the list has opened.
   await app.page.route('**/user/getZoneInfo', async request => {

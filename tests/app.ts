@@ -1,16 +1,13 @@
-import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { afterAll, expect, onTestFinished } from 'vitest'
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { expect, onTestFinished } from 'vitest'
 import { command, type Command } from '../demo/protocol/control'
 import type { Operator } from '../demo/protocol/operator'
 import { appId } from '../demo/protocol/settings'
 import { startDemo } from '../demo/start'
 import { signIn, users } from '../demo/users/records'
-import { findChromium } from './chromium'
+import { browser } from './browser'
 import { shift, shiftDate } from './clock'
 import { phone } from './phone'
-
-let browser: Promise<Browser> | undefined
-afterAll(async () => (await browser)?.close())
 
 export interface Visit extends BrowserContextOptions {
   /** The phone's owner, 云小澜, has signed in before. */
@@ -43,9 +40,8 @@ export async function openApp(address = '', visit: Visit = {}) {
   const values = userInfo ? { appId, userInfo, ...stored } : stored && { appId, ...stored }
   const origins = values ? [{ origin: url, localStorage: entries(values) }] : []
 
-  browser ??= chromium.launch({ executablePath: findChromium() })
   const storageState = { cookies: [], origins }
-  const context = await (await browser).newContext({ ...phone, storageState, ...options })
+  const context = await (await browser()).newContext({ ...phone, storageState, ...options })
   /** A test that provokes a fault takes it out of this list. */
   const faults: string[] = []
   onTestFinished(async () => {
@@ -64,6 +60,17 @@ export async function openApp(address = '', visit: Visit = {}) {
   await page.goto(url + address)
 
   return { page, url, operator, faults, ...steps(page, operator) }
+}
+
+/** The app on one screen, as after a reload there. That takes half the time of coming from the home. */
+export const openScreen = (route: string, visit?: Visit) => openApp('/#' + route, visit)
+
+/** The app once it has started, on a plain screen: for flows that `go` on from there and come back. */
+export async function openStarted(visit?: Visit, address = '/') {
+  const app = await openApp(address + '#/pages/user/set', visit)
+  await app.page.waitForFunction(() => localStorage['tovira.tabbarList'])
+  await app.top('.page > :not(.loading)').first().waitFor()
+  return app
 }
 
 /** The app, once it shows the home of its first zone. */

@@ -1,12 +1,11 @@
 import { describe, expect, it } from 'vitest'
-import { openHome, type App } from './app'
+import { openScreen, type App } from './app'
 
 let app: App
 
 async function visit(shop: number, viewport = { width: 375, height: 812 }) {
-  app = await openHome({ signedIn: true, viewport })
-  await app.control({ set: { 'offers.shop': [] } })
-  await app.go(`/pages/shop/shop?shop_id=${shop}`)
+  const control = { set: { 'offers.shop': [] } }
+  app = await openScreen(`/pages/shop/shop?shop_id=${shop}`, { signedIn: true, control, viewport })
 }
 
 const plus = (title: string) =>

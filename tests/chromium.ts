@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { chromium, type LaunchOptions } from 'playwright-core'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
@@ -40,4 +41,21 @@ export function findChromium(): string {
   throw new Error(
     'The browser tests need Chromium. Install it, or set CHROMIUM to the full path of a Chromium or Chrome.',
   )
+}
+
+/**
+ * With every window Chromium loads the web pages of its address bar and a spare process: a third of
+ * all the work of a flow.
+ */
+const unwanted = ['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'SpareRendererForSitePerProcess']
+
+/** How the flows start their browser. */
+export async function launchOptions(): Promise<LaunchOptions> {
+  const executablePath = findChromium()
+  // Only the last list of this kind counts, so ours has to repeat the one that Playwright passes.
+  const browser = await chromium.launch({ executablePath })
+  const { commandLine } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getInfo')
+  await browser.close()
+  const disabled = /--disable-features=(\S+)/.exec(commandLine)?.slice(1) ?? []
+  return { executablePath, args: [`--disable-features=${[...disabled, ...unwanted]}`] }
 }

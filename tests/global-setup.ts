@@ -1,6 +1,14 @@
-import { findChromium } from './chromium'
+import type { LaunchOptions } from 'playwright-core'
+import type { TestProject } from 'vitest/node'
+import { launchOptions } from './chromium'
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    launchOptions: LaunchOptions
+  }
+}
 
 /** Once for all files of flows: side by side they would get in each other's way installing the browser. */
-export default function () {
-  process.env.CHROMIUM = findChromium()
+export default async function (project: TestProject) {
+  project.provide('launchOptions', await launchOptions())
 }

@@ -6,7 +6,7 @@ import { payables } from '../demo/payment/records'
 import type { Call } from '../demo/protocol/call'
 import { shops } from '../demo/shops/catalogue'
 import { signIn, users } from '../demo/users/records'
-import { openApp, type App } from './app'
+import { openApp, openScreen, type App } from './app'
 
 let app: App
 
@@ -14,7 +14,8 @@ const noodles = 1001
 
 /** Orders beef noodles for the phone's owner, and opens the order. The operator's time stands still. */
 async function order({ isPaid = false } = {}) {
-  app = await openApp('', { signedIn: true, ownClock: true })
+  // The app opens only once the order is there.
+  app = await openApp('/icon.svg', { signedIn: true, ownClock: true })
   const { operator, page } = app
   const start = operator.now()
   operator.now = () => start + operator.ahead
@@ -38,14 +39,13 @@ async function order({ isPaid = false } = {}) {
   fields['client_rider_fees[0]'] = String(riderFee / 100)
   const { ids } = routes['/order/complex'](call)
   if (isPaid) paymentArrives()
-  // Loaded anew: requests of the home would run out of time whenever the test puts the clock forward.
-  await page.goto(`${app.url}/?anew#/pages/orders/viewOrder?id=${ids[0]}`)
+  await page.goto(`${app.url}/#/pages/orders/viewOrder?id=${ids[0]}`)
   await page.locator('.status-box').waitFor()
 }
 
 async function earlier(id: number) {
   const permissions = ['clipboard-read', 'clipboard-write']
-  app = await openApp(`/#/pages/orders/viewOrder?id=${id}`, { signedIn: true, permissions })
+  app = await openScreen(`/pages/orders/viewOrder?id=${id}`, { signedIn: true, permissions })
   await app.page.locator('.status-box').waitFor()
 }
 

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { orders } from '../demo/orders/records'
-import { openHome } from './app'
+import { openStarted } from './app'
 
 /** Goods by their title, how many, and what is chosen with them. */
 export type Wish = [title: string, pieces?: number, choices?: string[]]
@@ -10,7 +10,7 @@ export type Customer = Awaited<ReturnType<typeof customer>>
 /** A signed-in customer, and the steps from a shop to its order. `set` changes the operator's records. */
 export async function customer(set: Record<string, unknown> = {}) {
   const control = { set: { 'offers.shop': [], 'offers.normal': [], ...set } }
-  const app = await openHome({ signedIn: true, control })
+  const app = await openStarted({ signedIn: true, control })
   const { page, top } = app
 
   const carts = async () => (await app.stored('shoppingCart')) || []
@@ -66,6 +66,7 @@ export async function customer(set: Record<string, unknown> = {}) {
     ...app,
     carts,
     amount,
+    add,
     fillCart,
     priced,
     toCheckout,

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { give, offers } from '../demo/coupons/records'
-import { openApp, openHome, type App } from './app'
+import { openApp, openStarted, type App } from './app'
 import { customer, type Customer } from './ordering'
 
 let app: App
@@ -122,7 +122,7 @@ it('has nothing to pay where nothing readable was handed over', async () => {
 })
 
 it('shows each web page once, and runs no script as a part of the app', async () => {
-  app = await openHome()
+  app = await openStarted()
   async function open(openUrl: string, title: string) {
     await app.store({ openUrl })
     await app.go('/pagesCommon/web?title=' + encodeURIComponent(title))

@@ -1,14 +1,17 @@
 import { describe, expect, it } from 'vitest'
-import { openApp, openHome, type App } from './app'
+import { openScreen, type App, type Visit } from './app'
 
 let app: App
 
-const open = (shop: number) => app.go(`/pages/shop/shop?shop_id=${shop}`)
+async function open(shop: number, visit?: Visit) {
+  app = await openScreen(`/pages/shop/shop?shop_id=${shop}`, visit)
+}
+
 const card = (title: string) => app.page.locator('.goods-card', { hasText: title })
 
 describe('the menu of a shop', () => {
   it('leads from its deals to its menu', async () => {
-    app = await openApp('#/pages/shop/shop?shop_id=1503&scene=localGroup')
+    app = await openScreen('/pages/shop/shop?shop_id=1503&scene=localGroup')
     await app.sees('周一、二、三、四、五可用')
     expect(await app.page.locator('.cart-bar').count()).toBe(0)
     await app.page.getByText('点外卖，配送到家').click()
@@ -20,9 +23,7 @@ describe('the menu of a shop', () => {
     ['/home/getShopCateList', '重试'],
     ['/home/getCateWithGoods', '没有加载出来，点击重试'],
   ])('can be tried again where %s has failed', async (path, button) => {
-    app = await openHome()
-    await app.control({ force: { path, http: 500, times: 9 } })
-    await open(1002)
+    await open(1002, { control: { force: { path, http: 500, times: 9 } } })
     await app.page.locator('dialog[open] button').first().click()
     await app.control({ forget: true })
     await app.tap(button)
@@ -30,16 +31,14 @@ describe('the menu of a shop', () => {
   })
 
   it('lets the customer reach every category while the first goods are still on their way', async () => {
-    app = await openHome()
-    await app.control({ force: { path: '/home/getCateWithGoods', never: true } })
-    await open(1208)
+    await open(1208, { control: { force: { path: '/home/getCateWithGoods', never: true } } })
     const rail = app.page.locator('.category-rail')
     await rail.dispatchEvent('touchstart')
     expect(await rail.locator('li').count()).toBe(40)
   })
 
   it('begins with any of forty categories, and leads on and back from there', async () => {
-    app = await openApp('#/pages/shop/shop?shop_id=1208&cate_id=120838')
+    app = await openScreen('/pages/shop/shop?shop_id=1208&cate_id=120838')
     const { page } = app
     const now = page.locator('.category-rail .now')
     await app.sees('保鲜膜（经典装）')
@@ -47,9 +46,11 @@ describe('the menu of a shop', () => {
     expect(y + height).toBeLessThan((await page.locator('.cart-bar').boundingBox())!.y)
 
     // Far from the end of the list, the next goods are already being fetched.
-    await page.mouse.move(250, 500)
-    await page.mouse.wheel(0, 250)
+    // Not by the wheel: a single turn is lost where the goods are in the page but not yet painted.
+    await page.locator('.goods-card').nth(9).waitFor()
+    await app.top('.page').evaluate(scroller => scroller.scrollTo(0, 250))
     await card('锅刷（经典装）').waitFor({ state: 'attached' })
+    await page.mouse.move(250, 500)
     await expect.poll(() => page.mouse.wheel(0, 3000).then(() => now.innerText())).toBe('文具电池')
 
     await now.click()

@@ -1,9 +1,12 @@
 import { describe, expect, it } from 'vitest'
-import { openHome, type App } from './app'
+import { openScreen, type App, type Visit } from './app'
 
 let app: App
 
-const open = (shop: number) => app.go(`/pages/shop/shop?shop_id=${shop}`)
+async function open(shop: number, visit?: Visit) {
+  app = await openScreen(`/pages/shop/shop?shop_id=${shop}`, visit)
+}
+
 const card = (title: string) => app.page.locator('.goods-card', { hasText: title })
 const closeTop = () => app.page.getByLabel('关闭').locator('visible=true').last().click()
 const total = () => app.page.locator('.cart-bar').innerText()
@@ -16,9 +19,7 @@ async function leaveAndReturn() {
 
 describe('a shop', () => {
   it('sells noodles as they are chosen, and keeps the cart', async () => {
-    app = await openHome({ signedIn: true })
-    await app.control({ set: { 'offers.shop': [] } })
-    await open(1001)
+    await open(1001, { signedIn: true, control: { set: { 'offers.shop': [] } } })
 
     await card('番茄牛腩面').getByText('选规格').click()
     for (const choice of ['大份加面', '中辣', '加牛肉']) await app.page.getByText(choice).click()
@@ -35,10 +36,8 @@ describe('a shop', () => {
   })
 
   it('shows its notice as it is formatted, and runs nothing of it', async () => {
-    app = await openHome()
     const notice = `<b>周末照常营业</b><img src="x:" onerror="document.title='bad'"><a href="javascript:1">详情</a>`
-    await app.control({ set: { 'shops.1002.notice': notice } })
-    await open(1002)
+    await open(1002, { control: { set: { 'shops.1002.notice': notice } } })
     await app.page.locator('.shop-detail-header').click()
     const text = app.page.locator('.rich-text')
     expect(await text.innerHTML()).toBe('<b>周末照常营业</b><img><a>详情</a>')
@@ -63,9 +62,10 @@ describe('a shop', () => {
   })
 
   it('tells its notice and its busy hour, and why nobody can become a member', async () => {
-    app = await openHome({ signedIn: true })
-    await app.control({ set: { 'shops.1502.peak_hours': [{ start_at: '0:00', end_at: '24:00' }] } })
-    await open(1502)
+    await open(1502, {
+      signedIn: true,
+      control: { set: { 'shops.1502.peak_hours': [{ start_at: '0:00', end_at: '24:00' }] } },
+    })
     expect(await app.dialog()).toContain('高峰时段堂食排队')
     await app.tap('确定')
     await app.sees('每周一换菜单')
@@ -79,8 +79,7 @@ describe('a shop', () => {
   })
 
   it('opens its offers until they were closed, and reads only its record anew on return', async () => {
-    app = await openHome({ signedIn: true })
-    await open(1501)
+    await open(1501, { signedIn: true })
     await app.tap('优惠详情')
     await app.page.getByLabel('收藏').locator('visible=true').click()
     await app.sees('收藏店铺成功')
@@ -98,8 +97,7 @@ describe('a shop', () => {
   })
 
   it('gives each of its coupons once', async () => {
-    app = await openHome({ signedIn: true })
-    await open(1001)
+    await open(1001, { signedIn: true })
     const sheet = app.page.locator('.top').getByRole('dialog', { name: '优惠券' })
     await sheet.getByText('立即领取').click()
     await app.sees('领取成功！')

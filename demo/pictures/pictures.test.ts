@@ -12,26 +12,23 @@ const isWellFormed = (picture: string) => {
   return root.localName === 'svg' && !root.querySelector('parsererror')
 }
 
+// Reading all sources and the large sets of icons grows with the app: it has no place in a test's time.
+const sources = ['src', 'demo'].flatMap(folder =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter(file => /\.(ts|vue)$/.test(file) && !/\.test\.ts$/.test(file))
+    .map(file => readFileSync(join(folder, file), 'utf8')),
+)
+const drawings = Object.entries(all).map(([name, draw]) => ({ name, picture: draw() }))
+
 test('every fixed picture that the app and the operator name is drawn for its place', () => {
-  const sources = ['src', 'demo'].flatMap(folder =>
-    readdirSync(folder, { recursive: true, encoding: 'utf8' })
-      .filter(file => /\.(ts|vue)$/.test(file) && !/\.test\.ts$/.test(file))
-      .map(file => readFileSync(join(folder, file), 'utf8')),
-  )
   const named = sources.join('\n').match(/\/fixed\/buyer\/[\w/-]+(?=\.\w)/g) ?? []
   expect(named.length).toBeGreaterThan(10)
   expect([...new Set(named)].filter(path => !fixed(path))).toEqual([])
 })
 
-test('the pictures are well-formed and small', () => {
-  const drawings = Object.entries(all).map(([name, draw]) => ({
-    name,
-    picture: draw(),
-  }))
-  expect(drawings.filter(({ picture }) => !isWellFormed(picture))).toEqual([])
-  expect(drawings.filter(({ picture }) => picture.length > 11_000).map(({ name }) => name)).toEqual(
-    [],
-  )
+test.each(drawings)('$name is well-formed and small', ({ picture }) => {
+  expect(isWellFormed(picture)).toBe(true)
+  expect(picture.length).toBeLessThanOrEqual(11_000)
 })
 
 test.each([

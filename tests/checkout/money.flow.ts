@@ -3,6 +3,17 @@ import { customer, type Customer, type Wish } from '../ordering'
 
 let me: Customer
 
+it('leads a customer all the way from the home to a paid order', async () => {
+  me = await customer()
+  await me.page.goto(me.url)
+  await me.top('article h3').filter({ hasText: '老城牛肉面馆' }).first().click()
+  await me.add(['重庆小面', 2])
+  await me.toCheckout()
+  await me.submit()
+  await me.confirmPayment()
+  await expect.poll(me.status).toBe('待骑手接单')
+})
+
 describe('money', () => {
   const byPiece = { 'shops.1001.packfee_type': 2 }
   const setMeal: Wish = ['一人食牛肉面套餐', 1, ['酱牛肉小份', '现磨豆浆']]

@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { give, offers } from '../../demo/coupons/records'
 import type { Command } from '../../demo/protocol/control'
 import { shops } from '../../demo/shops/catalogue'
-import { openApp } from '../app'
+import { openHome, openStarted } from '../app'
 
 export const PRICE = '/order/calculate_price'
 export const NOODLES = 1001
@@ -16,6 +16,8 @@ export interface Cart extends Command {
   stored?: Record<string, unknown>
   /** The customer holds 5 yuan off from 25. */
   hasCoupon?: boolean
+  /** The home stays open below it. */
+  overHome?: boolean
 }
 
 export const noodles: Cart = { goods: [['重庆小面', 2]] }
@@ -28,12 +30,17 @@ export const tomorrowMorning = () => new Date(new Date().setHours(24 + 9, 30, 0,
 export type Checkout = Awaited<ReturnType<typeof openCheckout>>
 
 /** Opens the checkout with a cart that was filled before. */
-export async function openCheckout({ goods, shop = NOODLES, query = '', operator, ...more }: Cart) {
-  const { stored, hasCoupon, ...command } = more
-  const app = await openApp(operator ? `/?operator=${operator}` : '', { signedIn: true })
+export async function openCheckout({
+  goods,
+  shop = NOODLES,
+  query = '',
+  operator = 'city',
+  ...more
+}: Cart) {
+  const { stored, hasCoupon, overHome, ...command } = more
+  const visit = { signedIn: true }
+  const app = await (overHome ? openHome(visit) : openStarted(visit, `/?operator=${operator}`))
   const { page } = app
-  await page.waitForFunction(() => localStorage['tovira.tabbarList'])
-  await app.sees('云澜')
   await app.control({ clock: tomorrowMorning(), forget: true, ...command })
   if (hasCoupon) give(app.operator, 20001, offers(app.operator).normal[0])
 

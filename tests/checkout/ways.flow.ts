@@ -147,6 +147,7 @@ describe('ways', () => {
 describe('a shop of another zone', () => {
   const fish: Cart = {
     shop: 1012,
+    overHome: true,
     goods: [['酸菜鱼', 1]],
     set: { 'shops.1012.open_hours.0.start_at': '08:00' },
   }

@@ -17,10 +17,11 @@ const queue = (step: () => Promise<void>) => (last = last.then(step))
 /** Pages shown within the app leave entries of their own. Passing one of them tells nobody: go on then. */
 async function travel(to: number) {
   for (let from = entry(); from !== undefined && from !== to; from = entry()) {
-    history.go(to - from)
     await new Promise<void>(resolve => {
       arrived = resolve
       setTimeout(resolve, 1000)
+      // Last, because the DOM of the unit tests tells of the arrival at once.
+      history.go(to - from)
     })
   }
   arrived = undefined
