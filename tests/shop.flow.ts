@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { openScreen, type App, type Visit } from './app'
+import { openScreen, openStarted, type App, type Visit } from './app'
 
 let app: App
 
@@ -44,14 +44,14 @@ describe('a shop', () => {
   })
 
   it('keeps the formatting of its notice within the notice, and opens its links in the app', async () => {
-    app = await openHome()
+    app = await openStarted()
     const table =
       '<table width="90%"><tbody><tr><td colspan="2"><font color="red">满减</font></td></tr></tbody></table>'
     const cover = 'style="position:fixed;inset:0;z-index:99999"'
     const link = `<a href="${app.url}/icon.svg" ${cover}><b>详情</b></a>`
     const notice = table + link.replace('<b>', '<b class="card" id="app" data-v-1="">')
     await app.control({ set: { 'shops.1002.notice': notice } })
-    await open(1002)
+    await app.go('/pages/shop/shop?shop_id=1002')
     await app.page.locator('.shop-detail-header').click()
     const text = app.page.locator('.rich-text')
     expect(await text.innerHTML()).toBe(table + link)
