@@ -42,7 +42,8 @@ it.each<[keyof Stored, unknown]>([
 
 it.each<[keyof Stored, unknown, unknown]>([
   ['shoppingCart', [{}, cart, null, { ...cart, goodslist: { 7: null } }], [cart]],
-  ['wmUsedPreAddressList', [null, contact, 5], [contact]],
+  ['shoppingCart', [{ ...cart, requires: [null] }, { ...cart, packfee_scenes: 5 }, cart], [cart]],
+  ['wmUsedPreAddressList', [null, contact, { ...contact, phone: {} }], [contact]],
   ['wmCurUsedAddressInfo', { 101: null, 102: contact }, { 102: contact }],
   ['settings', { od_allow: 1, od_allow_tips: 5, wm_delivery_address: [null] }, { od_allow: 1 }],
   ['userInfo', { token: 't', zone_id: '101。' }, { token: 't' }],

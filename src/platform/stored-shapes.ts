@@ -7,14 +7,19 @@ const { code, either, flag, id, list, number, optional, record, table, text } = 
 const blank = optional(value => value === '' || (Array.isArray(value) && !value.length))
 const maybe = (shape: Shape) => either(blank, shape)
 const words = optional(text)
+const rows = optional(list(record()))
 
 /** `fetch` refuses a request whose header holds anything else. */
 const fitsHeader = (value: unknown) => code(value) && /^[ -~]*$/.test(String(value))
 
 const hours = maybe(list(record({ start_at: text, end_at: text })))
-const point = record({ open_hours: hours, son: maybe(list(record({ open_hours: hours }))) })
+const point = record({ open_hours: hours, son: optional(list(record({ open_hours: hours }))) })
 const choice = record({ pid: optional(code), sid: optional(code) })
-const contact = record({ position: text })
+
+const typed = optional(code)
+const contact = { phone: typed, content: typed, addition_text: typed }
+const presetAddress = record({ ...contact, position: text, name: typed })
+const usedPoint = { ...contact, pid: code, userName: typed, gender: typed }
 
 const line = record({
   id: code,
@@ -24,13 +29,19 @@ const line = record({
   specs: list(record()),
   tastes: maybe(table(record())),
   good_groups: maybe(table(list(record({ group_items: list(record()) })))),
+  buyMoreDiscount: maybe(record({ discount_rules: rows })),
+  local_group_fetch_type: maybe(list()),
 })
 const cart = record({
   id: code,
   cPrice: code,
   goodslist: table(line),
-  break: maybe(record({ rules: maybe(list(record())) })),
-  special_goods: maybe(list()),
+  break: maybe(record({ rules: rows })),
+  special_goods: optional(list()),
+  requires: rows,
+  tags: maybe(list(record())),
+  required_cate_goods: maybe(table(list(record()))),
+  packfee_scenes: either(words, list()),
 })
 
 /**
@@ -117,14 +128,16 @@ export const storedShapes: Record<keyof Stored, Check> = {
   shoppingCartProxy: sound.entries(cart),
   shoppingCartCount: number,
   curShop: code,
-  wmUsedPreAddressList: sound.entries(record({ pid: code })),
+  wmUsedPreAddressList: sound.entries(record(usedPoint)),
   wmCurUsedAddressInfo: sound.values(choice),
   cacheCurZoneUsedAddressObj: choice,
-  runDeliveryAddress: sound.entries(record({ pid: code, son: optional(list(record())) })),
+  runDeliveryAddress: sound.entries(
+    record({ ...usedPoint, son: optional(list(record(usedPoint))) }),
+  ),
   runComfirmAddressId: choice,
-  orderPresetList: sound.entries(contact),
-  runPresetList: sound.entries(contact),
-  runFetchPresetList: sound.entries(contact),
+  orderPresetList: sound.entries(presetAddress),
+  runPresetList: sound.entries(presetAddress),
+  runFetchPresetList: sound.entries(presetAddress),
   fetchPhone: code,
   calcPriceTime: number,
   unansweredOrder: record({ shop_id: code, goods: text, at: number }),
