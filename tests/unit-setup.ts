@@ -7,6 +7,7 @@ if (typeof document === 'undefined') {
     window: globalThis,
     location: new URL('http://localhost:3000/'),
     localStorage: new Storage(),
+    sessionStorage: new Storage(),
   })
 }
 

@@ -1,4 +1,3 @@
-// @vitest-environment happy-dom
 import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { installPages } from './package'
