@@ -309,7 +309,7 @@ export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules')
 
 export const localGroupConfig = endpoint('/localGroup/config')
 export const localGroupRules = endpoint('/localGroup/rules')
-export const localGroupGoods = endpoint('/localGroup/goods', rows)
+export const localGroupGoods = endpoint('/localGroup/goods', maybe({ data: rows }))
 export const localGroupCates = endpoint('/localGroup/cates')
 export const localGroupProcessing = endpoint('/localGroup/processing')
 export const localGroupShops = endpoint('/localGroup/shops')

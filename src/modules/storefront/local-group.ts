@@ -17,7 +17,7 @@ export interface LocalGroupGoods extends Goods {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/localGroup/goods': LocalGroupGoods[] | null
+    '/localGroup/goods': { data?: LocalGroupGoods[] } | null
   }
 }
 
