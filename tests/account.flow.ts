@@ -38,7 +38,7 @@ describe('a visitor signs in', () => {
     await app.confirm('手机号格式不正确')
     await field('请输入手机号').fill('13800002024')
     await app.tap('获取验证码')
-    await app.sees('59秒')
+    await app.page.getByText(/5\d秒/).waitFor()
 
     await field('请输入验证码').fill('000000')
     await app.tap('授权手机号登录')

@@ -125,6 +125,7 @@ it('a campus delivers to its own points only, each with a contact that is kept',
 })
 
 it('shows the fees of points for takeaways and errands only', async () => {
+  app = await openHome({ signedIn: true })
   await app.control({ set: { 'users.20001.zone_id': 102 } })
   await app.page.reload()
   await app.sees('北区宿舍')

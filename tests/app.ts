@@ -99,6 +99,26 @@ function steps(page: Page, operator: Operator) {
     asked: async (path: string) =>
       operator.received.filter(call => call.path === path).map(({ fields }) => fields),
 
+    /**
+     * The operator gets the next request of a path, but its reply waits for the function given back. Unlike
+     * a delay, this lasts long enough on any machine.
+     */
+    async hold(path: string) {
+      let release!: () => void
+      const released = new Promise<void>(resolve => (release = resolve))
+      await page.route(
+        '**' + path,
+        async route => {
+          const response = await route.fetch().catch(() => undefined)
+          await released
+          // The page may have gone meanwhile.
+          await route.fulfill({ response }).catch(() => {})
+        },
+        { times: 1 },
+      )
+      return release
+    },
+
     /** The path and query of the screen on top. */
     route: () => new URL(page.url()).hash.slice(1),
     /** Opens a screen over the present one. */

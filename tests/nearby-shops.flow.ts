@@ -27,7 +27,7 @@ it('orders and narrows the shops, and goes on at the bottom', async () => {
   await app.tap('全部')
   await expect.poll(() => cards().count()).toBe(10)
   await cards().last().scrollIntoViewIfNeeded()
-  await app.page.mouse.wheel(0, 5000)
+  await app.top('.page').evaluate(scroller => scroller.scrollBy(0, 5000))
   await expect.poll(() => cards().count()).toBeGreaterThan(10)
 })
 
@@ -35,9 +35,11 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   const before = await cards().allInnerTexts()
   const old = { status: 1, msg: '', data: [{ id: 1, name: '旧的店' }] }
   await app.control({ force: { path: '/home/searchShops2', delay: 1500, reply: old } })
+  const release = await app.hold('/home/searchShops2')
   await app.tap('打折优惠')
   await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')
   expect(await cards().allInnerTexts()).toEqual(before)
+  release()
   await app.tap('离我最近')
   await app.tap('继续')
   await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')

@@ -101,7 +101,7 @@ it('lets the customer go on when code fetched ahead is gone, and keeps their car
 })
 
 it('takes up the new build with the next screen when a widget is gone', async () => {
-  const app = await openCheckout(noodles)
+  const app = await openCheckout({ ...noodles, overHome: true })
   const { deploy, reloads } = await hosting(app)
   deploy(/\/shop-map-/)
   const lookedForBuild = app.page.waitForEvent(

@@ -16,25 +16,9 @@ describe('one tap, one order', () => {
     expect(await me.carts()).toEqual([])
   }
 
-  /** The operator takes the order, and its answer waits for the test. */
-  async function holdAnswer() {
-    let release!: () => void
-    const released = new Promise<void>(resolve => (release = resolve))
-    await me.page.route(
-      '**/order/complex',
-      async route => {
-        const response = await route.fetch()
-        await released
-        await route.fulfill({ response }).catch(() => {})
-      },
-      { times: 1 },
-    )
-    return release
-  }
-
   it('however often the customer taps, or goes back, on a slow line', async () => {
     await atCheckout()
-    const release = await holdAnswer()
+    const release = await me.hold('/order/complex')
     await me.payButton().dblclick()
     await me.page.locator('dialog[open] button', { hasText: '确定' }).dblclick()
     await expect.poll(() => me.orders().length).toBe(1)
@@ -75,7 +59,7 @@ describe('one tap, one order', () => {
 
   it('when the app is killed before the answer, even if the orders can’t be read at first', async () => {
     await atCheckout()
-    await holdAnswer()
+    await me.hold('/order/complex')
     await me.submit()
     await expect.poll(() => me.orders().length).toBe(1)
     await me.page.reload()
