@@ -22,7 +22,7 @@ describe('a yes with data of another shape', () => {
     [shop, '/home/getCateWithGoods', [null], true, '.goods-card'],
     ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
-    [points, '/agency/getOrderPreinstallAddresses', 5, true, '.points li'],
+    [points, '/agency/getOrderPreinstallAddresses', null, true, '.points li'],
     [orderPoints, '/customer/getSettings', null, false, '.points li'],
     ['/pagesCommon/zone-list-1', '/user/getZoneList', {}, false, '.zone-card'],
     ['/pagesCommon/select-address-list', '/address/list', 'x', true, '.saved-addresses .address'],
