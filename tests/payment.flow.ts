@@ -68,6 +68,8 @@ describe('by Alipay', () => {
       await me.submit()
       await me.sees('通道维护中')
       await me.answer()
+      // A forced tap waits for nothing that still lies over its place.
+      await me.page.locator('dialog[open], .notice.mask').first().waitFor({ state: 'detached' })
       await me.top(place).click({ force: true })
       await expect.poll(me.status).toBe('待支付')
       expect(me.orders()).toHaveLength(1)
