@@ -4,7 +4,7 @@ import type { Code, Position } from '@/store/types'
 export interface Address {
   /** Missing on a fixed entry that the customer has not set yet. */
   id?: Code
-  /** 10 an ordinary one; 0 and 1 are fixed entries, whose alias the server sets. */
+  /** 10 an ordinary address; 0 and 1 are fixed entries, whose alias the server sets. */
   kind: Code
   name: string
   /** 1 先生, 2 女士, 0 保密. */
@@ -14,17 +14,20 @@ export interface Address {
   area: string
   /** Door number. */
   content: string
-  /** The value of the operator's own field, and its label when it was filled in. */
+  /**
+   * The value of the operator's extra field, and the label that the field had when it was filled
+   * in.
+   */
   addition_text: string
   addition_label?: string
-  /** Alias. */
+  /** The address's alias. */
   remarks: string
   position: Position
   is_default: Code
   address?: string
 }
 
-/** The operator's own field of an address form. */
+/** The extra field that an operator can add to address forms. */
 export interface Addition {
   address_customize_addition?: Code
   address_customize_addition_label?: string
@@ -36,7 +39,7 @@ declare module '@/api/replies' {
     '/address/list': Address[] | null
     '/address/all': (Address | Address[])[] | null
     '/address/getDefault': Address | null
-    /** The id that it has got. */
+    /** The id of the saved address. */
     '/address/save': Code | null
     '/address/addition': Addition | null
   }
@@ -64,7 +67,7 @@ export const newAddress = (): Address => ({
   is_default: 0,
 })
 
-/** An address to edit. What the server leaves out, as of a fixed entry not set yet, is as in a new one. */
+/** Fills the form from a saved address. Fields that the server left empty get their defaults. */
 export function asForm(saved?: Address): Address {
   const given = Object.entries(saved ?? {}).filter(([, value]) => value !== null && value !== '')
   return { ...newAddress(), ...Object.fromEntries(given) }
@@ -81,7 +84,7 @@ export const genderText = (gender: Code) =>
 
 export const isSaved = ({ id }: Pick<Address, 'id'>) => Number(id) > 0
 
-/** A place as addresses write it. */
+/** Joins a place into the `area` of an address. */
 export const areaOf = (place: { address: string; name: string }) =>
   `${place.address}，${place.name}`
 

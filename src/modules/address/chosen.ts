@@ -1,7 +1,7 @@
 import type { DeliveryPointPick } from '../preset-points'
 import type { Address } from './address'
 
-/** What a chooser hands back: an entry of the address book, or one of the operator's points. */
+/** What an address picker returns: a saved address, or one of the operator's delivery points. */
 export type ChosenAddress = Address | DeliveryPointPick
 
 declare module '@/platform/stack/methods' {

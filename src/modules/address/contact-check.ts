@@ -7,18 +7,18 @@ export interface Contact {
   phone?: string
   /** Door number. */
   content?: string
-  /** The value of the operator's own field. */
+  /** The value of the operator's extra field. */
   addition_text?: string
 }
 
-/** What the forms say of a contact that is not complete. */
+/** The error messages of a contact form. */
 export interface ContactWords {
   name: string
   phone: string
   detail: string
-  /** Some places want a mobile number, others any number that could be called. */
+  /** Some forms require a mobile number; others also accept a landline. */
   isPhone: (phone: string) => boolean
-  /** How long these words are shown, in milliseconds, where not as long as any toast. */
+  /** Overrides how long the toast is shown, in milliseconds. */
   duration?: number
 }
 
@@ -41,7 +41,7 @@ export const pointWords: ContactWords = {
   duration: 1000,
 }
 
-/** The first thing that is wrong with a contact, in words for the customer. */
+/** The message for the first invalid field of a contact; undefined when all are valid. */
 export function contactFault(
   { name, phone = '', content, addition_text }: Contact,
   words: ContactWords,

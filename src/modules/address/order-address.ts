@@ -1,12 +1,11 @@
 import { withDetail } from './address'
 
-/** The parts of the one text that an order keeps of its address. */
+/** An order stores its address as one string, made of these parts. */
 export interface OrderAddress {
-  /** The place. */
   address: string
   /** Door number. */
   content: string
-  /** The value of the operator's own field, missing where the order has none. */
+  /** The value of the operator's extra field, if the order has one. */
   additionText?: string
 }
 

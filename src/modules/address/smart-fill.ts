@@ -37,7 +37,9 @@ declare module '@/api/replies' {
   }
 }
 
-/** What a smart fill puts into an address form; what is missing is emptied there. */
+/**
+ * What a smart fill puts into an address form. The form clears the fields that are missing here.
+ */
 export interface RecognisedAddress {
   gender: 1
   name: string
@@ -48,12 +50,14 @@ export interface RecognisedAddress {
 }
 
 /**
- * How far a smart fill has come: without a kind only the contact is known, "checked" brings the place
- * too, and after "viewMore" it follows with `ocrViewMoreBack`.
+ * "checked": the fill includes the place. "viewMore": the place follows in the `ocrViewMoreBack`
+ * event. Without a kind, the fill has only the contact.
  */
 export type FillKind = 'checked' | 'viewMore'
 
-/** Reads a pasted text. Knowing where the customer is helps to find the place. */
+/**
+ * Recognises an address in pasted text. The customer's position narrows the search to their city.
+ */
 export async function readText(text: string, here: Position) {
   const answer = here ? await getDetailAddress(here) : undefined
   const city = known(answer?.regeocode?.addressComponent.city) || undefined
@@ -61,7 +65,7 @@ export async function readText(text: string, here: Position) {
   return found ? recognition(found) : undefined
 }
 
-/** What the text doesn't tell is empty, however the server says so. */
+/** The server may leave out unrecognised fields or send null; both become empty values. */
 const recognition = ({ info, list }: Partial<Recognition>): Recognition => ({
   info: {
     name: info?.name || '',
@@ -79,7 +83,7 @@ export async function readPicture(file: string) {
   return (accepted(reply)?.result?.words_result ?? []).map(({ words }) => words)
 }
 
-/** Where a written address may lie. */
+/** Looks up the places that match a written address. */
 export async function findCandidates(address: string): Promise<AddressCandidate[]> {
   const answer = await getGeocodegeo(address)
   return (answer?.geocodes ?? []).map(found => ({

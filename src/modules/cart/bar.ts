@@ -19,7 +19,7 @@ function settlementText({ company, goods, cate, count }: Lacks) {
   return count ? `差${count}份起送` : t('quJieSuan')
 }
 
-/** What the bar at the foot of a shop's screens says of its cart. */
+/** The count, sums and button text of the cart bar. */
 export function countPrice(cart: CartShopEntry | undefined, { lacks, memberSaving }: CartProfile) {
   const lines = linesOf(cart)
   return {

@@ -22,19 +22,21 @@ import { linesOf, pieces } from './totals'
 import { getCurGoodsSumCount } from './units'
 
 export interface CartScreen extends CartHost {
-  /** On the screen of single goods, a cart that is too small for an order leads to the shop. */
+  /**
+   * On the goods screen, the buy button opens the shop while the cart is below the minimum order.
+   */
   from?: 'goodsDetail'
-  /** Begins with the list open. */
+  /** Opens the cart list at once. */
   showCartList?: boolean
-  /** Leads home when no shop's cart is left. */
+  /** Goes to the home screen when all carts are empty. */
   emptyGotoIndex?: boolean
-  /** Opens required goods that the customer has to choose something for. */
+  /** Opens the picker for required goods that have options. */
   requiresGoodAdd?: (goodsId: Code) => void
-  /** Shows a category of which something must be ordered. */
+  /** Scrolls the menu to a required category. */
   jumpCate?: (cateId: Code) => void
 }
 
-/** The cart of a screen's shop, with all that the screen, the bar and the list do with it. */
+/** The cart of a screen's shop, shared by the screen, the cart bar and the cart list. */
 export function useCart(profile: CartProfile, screen: CartScreen) {
   const carts = cartsOf(profile.storage)
   onShow(carts.load)
@@ -67,7 +69,9 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
   const isPicking = ref(false)
   const pick = latest()
 
-  /** Opens the picker once it is known what the goods cost this customer. */
+  /**
+   * Asks first whether the customer gets the special price, so that the picker shows the right one.
+   */
   async function showSpecsWindow(goods: Goods) {
     const isNewest = pick()
     const before = init_shop(goods)
@@ -94,7 +98,7 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     add: purchase.add,
     requiresGoodAdd: screen.requiresGoodAdd,
     jumpCate(cateId) {
-      // What there is to choose from lies behind the list.
+      // The open cart list would cover the category.
       showShoppingCartList.value = false
       screen.jumpCate?.(cateId)
     },
@@ -132,9 +136,11 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     openShop,
     settlement,
     emptyShoppingCart_shop,
-    /** The plus beside goods in a menu. */
     plus: (goods: Goods) => (needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)),
-    /** The minus: of goods with choices, the customer says which. */
+    /**
+     * Goods with options may be on several lines, so the cart list opens for the customer to pick
+     * one.
+     */
     minus: (goods: Goods) => (hasChoices(goods) ? openShoppingCartList() : purchase.move(goods)),
   }
 }

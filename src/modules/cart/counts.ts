@@ -11,15 +11,15 @@ function countBy(cart: CartShopEntry | undefined, field: 'id' | 'cate_id') {
   return counts
 }
 
-/** Setting what is there already tells nobody. */
+/** Updates the map in place, so that only the counts that changed trigger a render. */
 function follow(counts: Map<string, number>, next: Map<string, number>) {
   for (const id of counts.keys()) if (!next.has(id)) counts.delete(id)
   for (const [id, count] of next) counts.set(id, count)
 }
 
 /**
- * Pieces in a cart, by the ids of goods and of categories. A row that reads its own count is drawn anew
- * only when that one changes, however long the menu is.
+ * The pieces in a cart by goods id and by category id. A menu row renders again only when its own
+ * count changes, which keeps long menus fast.
  */
 export function useCounts(cart: () => CartShopEntry | undefined) {
   const select_goods = reactive(new Map<string, number>())

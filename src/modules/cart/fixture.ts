@@ -9,7 +9,7 @@ export const noodles: Goods = { id: 7, cate_id: 1, title: '面', price: '10.00',
 export const special = { ...noodles, is_dump: 1, dump_money: '8.00' }
 export const shop: Shop = { id: 3, name: '面馆', status: 0 }
 
-/** The cart of a shop's open screen. */
+/** Mounts a screen for the shop and returns its cart. */
 export const open = (record: Shop = shop, screen: Partial<CartScreen> = {}, profile = takeaway) => {
   let cart!: ShoppingCart
   mount(

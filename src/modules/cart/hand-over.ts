@@ -9,16 +9,21 @@ import { cartsOf } from './store'
 
 export const checkout = '/pages/orders/settlement/settlement'
 
-/** The several pieces of one purchase open the checkout once, all carts together, if any is left by then. */
+/** Debounced, so that adding several pieces opens the checkout once. An emptied cart opens none. */
 const openCheckout = whenQuiet(100, (shop_id: Code, url: Url) => {
   if (cartsOf('shoppingCart').of(shop_id)) goto(url)
 })
 
-/** Enough pieces complete such a group by themselves: they are collected before the checkout. */
+/**
+ * A customer can fill such a group alone by buying enough pieces, so they choose a quantity before
+ * the checkout.
+ */
 export const collectsPieces = ({ is_open_groupon, groupon, groupon_open_id }: GoodsRecord) =>
   Boolean(is_open_groupon) && isOne(groupon?.is_multi_success) && !Number(groupon_open_id)
 
-/** What the checkout is told of goods that are bought in a deal, or alone in spite of one. */
+/**
+ * The checkout's query for goods bought in a deal, or bought at the ordinary price despite a deal.
+ */
 function dealQuery(goods: GoodsRecord, isAdded: boolean) {
   const { localGroup, ...others } = campaigns
   const common = goods.is_open_local_group ? localGroup.query() : undefined
@@ -28,7 +33,7 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
   return common ?? (isAlone ? ({ is_alone_buy: true } as const) : undefined)
 }
 
-/** Goods of a deal are not collected: the customer goes straight on to the checkout. */
+/** Goods of a deal go straight to the checkout. Returns whether these goods do. */
 export function handOver(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
   const query = dealQuery(goods, isAdded)
   if (query) openCheckout(shop_id, route(checkout, { shop_id, ...query }))

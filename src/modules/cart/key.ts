@@ -3,7 +3,7 @@ import type { CartLine, Choice } from './records'
 
 export type Chosen = Choice & { id: Code }
 
-/** What is picked of a set meal, group by group. */
+/** The chosen items of a set meal, as one string for each group. */
 const picksOf = ({ good_groups }: Chosen) =>
   (good_groups?.FREEDOM ?? []).map(({ group_items }) =>
     group_items
@@ -12,7 +12,7 @@ const picksOf = ({ good_groups }: Chosen) =>
       .join(''),
   )
 
-/** Goods and choices in one text that no others have. */
+/** A key that is unique to the goods and their options. */
 const identity = (chosen: Chosen) =>
   [
     chosen.id,
@@ -23,14 +23,16 @@ const identity = (chosen: Chosen) =>
     picksOf(chosen).join('.'),
   ].join('-')
 
-/** The key that the line has as a rule. Other choices may come to the same: 5 with 1, and plain 51. */
+/**
+ * The default key of a line. It can collide: goods 5 with spec 1 and plain goods 51 both give "51".
+ */
 const usualKey = (chosen: Chosen) =>
   [chosen.id, ...[...chosen.specs, ...Object.values(chosen.tastes)].map(({ id }) => id)].join('') +
   picksOf(chosen).join('')
 
 /**
- * The key of the line for a choice, at the special price or at the ordinary one: that of the line that
- * is there, or the one that a new line gets.
+ * The cart key for goods with their options. Pieces at the special price get a line of their own,
+ * and the unique key is used only when the default one collides.
  */
 export function createUuid(lines: Record<string, CartLine>, chosen: Chosen, dump: 0 | 1) {
   const suffix = dump ? '_dump' : ''

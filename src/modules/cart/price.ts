@@ -30,7 +30,7 @@ export function isShowMemberDiscount(cart: Cart) {
     }, 0)
 }
 
-/** What one piece costs this customer before anything that is chosen with it, in cents. */
+/** What one piece costs this customer without options, in cents. */
 export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1, pricing: Pricing) {
   const special = dump && isOne(goods.is_dump) ? pricing.specialPrice(goods, shop) : undefined
   const deals = Object.values(campaigns)
@@ -54,7 +54,7 @@ type Priced =
 
 type Unpriced = Omit<CartLine, Priced> & Partial<Pick<CartLine, Priced>>
 
-/** The line with the price that it has in this shop, at the special price or not. */
+/** Prices a line: at the special price if `dump` is 1, otherwise at the ordinary one. */
 export function good_dump(line: Unpriced, shop: Shop, dump: 0 | 1, pricing: Pricing): CartLine {
   const original_price = line.original_price ?? Number(line.price)
   const specs_tastes_Price = line.specs_tastes_Price ?? good_calculation_specs_tastes_Price(line)

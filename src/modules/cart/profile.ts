@@ -12,11 +12,11 @@ import type { Tier } from './tiers'
 export interface Pricing {
   /** The key of the line that a piece belongs on. */
   lineKey: (lines: Cart['goodslist'], chosen: Chosen, dump: 0 | 1) => string
-  /** What a piece costs that is granted the special price; nothing where the goods name none. */
+  /** The special price of one piece, in yuan; undefined if the goods have none. */
   specialPrice: (goods: GoodsRecord, shop: Shop) => Code | undefined
-  /** Packing that the shop charges beside that of the pieces. */
+  /** The packing fee for the whole order, on top of the fees for each piece. */
   shopPacking: (cart: Cart) => number
-  /** What a line says of prices that fall with the number of pieces. */
+  /** The hint on a line about its quantity discount. */
   tierTip: (tier: Tier) => string
   /** What the customer would save as a member of the shop. */
   memberSaving: (cart: Cart) => number
@@ -24,33 +24,36 @@ export interface Pricing {
 
 /** What a customer may put into a cart, and what an order needs. */
 export interface Limits {
-  /** Ends the step where the goods can't be had. */
+  /** Throws `StepEnded` if the customer may not buy the goods. */
   askAllowance: (goods: GoodsRecord) => Promise<Allowance>
   /** The most pieces at special prices in one cart; 0 for any number. */
   shopCap: (shop: Shop) => number
-  /** The pieces that come by the plus in a menu, the picker and the plus of a line; 0 refuses. */
+  /** How many pieces one tap adds from the menu, the picker or a cart line; 0 when out of stock. */
   quantity: Record<'plain' | 'picked' | 'line', (goods: PickedGoods, cart?: Cart) => number>
   lacks: (cart: Cart) => Lacks
 }
 
-/** What the customer is told, and where they are led. */
+/** The cart's messages and navigation. */
 export interface Guidance {
-  /** What is still to come on top of the total. */
+  /** The note about fees that the total does not include. */
   note: TextKey
-  /** A special price has turned out to be over. */
+  /** Tells the customer that a special price is no longer available. */
   tellSpecialOver: (goods: GoodsRecord) => void
   tellAdded: (decision: Decision, goods: GoodsRecord) => void
-  /** Goods of which the customer collects pieces before going on. */
+  /** Whether the customer chooses a quantity before the checkout opens. */
   collectsPieces: (goods: GoodsRecord) => boolean
-  /** After a change. Says whether it leads to the checkout at once. */
+  /** Called after every change to the cart. Returns whether it opens the checkout. */
   handOver: (shop_id: Code, changed: GoodsRecord, isAdded: boolean) => boolean
   openGoods: (id: Code) => void
-  /** Where a closed shop sends its customers. */
+  /** Opens a list of similar shops when this shop is closed. */
   openSimilar: (shop: Shop) => void
   openCheckout: (shop_id: Code) => void
 }
 
-/** All that may differ between the carts of the app. Another one takes `takeaway` and replaces rows. */
+/**
+ * Everything that can differ between kinds of cart. A new kind spreads `takeaway` and overrides
+ * fields.
+ */
 export interface CartProfile extends Pricing, Limits, Guidance {
   storage: StorageKey
 }

@@ -24,19 +24,21 @@ type Way = keyof CartProfile['quantity']
 const nothingChosen: Choice = { specs: [], tastes: {} }
 
 /**
- * Puts goods into the cart of a screen's shop and takes them out. A step keeps the shop and the goods that
- * it was begun with, however long the server takes.
+ * Adds goods to the cart of a screen's shop and removes them. An addition keeps the shop and goods
+ * that it started with, even if the screen changes while the server is asked.
  */
 export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: CartHost) {
   const carts = cartsOf(profile.storage)
   const terms = { ...profile, tableId }
   const delay = useDelay()
 
-  /** The group meal of which the customer collects pieces. */
+  /** The group meal whose quantity the customer is choosing. */
   const groupMeal = shallowRef<Goods>()
   const isCollecting = ref(false)
 
-  /** Takes a special price that can't be had at present off the goods, wherever they are shown. */
+  /**
+   * Clears an unavailable special price on the goods object itself, so that the menu updates too.
+   */
   function dropSpecialPrice(goods: Goods) {
     const isShort = code(goods.dump_stocks) < code(goods.dump_starts)
     const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
@@ -45,7 +47,7 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
     if (!isShort) delay(200, () => profile.tellSpecialOver(goods))
   }
 
-  /** Begins a step with goods: gives the shop's cart, be it an empty one. */
+  /** Checks the shop and the goods, and returns the shop's cart or a new empty one. */
   function init_shop(goods: Goods): Cart {
     const record = shop()
     need(record && Number(record.id) >= 1, '初始化购物车失败，商铺信息有误')
@@ -57,7 +59,10 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
   const decide = (goods: GoodsRecord, cart: Cart, allowance: Allowance) =>
     handle_dump(goods, cart, allowance, profile.shopCap(cart))
 
-  /** After a change. Says whether the customer goes on: to the checkout, or to the pieces of a group. */
+  /**
+   * Opens the checkout or the group meal's quantity sheet if the change calls for it. Returns false
+   * for ordinary goods.
+   */
   function leadOn(shopId: Code, changed: GoodsRecord, isAdded = false) {
     if (!profile.collectsPieces(changed)) return profile.handOver(shopId, changed, isAdded)
     isCollecting.value = Boolean(groupMeal.value && carts.of(shopId))
@@ -84,7 +89,7 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
     const count = inStock(way, goods, cart)
     if (goods.againOrder) goods.againOrder = 0
 
-    // What the server has counted holds for all pieces of a plain addition together.
+    // With a limit counted by the server, the first piece's price applies to the whole addition.
     const isJudgedAtOnce = way === 'plain' && allowance.isCountedByServer
     let decision = decide(goods, cart, allowance)
     for (let left = count; left > 0; left--) {
@@ -116,7 +121,10 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
     /** Adds goods as they were chosen in the picker. */
     add_uuid: (goods: PickedGoods, choice: Choice) => put(goods, choice, 'picked'),
 
-    /** One more of a line. What is refused at its special price goes to a line at the ordinary one. */
+    /**
+     * Adds a piece from a cart line. Past the special price's limit, the piece goes on a line at
+     * the ordinary price.
+     */
     async inside_add(line: CartLine) {
       const id = shop_id()
       inStock('line', line, carts.of(id))
@@ -136,7 +144,7 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
       )
     },
 
-    /** One less of goods without choices. */
+    /** Removes a piece of goods without options, from the line at the ordinary price first. */
     move(goods: Goods) {
       const { id, goodslist } = init_shop(goods)
       const chosen = { id: goods.id, ...nothingChosen }
@@ -145,7 +153,7 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
       if (line) take(id, line)
     },
 
-    /** One less of a line. */
+    /** Removes a piece from a cart line. */
     move_uuid: (line: CartLine) => take(shop_id(), line),
   }
 }

@@ -1,17 +1,17 @@
 import type { Code } from '@/store/types'
 import type { GoodsRecord, MealGroup, Shop, Spec, Taste } from '../goods'
 
-/** What the customer has chosen of goods. */
+/** The options that the customer has chosen for goods. */
 export interface Choice {
-  /** The chosen spec, if there are any. */
+  /** Holds the one chosen spec; empty for goods without specs. */
   specs: Spec[]
-  /** In the order of choosing. */
+  /** In the order in which they were chosen. */
   tastes: Record<string, Taste>
-  /** Of a set meal. */
+  /** Only set meals have groups. */
   good_groups?: Partial<Record<MealGroup['type'], MealGroup[]>>
 }
 
-/** Goods on their way into a cart, with what the picker adds to them. */
+/** Goods with the fields that the picker adds. */
 export interface PickedGoods extends GoodsRecord {
   /** What the chosen items of a set meal add to the price, in yuan. */
   freedomPrice?: number
@@ -24,7 +24,7 @@ export interface CartLine extends PickedGoods, Choice {
   count: number
   /** 1: at the special price. */
   dump: 0 | 1
-  /** What one piece costs, and all of them. */
+  /** The unit price; `cPrice` is the total of the line. */
   cuPrice: string
   cPrice: string
   original_price: number
@@ -33,7 +33,7 @@ export interface CartLine extends PickedGoods, Choice {
   /** What spec and tastes add to the price of one piece. */
   specs_tastes_Price: number
   duomaiTipsText?: string
-  /** The pocket that it is packed in, at a shop that packs so. */
+  /** The pocket that the line is packed in, if the shop uses pockets. */
   pocketIndex?: Code
   is_packfee?: boolean
 }
@@ -46,27 +46,27 @@ export interface Cart extends Shop {
 
 /** A cart with its sums, in yuan with two decimals. */
 export interface CartShopEntry extends Cart {
-  /** The full reduction reached: from which sum, and how much. */
+  /** The full reduction that applies: its threshold, and the amount taken off. */
   sub_yx_min: string
   sub_yx_money: string
-  /** What is missing to the next one, and that one. */
+  /** The amount missing for the next full reduction, whose threshold and amount follow. */
   sub_must_add_money: string
   sub_kx_min: string
   sub_kx_money: string
   total_packfee: string
-  /** Before the full reduction. */
+  /** The total before the full reduction. */
   old_cPrice: string
-  /** What is missing to the smallest order. */
+  /** The amount missing for the minimum order. */
   start_price_cha: string
   cPrice: string
-  /** Of a cart that was made from an earlier order. */
+  /** The remark of the earlier order that this cart repeats. */
   orderRemark?: string
 }
 
 declare module '@/platform/storage' {
   interface Stored {
     shoppingCart: CartShopEntry[]
-    /** The carts of errands that buy for the customer. */
+    /** The carts of shops where a runner buys for the customer. */
     shoppingCartProxy: CartShopEntry[]
     /** Pieces in the cart that was changed last. */
     shoppingCartCount: number

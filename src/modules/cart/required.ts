@@ -3,14 +3,14 @@ import type { Goods } from '../goods'
 import type { Cart } from './records'
 import { linesOf, pieces } from './totals'
 
-/** What a cart lacks of all that its shop asks of an order. */
+/** The shop's order requirements that a cart does not meet yet. */
 export interface Lacks {
   goods: Goods[]
-  /** The first category of which something must be ordered and nothing is there. */
+  /** The first required category that the cart has no goods from. */
   cate?: string
-  /** It holds only goods that are not delivered alone. */
+  /** The cart holds only goods that can't be ordered on their own. */
   company: boolean
-  /** Pieces, up to the fewest of an order. */
+  /** The pieces missing for the shop's minimum quantity. */
   count: number
 }
 

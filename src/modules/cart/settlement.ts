@@ -11,23 +11,26 @@ interface Steps {
   shopInfo: () => Shop | undefined
   cart: () => CartShopEntry | undefined
   add: (goods: Goods) => Promise<void>
-  /** Required goods that the customer has to choose something for. */
+  /** Opens the picker for required goods that have options. */
   requiresGoodAdd?: (goodsId: Code) => void
-  /** A category of which something must be ordered. */
+  /** Scrolls the menu to a required category. */
   jumpCate?: (cateId: Code) => void
-  /** The cart is too small for an order. */
+  /** Called when the cart is below the minimum order. */
   goOnShopping: () => void
   openCheckout: (shopId: Code) => void
 }
 
-/** Goods that can't be had don't hold back the others. Without a login none of them can. */
+/**
+ * If some required goods can't be added, the rest are still offered, unless the customer is signed
+ * out.
+ */
 function passOver(error: unknown) {
   if (!(error instanceof StepEnded && has_login())) throw error
 }
 
 /** The buy button: leads to the checkout, or to what is still missing. */
 export function useSettlement(profile: CartProfile, steps: Steps) {
-  /** Offers the goods that the shop wants in every order. Says whether all of them were there. */
+  /** Offers to add the missing required goods. Returns true only if none were missing. */
   async function requiredGood(missing: Goods[]) {
     for (const goods of missing) {
       const content = `【 ${goods.title} 】是必选商品`

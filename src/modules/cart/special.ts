@@ -8,18 +8,20 @@ import type { Cart } from './records'
 import { linesOf, pieces } from './totals'
 import { getCurGoodsSumCount } from './units'
 
-/** How many pieces a customer gets at the special price: a limit of 0 is none, and what is used up. */
+/**
+ * How many pieces a customer may buy at the special price (0 for no limit), and has bought already.
+ */
 export interface Allowance {
   limit: number
   used: number
-  /** Earlier orders count. */
+  /** The limit spans all of the customer's orders, so `used` comes from the server. */
   isCountedByServer: boolean
 }
 
 /** Whether a piece gets the special price, and what the customer is told where it doesn't. */
 export interface Decision {
   dump: 0 | 1
-  /** Whose limit is reached, and that limit. */
+  /** Which limit denied the special price; `limit` is its size. */
   refusedBy?: 'shop' | 'goods'
   limit?: number
 }
@@ -30,7 +32,10 @@ declare module '@/api/replies' {
   }
 }
 
-/** Asks what only the customer and the server can say. Ends the step where the goods can't be had. */
+/**
+ * Finds the customer's limit at the special price. Throws `StepEnded` if they may not buy the
+ * goods.
+ */
 export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
   await signedIn()
   const isNewCustomer = code(useStore().userInfo.is_first) === 0
@@ -54,7 +59,7 @@ function isCapReached(cart: Cart, cap: number) {
   return cap > 0 && pieces(special) >= cap
 }
 
-/** For one more piece in the cart. */
+/** Decides whether the next piece gets the special price. */
 export function handle_dump(
   goods: GoodsRecord,
   cart: Cart,
@@ -68,7 +73,7 @@ export function handle_dump(
   return { dump: isOver ? 0 : 1 }
 }
 
-/** Why a piece costs the ordinary price. */
+/** The message that explains why a piece costs the ordinary price. */
 export function refusal({ refusedBy, limit }: Decision, { unit }: GoodsRecord) {
   if (refusedBy === 'shop') return `特价商品限购${limit}份，超出部分按原价购买`
   const most = `${limit}${unit ?? ''}`

@@ -7,14 +7,14 @@ import type { Shop } from '../goods'
 import type { CartShopEntry } from './records'
 import { linesOf } from './totals'
 
-/** The carts kept at once. One more takes the place of the one begun first. */
+/** At most this many carts are kept; a new one pushes out the oldest. */
 const most = 5
 
 export type StorageKey = 'shoppingCart'
 
 /**
- * The carts of all shops under one key of the storage, in the order in which they were begun. Every
- * screen works on the same ones. What is in the list is never changed, only replaced.
+ * The carts of all shops under one storage key, oldest first, shared by all screens. The list is
+ * shallow, so a cart must be replaced and never mutated.
  */
 function createCarts(key: StorageKey) {
   const list = shallowRef<CartShopEntry[]>(getData(key) || [])
@@ -29,16 +29,15 @@ function createCarts(key: StorageKey) {
   return {
     list,
     of,
-    /** Reads the storage anew: other parts of the app clear it. */
+    /** Reads the storage again, because other parts of the app may have cleared it. */
     load: () => (list.value = getData(key) || []),
-    /** Keeps a shop's cart; one without lines goes. */
+    /** Saves a shop's cart, or removes it if it is empty. */
     keep(cart: CartShopEntry) {
       const others = list.value.filter(({ id }) => !same(id, cart.id))
       if (!linesOf(cart).length) return write(others)
       if (of(cart.id)) return write(list.value.map(old => (same(old.id, cart.id) ? cart : old)))
       write([...others, cart].slice(-most))
     },
-    /** Takes a shop's cart away, as the checkout does. */
     remove: (shopId: Code) => of(shopId) && write(list.value.filter(({ id }) => !same(id, shopId))),
     clear() {
       list.value = []
@@ -59,7 +58,10 @@ export function emptyShoppingCart1(shopId?: Code) {
   else carts.remove(shopId)
 }
 
-/** Goods of a deal don't wait in a cart: a shop that opens drops one that holds any. Says whether it did. */
+/**
+ * Goods of a deal must be ordered at once, so opening a shop drops a cart that still holds any.
+ * Returns whether the cart was dropped.
+ */
 export function myMixinDeleteMarketGoods({ id }: Pick<Shop, 'id'>) {
   const carts = cartsOf('shoppingCart')
   carts.load()

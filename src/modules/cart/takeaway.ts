@@ -12,10 +12,10 @@ import { askAllowance, refusal, shopCap } from './special'
 import { tierTip } from './tiers'
 import { shopPacking } from './totals'
 
-/** A burst of additions says so once. */
+/** Several quick additions show only one toast. */
 const dumpTips = firstOfMany(500, showToast)
 
-/** The cart of a shop's own screens. */
+/** The cart of ordinary takeaway shops. */
 export const takeaway: CartProfile = {
   storage: 'shoppingCart',
 
@@ -33,7 +33,7 @@ export const takeaway: CartProfile = {
   note: 'peiSongFeiLingSuan',
   tellSpecialOver: () => showToast('折扣商品库存不足，按原价购买', { duration: 3000 }),
   tellAdded(decision, goods) {
-    // A price that rises is told however fast the customer taps.
+    // A price rise always gets its toast, however fast the customer taps.
     if (decision.refusedBy) showToast(refusal(decision, goods))
     else dumpTips('已加入购物车')
   },

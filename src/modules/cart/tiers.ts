@@ -5,7 +5,7 @@ import type { Pricing } from './profile'
 import type { Cart } from './records'
 import { linesOf, pieces } from './totals'
 
-/** Where so many pieces of goods stand among their rules. */
+/** The quantity discount reached with `count` pieces, and the next one. */
 export interface Tier {
   count: number
   reached?: BuyMoreRule
@@ -21,7 +21,9 @@ export function tierTip({ count, reached, next }: Tier) {
     : `再买${missing}件，享${inTenths(next.discount)}折优惠`
 }
 
-/** Goods that get cheaper with their number: all their lines take the price that is reached. */
+/**
+ * Applies a quantity discount. All lines of the same goods count together and get the same price.
+ */
 export function isDuoMaiDiscount(
   cart: Cart,
   goods: GoodsRecord,

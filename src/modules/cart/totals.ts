@@ -16,7 +16,10 @@ export const shopPacking = ({ is_packfee, packfee, shop_hide_packfee }: Cart) =>
 /** Special prices and full reductions don't go together. */
 const isReducible = (line: CartLine) => !line.dump && !buyMoreRules(line).length
 
-/** Of goods without a part in the reduction, the first line stays out of the sum that it is measured by. */
+/**
+ * The amount that does not count towards the full reduction. Only the first line of each of the
+ * excluded goods is left out.
+ */
 function leftOut(cart: Cart, lines: CartLine[]) {
   return (cart.special_goods ?? [])
     .map(special => lines.find(({ id }) => same(id, special)))
@@ -25,14 +28,14 @@ function leftOut(cart: Cart, lines: CartLine[]) {
 
 const nothing: FullReductionRule = { min: 0, money: 0 }
 
-/** The reduction that a sum has reached, and the one to strive for. */
+/** The full reduction that a sum has reached, and the next higher one. */
 function reductions(rules: FullReductionRule[], sum: number) {
   const reached = rules.find(({ min }) => cents(min) <= sum) ?? nothing
   const next = rules.findLast(({ money }) => cents(money) > cents(reached.money))
   return { reached, next: next ?? nothing, missing: next ? cents(next.min) - sum : 0 }
 }
 
-/** The cart with its sums. The server prices the order again; these are what the customer goes by. */
+/** Adds up a cart for display. The server prices the order again at the checkout. */
 export function subtotalPrice(cart: Cart, pricing: Pricing): CartShopEntry {
   const lines = linesOf(cart)
   const packfee = lines.reduce(

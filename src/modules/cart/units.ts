@@ -8,9 +8,7 @@ import type { Cart, CartLine, Choice, PickedGoods } from './records'
 import { isDuoMaiDiscount } from './tiers'
 import { linesOf, pieces, subtotalPrice } from './totals'
 
-/** Puts pieces into a cart and takes them out, as functions of the cart's record. */
-
-/** A cart's pricing, at the table that the customer may sit at. */
+/** A cart's pricing, plus the customer's table, which affects the packing fee. */
 export type Terms = Pricing & { tableId?: Code }
 
 export const getCurGoodsSumCount = (cart: Cart | undefined, { id }: Pick<GoodsRecord, 'id'>) =>
@@ -27,7 +25,7 @@ const withLine = (cart: Cart, line: CartLine): Cart => ({
 export const onePieceMore = (cart: Cart, line: CartLine) =>
   withLine(cart, withCount(line, line.count + 1))
 
-/** One piece more, on the line of the same choices at the same price, or on one of its own. */
+/** Adds a piece to the line with the same options and price, or starts a new line. */
 export function addPiece(
   cart: Cart,
   goods: PickedGoods,
@@ -43,7 +41,6 @@ export function addPiece(
   return withLine(cart, good_dump(line, cart, dump, terms))
 }
 
-/** The last piece takes the line with it. */
 function onePieceLess(cart: Cart, line: CartLine): Cart {
   if (line.count > 1) return withLine(cart, withCount(line, line.count - 1))
   const { [line.uuid]: _gone, ...others } = cart.goodslist
@@ -55,7 +52,7 @@ function without(cart: Cart, { id }: Pick<GoodsRecord, 'id'>): Cart {
   return { ...cart, goodslist: Object.fromEntries(kept) }
 }
 
-/** One piece less of a line, by the rules for the fewest pieces of its goods. */
+/** Removes a piece. Going below the minimum quantity removes the goods altogether. */
 export function removePiece(cart: Cart, line: CartLine): Cart {
   const count = getCurGoodsSumCount(cart, line)
   const ordinary = linesOf(cart).find(({ id, dump }) => same(id, line.id) && !dump)
@@ -72,7 +69,7 @@ export function removePiece(cart: Cart, line: CartLine): Cart {
   return onePieceLess(cart, (isLastSpecial && ordinary) || line)
 }
 
-/** After every change: prices that depend on the number of pieces, then the sums. */
+/** Recalculates quantity discounts and totals. Every change to a cart must end with this. */
 export function settled(cart: Cart, changed: GoodsRecord, dump: 0 | 1, terms: Terms) {
   const is_packfee = chargesPacking('shop', cart, terms.tableId)
   return subtotalPrice({ ...isDuoMaiDiscount(cart, changed, dump, terms), is_packfee }, terms)

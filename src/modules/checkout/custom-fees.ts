@@ -24,7 +24,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** The groups that hold for whoever delivers, nothing chosen yet but where there is no choice. */
+/** The surcharges that apply to whoever delivers. A group with only one item has it preselected. */
 export function offeredFees(groups: readonly CustomizeFeeGroup[], selfSend: unknown) {
   const type = isOne(selfSend) ? 'merchant' : 'platform'
   return groups
@@ -41,7 +41,7 @@ export function chooseFee({ subs = [] }: CustomizeFeeGroup, chosen: CustomizeFee
   for (const item of subs) item.checked = same(item.i, chosen.i)
 }
 
-/** The chosen items as an order names them. */
+/** The chosen items in the form that the order request takes: "group-item,group-item". */
 export const feeText = (groups: readonly CustomizeFeeGroup[]) =>
   groups
     .flatMap(group => {

@@ -18,7 +18,7 @@ const reductions = (rules: FullReductionRule[] = []) =>
 const tiers = (rules: { min: Code; max: Code; discount: Code }[] = []) =>
   rules.map(({ min, max, discount }) => `${t('full')}${min}-${max}${t('reduce')}${discount}`)
 
-/** What the shop's full reduction comes to, or why it comes to nothing. */
+/** The amount of the shop's full reduction, or the reason why it does not apply. */
 export function handleShopBreak(checkout: Checkout) {
   const { discounts } = checkout.priceErrAllData
   if (!hasPrice(checkout)) return '-¥0'
@@ -26,7 +26,7 @@ export function handleShopBreak(checkout: Checkout) {
   return hasSpecialGoods(checkout) ? t('YZKSPHC') : '-¥0'
 }
 
-/** Everything that is taken off, line by line. */
+/** The discount rows of the bill. */
 export function discountLines(checkout: Checkout): Discount[] {
   if (!hasPrice(checkout)) return []
   const { priceErrAllData: price, shopInfo: shop, TabCur } = checkout

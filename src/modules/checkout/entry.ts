@@ -11,7 +11,7 @@ export type CheckoutQuery = QueryOf<'/pages/orders/settlement/settlement'>
 /** How the customer came to the checkout: with an ordinary cart, or with goods of a deal. */
 export interface Entry {
   deals: CampaignName[]
-  /** At the ordinary price, although there is a deal. */
+  /** The goods are bought at the ordinary price, although they have a deal. */
   isAlone: boolean
   /** The pieces bought in a group meal. */
   grouponGoodCount: Code
@@ -30,13 +30,13 @@ export const readEntry = ({
   grouponGoodCount: groupon_good_count || 1,
 })
 
-/** Goods bought so don't go back to wait in a cart. */
+/** The cart of such a purchase is emptied when the checkout closes. */
 export const isForDeal = ({ deals, isAlone }: Entry) => deals.length > 0 || isAlone
 
 export const dealLine = ({ cart }: Checkout, deal: CampaignName) =>
   linesOf(cart).find(line => line[campaigns[deal].flag])
 
-/** Joins a group whose members all order to its leader's address. */
+/** Whether the line joins a group whose orders all go to the leader's address. */
 export const joinsLeader = ({ groupon, groupon_open_id }: CartLine) =>
   code(groupon?.is_common_address) === 1 && Number(groupon_open_id) > 0
 
@@ -61,7 +61,7 @@ const dealFields: Record<CampaignName, (line: CartLine, checkout: Checkout) => F
     deal?.id && code(deal.status) === 1 ? { local_group_good_id: deal.id } : {},
 }
 
-/** What the server is told of the deal. */
+/** The deal's fields in the price and order requests. */
 export function getMarketingParams(checkout: Checkout): Fields {
   const { deals, isAlone } = checkout.entry
   const fields = deals.map(deal => {

@@ -4,13 +4,13 @@ import type { Code } from '@/store/types'
 import type { CartLine } from '../cart'
 import type { Checkout } from './state'
 
-/** What one piece is shown to cost, and by how much and for how many pieces that is reduced. */
+/** The unit price shown for a line, with its discount rate and purchase limit. */
 export function linePrice(
   line: CartLine,
   { entry, priceErrAllData }: Checkout,
 ): { amount: Code; rate?: string; limit?: string } {
   const { cuPrice, original_total_price: full, is_dump, dump, dump_limit, unit = '' } = line
-  // What was bargained off has a line of its own in the bill.
+  // The bill has a row for the bargain discount, so the goods show their full price.
   const bargained = Number(priceErrAllData.discounts?.bargain_discount) > 0
   if (entry.deals.includes('bargain') && bargained) return { amount: full }
   if (cents(cuPrice) >= cents(full)) return { amount: cuPrice }

@@ -16,7 +16,7 @@ const outdated: Notice = { buttons: [{ text: '确定', color: blue, type: 'initD
 export const gifts: Notice = { ...plain, title: '赠送规则' }
 export const stale: Notice = { buttons: [{ text: '刷新', color: blue, type: 'initData' }] }
 
-/** By the code with which the server refuses an order. */
+/** The dialog for each status with which the server refuses an order. */
 const notices: Record<number, Notice | undefined> = {
   [-199]: {
     buttons: [
@@ -42,14 +42,17 @@ export const GOODS_GONE = -200
 
 export const noticeOf = (status: number) => notices[status] ?? plain
 
-/** The server's own words, where it has any. */
+/** The server's message, or a fallback if it sent none. */
 export const reasonOf = ({ status, msg }: Pick<ApiReply, 'status' | 'msg'>) =>
   msg || (status === -1 ? '登录失效，请重新登录' : '订单计算失败，请稍后重试')
 
 const decoded = (text: string) =>
   new DOMParser().parseFromString(text.replaceAll('<', '&lt;'), 'text/html').body.textContent
 
-/** The phone's back button answers with "cancel", so only a button that leads nowhere can be that. */
+/**
+ * The phone's back button counts as "cancel", so a button with an action must not be the cancel
+ * button.
+ */
 export function asModal({ title = '提示', buttons }: Notice, message: string): ModalOptions {
   const [first, last = first] = buttons
   const told = { title, content: decoded(message) }

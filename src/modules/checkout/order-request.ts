@@ -48,7 +48,7 @@ const lineFields = (line: CartLine, inPocket: boolean) => ({
   ...(buyMoreRules(line).length > 0 && { buy_more_discount: 1 }),
 })
 
-/** The lines as they are packed, in the order of the pockets. */
+/** Groups the lines by pocket, in pocket order. */
 export function pocketsOf(lines: CartLine[]) {
   const pocketOf = ({ pocketIndex }: CartLine) => Number(pocketIndex) || 0
   const pockets = [...new Set(lines.map(pocketOf))].sort((one, other) => one - other)
@@ -104,7 +104,7 @@ const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
   !Number(settingsInfo.is_campus_mode) &&
   isOne(settingsInfo.open_user_order_assign_rider)
 
-/** The order as the server prices it, and as it is placed. */
+/** The request body for both pricing and placing the order. */
 export function submitData(checkout: Checkout, customer: Customer): Fields {
   const { TabCur, shopInfo, dateInfo, priceErrAllData } = checkout
   const { sum_order_fee, sum_rider_fee } = priceErrAllData

@@ -9,7 +9,7 @@ import { code, same } from '@/common/values'
 import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 
-/** An order on its way to the server. It stays noted until there is an answer, even if the app ends. */
+/** An order that was sent but has no reply yet. It is stored, so that it survives a restart. */
 interface Unanswered {
   shop_id: Code
   goods: string
@@ -30,22 +30,22 @@ export interface Placed extends Bill {
 
 declare module '@/api/replies' {
   interface Replies {
-    /** Nothing of it is certain before `send` has found the ids. */
+    /** Any field may be missing until `send` has checked for the ids. */
     '/order/complex': Placed
   }
 }
 
-/** The server's reply or, where that was lost, the id of the order that it was about. */
+/** The server's reply or, if the reply was lost, the id of the order that was created anyway. */
 type Placing = { reply: ApiReply<Placed> } | { there: Code }
 
 /** From this status on an order is over, delivered or cancelled. */
 const OVER = 30
-/** The server's time is known to a second or two. */
+/** Our estimate of the server's time may be off by this many seconds. */
 const CLOCK_SLACK = 2
-/** Whoever orders the same after so many seconds wants it again. */
+/** After this many seconds, the same goods count as a new order rather than a retry. */
 const REMEMBERED = 3600
 
-/** The order, if the server has taken it. Ends the step where that can't be found out. */
+/** The id of the order, if the server did create it. Throws if the order list can't be loaded. */
 async function find({ shop_id, at }: Unanswered) {
   const rows = accepted(await busy('查询订单中...', () => orderAll({ page: 1 })))
   return rows.find(
@@ -56,7 +56,9 @@ async function find({ shop_id, at }: Unanswered) {
   )?.id
 }
 
-/** Nothing where no reply came, or one that doesn't say what became of the order. */
+/**
+ * Returns undefined if no reply came, or if the reply doesn't say whether the order was created.
+ */
 async function send(request: Fields) {
   const reply = await orderComplex(request).catch(() => undefined)
   const isClear = reply?.status === 1 ? reply.data?.ids?.length : typeof reply?.status === 'number'
@@ -80,14 +82,14 @@ async function place(shop_id: Code, request: Fields): Promise<Placing> {
   throw new StepEnded('not placed')
 }
 
-/** Places an order once, whatever happens to the line or the app meanwhile. */
+/** Places an order without duplicating it, even if the connection drops or the app restarts. */
 export async function placeOrder(shop_id: Code, request: Fields) {
   try {
     const placing = await place(shop_id, request)
     removeData('unansweredOrder')
     return placing
   } catch (error) {
-    // Nobody else tells of a call that has timed out.
+    // The request layer shows no message for a timeout.
     if (!dialogOpen.value) showToast('网络不给力，请重新提交')
     throw error
   }

@@ -23,11 +23,11 @@ interface ReturnedCoupon {
 
 /** What an order costs, as the server says. All amounts are in yuan. */
 export interface PriceReply {
-  /** Without the delivery fees ... */
+  /** The price without the delivery fee. */
   sum_order_fee?: number
-  /** ... and these. */
+  /** The delivery fee. */
   sum_rider_fee?: number
-  /** Comes on top of both. */
+  /** A further fee, added to `sum_order_fee` and `sum_rider_fee` for the total. */
   force_show_order_fee?: number
   ship_fee?: number
   discounts?: {
@@ -84,18 +84,18 @@ export function calcSumOrderFee(checkout: Checkout) {
   return Number.isNaN(total) ? '0' : yuan(total)
 }
 
-/** The same without what it costs to bring the order. */
+/** The total without delivery or shipping. */
 export function calcSubtotal({ priceErrAllData, TabCur }: Checkout) {
   const { sum_order_fee, force_show_order_fee, ship_fee } = priceErrAllData
   const shipping = TabCur === SHIPPING ? cents(ship_fee) : 0
   return yuan(cents(sum_order_fee) + cents(force_show_order_fee) - shipping)
 }
 
-/** An amount saved; what is paid from the customer's own balance is no saving. */
+/** The server counts payment from the customer's balance as a discount, but it is not a saving. */
 export const saved = ({ discounts }: PriceReply, amount: Code = 0) =>
   yuan(cents(amount) - cents(discounts?.member_store_value_discount))
 
-/** Nothing where packing is free. */
+/** Undefined when packing is free. */
 export function packingFee({ priceErrAllData: { car_pocket, shops }, shopInfo }: Checkout) {
   const inPockets = isOne(shopInfo?.open_car_pocket)
   const packing = inPockets ? car_pocket : shops?.[0]?.order_info
@@ -104,7 +104,7 @@ export function packingFee({ priceErrAllData: { car_pocket, shops }, shopInfo }:
   return { label: (inPockets ? '' : t('zong')) + t('daBaoFei'), amount: yuan(fee) }
 }
 
-/** What it costs to bring the order, and what is part of that; nothing where there is no such cost. */
+/** The delivery or shipping fee and its surcharges; undefined when there are none. */
 export function deliveryFees({ priceErrAllData: price, settingsInfo, TabCur }: Checkout) {
   const { sum_rider_fee, ship_fee, rider_discount, preinstall_address_price } = price
   if (![sum_rider_fee, ship_fee, rider_discount].some(fee => Number(fee) > 0)) return undefined

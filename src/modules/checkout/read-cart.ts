@@ -3,8 +3,8 @@ import { isForDeal } from './entry'
 import type { Checkout } from './state'
 
 /**
- * Takes the shop's cart as it is now; says whether it has changed. Goods of a deal stay: any screen of
- * the shop drops them from the stored carts.
+ * Reloads the shop's cart and returns whether it changed. A deal's cart is kept even when it is
+ * gone from storage, because opening the shop drops it there.
  */
 export function readCart(checkout: Checkout) {
   const carts = cartsOf('shoppingCart')

@@ -2,7 +2,7 @@ import { displayPrice } from '@/common/mixin'
 import type { GiftGroup } from '../storefront'
 import type { Checkout, MonthCard } from './state'
 
-/** From which sum on the shop gives what, a line for each. */
+/** The shop's gift rules, one line for each threshold. */
 export const giftRulesText = (groups: readonly GiftGroup[] = []) =>
   groups
     .map(({ min_money, goods = [] }) => {

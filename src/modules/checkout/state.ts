@@ -36,7 +36,7 @@ declare module '@/platform/storage' {
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The table whose code has opened the shop. */
+    /** The table whose QR code the customer scanned to open the shop. */
     table_id: Code
     selectRiderInfo: { uid?: Code }
     remarkInfo: RemarkInfo
@@ -59,10 +59,10 @@ export const noAddress = (): OrderAddress => ({
   position: '',
 })
 
-/** A round in which the shop delivers. Times are Unix seconds. */
+/** One of the fixed delivery rounds. Times are Unix seconds. */
 export interface ReserveShift {
   value: Code
-  /** Until when to order for it. */
+  /** The deadline for ordering. */
   limit: Code
   time_range?: string
   text?: string
@@ -73,7 +73,7 @@ export interface RemarkInfo {
   textRemark?: string
 }
 
-/** The chosen time. A round also has its limit and its label. */
+/** The chosen time. `limit` and `text` are set only for a delivery round. */
 export interface ChosenTime extends DateInfo {
   limit?: Code
   text?: string
@@ -133,16 +133,16 @@ export interface Checkout {
   extract: DineWay
   tableInfo: Partial<ShopTable>
   addressInfo: OrderAddress
-  /** The address for parcels, kept while another way is looked at. */
+  /** The shipping address, kept while another tab is selected. */
   shipAddressInfo?: OrderAddress
   preinstallAddressId: Code
   shipIsCanCalc: boolean
   fetch_phone: string
-  /** -1 for none. */
+  /** -1 while no pickup address is chosen. */
   fetchAddressIndex: number
   /** False in a group that orders to its leader's address. */
   isCanChangeAddress: boolean
-  /** A group that begins so is delivered. */
+  /** False for the leader of a group with a shared address, which allows delivery only. */
   isChangeTabSelect: boolean
 
   dateInfo: ChosenTime
@@ -152,9 +152,9 @@ export interface Checkout {
   apiShopBusinessTimeListError: boolean
   isRequestedShopBusinessTimeList: boolean
 
-  /** Empty after a price that was refused. */
+  /** Empty after the server has refused to price the order. */
   priceErrAllData: PriceReply
-  /** A price has been shown. */
+  /** Despite its name, true once a price has loaded. */
   is_amount_error: boolean
   usedCouponInfo: Partial<OrderCoupon>
   handleCouponList: OrderCoupon[]
@@ -165,7 +165,7 @@ export interface Checkout {
 
   rechargeBalance: number
   checkedRecharge: boolean
-  /** Missing where there is no card, or the customer has one. */
+  /** Missing if no savings card is offered, or the customer already has one. */
   monthCardConfigInfo?: MonthCard
   pdbAmount: number
   pdbServiceInfo: string
@@ -174,12 +174,12 @@ export interface Checkout {
   selectRiderInfo: { uid?: Code }
 
   isOthers: boolean
-  /** Set once the order is there: from then on it is paid for, never placed again. */
+  /** Set once the order is placed. From then on the pay button must not place it again. */
   orderId: Code
   backIsEmptyShoppingCart: boolean
 }
 
-/** Before there is anything to price. */
+/** The price fields while there is nothing to price yet. */
 export const unpriced = () => ({
   priceErrAllData: { discounts: {}, sum_order_fee: 0, sum_rider_fee: 0 },
   is_amount_error: false,

@@ -2,7 +2,7 @@ import { code, isOne } from '@/common/values'
 import { chosenFee, type CustomizeFeeGroup } from './custom-fees'
 import { DELIVERY, FETCH, isReserveTime, type Checkout } from './state'
 
-/** What keeps an order from being placed: a word for it, or what the customer is led to. */
+/** Why an order can't be placed yet: a message to show, or an input to open. */
 export interface Refusal {
   text?: string
   duration?: number
@@ -48,7 +48,7 @@ function feeNotChosen({ TabCur, customizeFeeArr }: Checkout) {
   return fee && { fee }
 }
 
-/** The first thing that is still missing. */
+/** The first check that fails; undefined when the order can be placed. */
 export function refusalOf(checkout: Checkout): Refusal | undefined {
   const checks = [feeNotChosen, ...(checkout.TabCur === FETCH ? forFetching : forAddress)]
   for (const check of checks) {

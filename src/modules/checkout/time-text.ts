@@ -7,7 +7,7 @@ import { DELIVERY, FETCH, isLocalGroup, isReserveTime, SHIPPING, type Checkout }
 const takesOrdersForLater = ({ shopInfo }: Checkout) =>
   isOne(shopInfo?.status) && isOne(shopInfo?.is_contract)
 
-/** Between when and when an order placed now arrives. */
+/** The estimated arrival of an order placed now, as a time or a range. */
 function calcDeliveryTime({ shopInfo, shopLoadedAt }: Checkout) {
   const [min, max] = [Number(shopInfo?.min_send_limit), Number(shopInfo?.send_limit)]
   const after = (minutes: number) => mixinDate(shopLoadedAt + minutes * 60, false, true, false)
@@ -15,7 +15,7 @@ function calcDeliveryTime({ shopInfo, shopLoadedAt }: Checkout) {
   return min > 0 && min < max ? `${after(min)}-${after(max)}` : after(max)
 }
 
-/** The days of the week on which a voucher holds. */
+/** The weekdays on which a voucher is valid. */
 function showLimitDate({ cart }: Checkout) {
   const lines = linesOf(cart)
   const limited = lines.findLast(({ local_group_good }) => local_group_good?.limit_date?.length)
@@ -24,7 +24,7 @@ function showLimitDate({ cart }: Checkout) {
 
 interface TimeText {
   text: string
-  /** When an order that is sent at once arrives. */
+  /** The estimated arrival of an order that is sent at once. */
   note?: string
 }
 
@@ -38,7 +38,6 @@ function soonestText(checkout: Checkout): TimeText {
   return { text: '立即送出', ...(window && { note: `预计 ${window} 之前送达` }) }
 }
 
-/** The chosen time in words. */
 export function timeRowText(checkout: Checkout): TimeText {
   const { time, text = '', leftName = '', rightName = '' } = checkout.dateInfo
   if (!checkout.isCanChangeAddress) return { text: code(time) ? mixinDate(time) : '尽快送达' }

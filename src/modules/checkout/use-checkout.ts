@@ -33,7 +33,7 @@ import { useWays } from './use-ways'
 import { offeredTabs } from './ways'
 import type { CheckoutWidgets } from './widgets'
 
-/** One order in the making, from the cart to its payment. */
+/** The checkout's state and actions, from reading the cart to paying. */
 export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets) {
   const checkout = reactive(newCheckout(query))
   const pricing = usePricing(checkout, {
@@ -49,7 +49,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   const { calculationDeliveryPrice } = pricing
   const during = useVisit()
 
-  /** Loads everything anew; what the customer has chosen stays. */
+  /** Reloads everything, keeping the customer's choices. */
   async function initData() {
     try {
       await busy('加载中...', load)
@@ -109,7 +109,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     await times.getReserveTimeList()
   }
 
-  /** The server prices in the shop's zone for as long as the checkout is open. */
+  /** For a shop in another zone, the server is switched to that zone while the checkout is open. */
   const isElsewhere = () =>
     Boolean(checkout.shopInfo?.zone_id) && !same(checkout.shopInfo?.zone_id, useStore().zone_id)
 
@@ -142,7 +142,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     await times.getPdbAmount()
   }
 
-  /** The table, the point or the address that the order begins with. */
+  /** Preselects the table, delivery point or address. */
   function beginAddress(shop: Storefront, isRefresh: boolean) {
     const { settingsInfo, addressInfo } = checkout
     const tableId = peek('table_id')
@@ -153,7 +153,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
       if (id && name) widgets().dineWay.autoChecked(checkout.extract, { id, name })
       return ways.tabSelect(FETCH, 'refresh')
     }
-    // The address for deliveries has no say in the other ways, and there may be none.
+    // Pickup and shipping must be priced even when there is no delivery address.
     if (isRefresh && checkout.TabCur !== DELIVERY) return ways.priceWay()
     const tabs = offeredTabs(shop)
     if (!tabs.includes(DELIVERY)) return tabs.length && ways.tabSelect(tabs[0], 'refresh')
@@ -167,7 +167,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
 
   onShow(() => {
     checkout.selectRiderInfo = peek('selectRiderInfo') || checkout.selectRiderInfo
-    // The customer may have been in the shop again.
+    // The customer may have changed the cart on another screen.
     const isReady = checkout.shopInfo && !checkout.skeletonShow && !checkout.orderId
     if (!isReady || !readCart(checkout)) return
     pricing.clearCouponInfo()
@@ -189,7 +189,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     checkout,
     initData,
     selectMyCoupon: pricing.selectMyCoupon,
-    /** For choices that cost something. */
+    /** Call this after any choice that affects the price. */
     reprice: () => calculationDeliveryPrice(),
     changeRecharge(isOn: boolean) {
       checkout.checkedRecharge = isOn

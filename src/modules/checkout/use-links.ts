@@ -33,7 +33,7 @@ declare module '@/platform/stack/methods' {
   }
 }
 
-/** The screens that the checkout leads to: what they are handed, and what comes back from them. */
+/** Opens the checkout's subscreens and takes their results. */
 export function useLinks(
   checkout: Checkout,
   { calculationDeliveryPrice }: Pricing,
@@ -72,7 +72,7 @@ export function useLinks(
 
   return {
     viewDeliveryPrice,
-    /** The shop takes the checkout's place. */
+    /** Replaces the checkout with the shop's screen. */
     gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
     gotoExpansionList() {
       afterExpansion(refreshCoupons)

@@ -23,12 +23,14 @@ import type { Times } from './use-times'
 import type { Ways } from './use-ways'
 import type { CheckoutWidgets } from './widgets'
 
-/** Prices are good for so many seconds after the checkout was loaded. */
+/** Prices expire this many seconds after the checkout was loaded. */
 const FRESH = 600
 
 const now = () => Date.now() / 1000
 
-/** From the tap on the pay button to the next screen. An order that is there is never placed again. */
+/**
+ * Places the order, starts the payment and opens the next screen. An order is never placed twice.
+ */
 export function useOrder(
   checkout: Checkout,
   widgets: () => CheckoutWidgets,
@@ -41,7 +43,7 @@ export function useOrder(
   let isLeaving = false
   const due = ref<Url>()
 
-  // Only the checkout itself gives way, not a screen that was opened over it meanwhile.
+  // Redirecting replaces the top screen, so it waits until the checkout is on top again.
   watch([due, top], () => due.value && top.value === screen && goto1(due.value))
 
   const submitSelect = useAction(async (mode: 'common' | 'others') => {
@@ -53,7 +55,7 @@ export function useOrder(
       return isUndeliverable ? ways.priceWay() : pricing.calculatePrice()
     }
     const refusal = refusalOf(checkout)
-    // A tap that only opens the surcharges doesn't yet say who pays.
+    // A tap that only opens the surcharge sheet must not change who pays.
     if (!refusal?.fee) checkout.isOthers = mode === 'others'
     if (refusal) return refuse(refusal)
     if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
@@ -83,7 +85,7 @@ export function useOrder(
     if (loadedAt > 0 && now() - loadedAt > FRESH) {
       return pricing.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
     }
-    // Whoever left now would not learn that the order is there.
+    // Going back is blocked, or the customer would not learn that the order was placed.
     const release = holdBack(() => true)
     const placing = await placeOrder(checkout.shopId, pricing.order()).finally(release)
     if ('there' in placing) {
@@ -96,11 +98,11 @@ export function useOrder(
       settle(reply.data.ids[0])
       return code(reply.data.total_price) === 0 ? orderJump() : payment(reply.data)
     }
-    // The customer has been told of any other refusal.
+    // The request layer has already shown the message of any other status.
     if ([-200, -203, -204].includes(reply.status)) await pricing.refused(reply)
   }
 
-  /** The order is there: nothing of what led to it waits for the next one. */
+  /** Records the placed order and clears what must not carry over to the next one. */
   function settle(id: Code) {
     checkout.orderId = id
     removeData('calcPriceTime', 'shoppingCartCount')
@@ -139,7 +141,7 @@ export function useOrder(
     submitSelect,
     orderJump,
 
-    /** The contact at one of the operator's points, asked for on the way to the order. */
+    /** Saves the contact entered for a delivery point, then submits the order again. */
     preConfirmInput(contact: PointContact) {
       Object.assign(checkout.addressInfo, contact)
       const { pid, sid } = checkout.addressInfo

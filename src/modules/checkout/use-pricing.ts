@@ -27,13 +27,12 @@ const noCoupon = { id: 0, coupon_id: 0, money: 0 }
 
 type NextSteps = Record<NextStep, () => unknown>
 
-/** The price of an order, asked anew after every change, and the coupon that goes with it. */
+/** Asks the server for the order's price after every change, and picks its coupon. */
 export function usePricing(checkout: Checkout, steps: NextSteps) {
   const newest = latest()
   const coupons = useRecord(showUserOrderCoupons)
   const during = useVisit()
 
-  /** The order as it stands now. */
   function order() {
     const { zone_id, userInfo } = useStore()
     const position = getData('userLocation') || ''
@@ -45,13 +44,13 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     if (chosen) await steps[chosen]()
   }
 
-  /** What a refused price and a refused order have in common. */
+  /** Handles a refusal of either the price request or the order. */
   function refused(reply: ApiReply) {
     if (reply.status === GOODS_GONE) {
       checkout.backIsEmptyShoppingCart = true
       events.emit('refreshShop')
     }
-    // A page in place of a reply has been told of already.
+    // A string is an error page, which the request layer has already reported.
     if (typeof reply !== 'string') return tell(noticeOf(reply.status), reasonOf(reply))
   }
 
@@ -88,7 +87,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     await calculatePrice()
   }
 
-  /** Nothing can be priced at present, and what was shown was the price of something else. */
+  /** Clears the outdated price and ignores any price request still under way. */
   function dropPrice() {
     newest()
     Object.assign(checkout, unpriced())
@@ -121,7 +120,7 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     if (checkout.isAvailableCoupon) await calculationDeliveryPrice()
   }
 
-  /** The order has become another one: what is under way for the old one doesn't count any more. */
+  /** Drops the coupon after a change to the order, and ignores pending price and coupon replies. */
   function clearCouponInfo() {
     newest()
     coupons.reset()

@@ -28,7 +28,7 @@ import type { CheckoutWidgets } from './widgets'
 
 const labelOf = ({ time_range, text = '' }: ReserveShift) => time_range || text
 
-/** When the order comes, and the fees that depend on it. */
+/** The choice of delivery time, and the fees that depend on it. */
 export function useTimes(
   checkout: Checkout,
   widgets: () => CheckoutWidgets,
@@ -36,7 +36,7 @@ export function useTimes(
   loadShop: () => Promise<void>,
 ) {
   const during = useVisit()
-  /** Where the rounds can't be had, there are none. */
+  /** A failed request counts as a shop without delivery rounds. */
   const rounds = useRecord(async (scope: string) => {
     const reply = await optional(reserveTimeList({ shop_id: checkout.shopId, scope }))
     return asReply(dataOf(reply) ?? [])
@@ -71,7 +71,7 @@ export function useTimes(
     checkout.dateInfo = { ...checkout.dateInfo, time, limit, text: labelOf(shift) }
   }
 
-  /** Whether the shop still closes later today. */
+  /** Whether the shop's last closing time today is still ahead. */
   function isOpenLater() {
     const [hours, minutes, seconds = 0] = (checkout.shopInfo?.open_hours?.at(-1)?.end_at ?? '')
       .split(':')
@@ -84,7 +84,7 @@ export function useTimes(
     const reply = await during(optional(shopBusinessTimeList(request)))
     const slots = reply?.status === 1 ? (reply.data ?? []) : undefined
     const { serverSlots } = widgets()
-    // Also after a failure: asking again would undo a time chosen from the phone's own.
+    // Set after a failure too: asking again would reset a time chosen in the fallback picker.
     checkout.isRequestedShopBusinessTimeList = true
     if (slots?.length) {
       serverSlots.initDate(slots, day)
@@ -143,7 +143,7 @@ export function useTimes(
     if (checkout.pdbAmount <= 0) checkout.checkedPDB = false
   }
 
-  /** Hours, fees and price may all be others at the new time. */
+  /** Opening hours, surcharges and the price can all depend on the time. */
   async function timeChosen() {
     if (checkout.shopInfo?.platform_open_hours?.length) await loadShop()
     if (checkout.pdbAmount > 0) await getPdbAmount()
@@ -161,7 +161,8 @@ export function useTimes(
     async getDateTime(day: number) {
       checkout.selectOrderDay = day
       await getShopBusinessTimeList()
-      // The day would be loading for ever: the phone's own times take over.
+      // After a failure the server's picker would load for ever, so the fallback picker replaces
+      // it.
       const { serverSlots } = widgets()
       if (!checkout.apiShopBusinessTimeListError || !serverSlots.showModal) return
       serverSlots.hideModal()

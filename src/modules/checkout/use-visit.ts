@@ -2,8 +2,8 @@ import { onUnmounted } from 'vue'
 import { StepEnded } from '@/api/service'
 
 /**
- * Gives a function that waits for a request for as long as the screen is open. Once it is closed, the
- * steps that would have followed are dropped, and their mask with them.
+ * Returns a wrapper for requests that throws `StepEnded` when the screen closes, so that the code
+ * after them does not run and their loading mask is hidden.
  */
 export function useVisit() {
   const ended = new Promise<never>((_, end) => onUnmounted(() => end(new StepEnded('left'))))
@@ -11,5 +11,7 @@ export function useVisit() {
   return <T>(request: Promise<T>) => Promise.race([ended, request])
 }
 
-/** For what an order can do without: the customer has been told of the failure, and it goes on. */
+/**
+ * Lets the checkout go on when a request fails. The request layer has already reported the failure.
+ */
 export const optional = <T>(request: Promise<T>) => request.catch(() => undefined)

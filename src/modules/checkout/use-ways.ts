@@ -24,7 +24,7 @@ import type { Times } from './use-times'
 import { optional, useVisit } from './use-visit'
 import type { CheckoutWidgets } from './widgets'
 
-/** How the order reaches its buyer: the way, the address, the table. */
+/** The choice between delivery, pickup and shipping, with the address or table for each. */
 export function useWays(
   checkout: Checkout,
   widgets: () => CheckoutWidgets,
@@ -58,7 +58,10 @@ export function useWays(
     await priceWay()
   }
 
-  /** Where the operator delivers to points, each way has its own address. Says whether to go on. */
+  /**
+   * With delivery points, delivery and shipping keep separate addresses. Returns false if the tab
+   * has no address yet.
+   */
   function takeAddressOf(tab: Tab) {
     if (!toPoints() || tab === SHIPPING) checkout.preinstallAddressId = 0
     if (!toPoints()) return true
@@ -92,7 +95,7 @@ export function useWays(
     if (address.position && mode !== 'noneCalc') await priceWay()
   }
 
-  /** Prices the order; a parcel only once it is known to reach its address. */
+  /** Prices the order. For shipping, it first checks that the shop ships to the address. */
   async function priceWay() {
     const isShipped = checkout.TabCur === SHIPPING && checkout.addressInfo.position
     if (!isShipped || (await shipIsCanCalcFun())) await calculationDeliveryPrice()
@@ -101,7 +104,7 @@ export function useWays(
   async function shipIsCanCalcFun() {
     const isNewest = newestPlace()
     dropPrice()
-    // Without any price, a tap on the pay button asks again and so repeats the reason.
+    // With the price empty, the pay button repeats this check and shows its message again.
     checkout.priceErrAllData = {}
     checkout.shipIsCanCalc = false
     const request = { shop_id: checkout.shopId, position: checkout.addressInfo.position }
@@ -147,7 +150,7 @@ export function useWays(
       widgets().dineWay.show(tables, way, ['0'])
     },
 
-    /** Opens what the customer chooses the address from. */
+    /** Opens the address book or the list of delivery points. */
     used() {
       if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行修改地址')
       const { shopInfo, shopId, dateInfo, settingsInfo, TabCur } = checkout

@@ -4,7 +4,6 @@ import type { Settings } from '@/store/types'
 import type { Storefront } from '../storefront'
 import { DELIVERY, FETCH, SHIPPING, type Checkout, type Tab } from './state'
 
-/** The ways in which a shop's orders reach their buyers. */
 export function offeredTabs({ site_send, self_send, allow_fetch, open_ship }: Storefront): Tab[] {
   const offers: [Tab, boolean][] = [
     [DELIVERY, isOne(site_send) || isOne(self_send)],
@@ -22,7 +21,7 @@ export function tabName(tab: Tab, shop: Storefront, settings: Settings) {
     : settings.platform_delivery_name || '平台配送'
 }
 
-/** By which the server knows the way, for rounds of delivery and for coupons. */
+/** The server's name for the chosen way, used to ask for delivery rounds and coupons. */
 export function getSubmitTypeScope({ TabCur, shopInfo, extract }: Checkout) {
   if (TabCur === SHIPPING) return 'SHIP'
   if (TabCur === FETCH) return code(extract.fetch_type) === 0 ? 'DINE' : 'PACKAGE'

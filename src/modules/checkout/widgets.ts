@@ -24,7 +24,7 @@ export interface CheckoutWidgets {
   fees: { show: (group: CustomizeFeeGroup) => void }
   coupons: { show: (list: readonly OrderCoupon[], id: Code) => void }
   contact: { showInputFun: (contact: OrderAddress) => void }
-  /** Pays for the order that is there. Fails where that can't begin. */
+  /** Starts the payment of a placed order, and rejects if it can't be started. */
   createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
   focusPhone: () => void
 }

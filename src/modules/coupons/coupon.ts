@@ -10,9 +10,9 @@ export interface Coupon {
   /** In tenths: 8.5 takes 15 % off. */
   discount?: Code
   random_max_money?: Code
-  /** What an order has to come to; 0 for any order. */
+  /** The minimum order amount; 0 for none. */
   min_money?: Code
-  /** Days from the claim on. */
+  /** How many days it is valid after being claimed. */
   lifetime?: Code
   expired_at_str?: string
   /** The most that it can be expanded to, and what it has been expanded to. */

@@ -5,12 +5,12 @@ import type { Coupon } from './coupon'
 
 /** A coupon that the customer holds, as an order sees it. */
 export interface OrderCoupon extends Coupon {
-  /** Of the held coupon; `coupon_id` is what it was given out as. */
+  /** The id of the customer's own copy; `coupon_id` is the id of the coupon that was offered. */
   id: Code
   coupon_id?: Code
   /** In Unix seconds, 0 for never. */
   expired_at?: Code
-  /** 1 when this order can't use it, and why. */
+  /** 1 when this order can't use the coupon; `unreason` says why. */
   unavailable?: Code
   unreason?: string
 }

@@ -1,7 +1,6 @@
 import { code } from '@/common/values'
 import type { Coupon } from './coupon'
 
-/** What a coupon asks for, and what it gives. */
 type Words = [condition: string, value: string]
 
 interface Kind {
@@ -12,7 +11,7 @@ interface Kind {
 interface Place {
   money: Kind
   discount: Kind
-  /** Without it a random coupon reads like one of a fixed amount. */
+  /** If missing, a random coupon is worded like one of a fixed amount. */
   random?: Kind
 }
 
@@ -22,23 +21,23 @@ const offers = {
 } satisfies Place
 
 /**
- * How coupons read in each place of the app. An n is an amount without trailing zeros, an s the amount
- * as it was sent: the threshold's in the condition, the coupon's own in the value.
+ * The wording of coupons in each part of the app. "n" stands for an amount without trailing zeros
+ * and "s" for the amount as sent: the threshold in the condition, the coupon's amount in the value.
  */
 const places = {
-  /** On offer, condition and value in one line. */
+  /** Coupons on offer, whose condition and value are shown as one line. */
   offer: {
     ...offers,
     random: { above: ['满n最高可减', 'n'], none: ['最高可减', '¥n'] },
   },
-  /** Held and not used yet. */
+  /** The customer's unused coupons. */
   held: offers,
-  /** On offer from a shop. */
+  /** Coupons offered by a shop. */
   shop: {
     money: { above: ['满n可用', '¥n'], none: ['无门槛券', '¥n'] },
     discount: { above: ['满n可用', 's折'], none: ['折扣券', 's折'] },
   },
-  /** Held, to be chosen for an order. */
+  /** The customer's coupons in the checkout. */
   order: {
     money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
     discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },

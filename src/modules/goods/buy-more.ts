@@ -2,11 +2,11 @@ import { showModal } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { BuyMoreRule, Goods } from './goods'
 
-/** Prices that fall with the number of pieces; empty for most goods. */
+/** The quantity discounts of the goods; empty for most. */
 export const buyMoreRules = ({ buyMoreDiscount }: Pick<Goods, 'buyMoreDiscount'>): BuyMoreRule[] =>
   buyMoreDiscount?.discount_rules ?? []
 
-/** A part of the full price as it is said: 0.85 is 8.5. */
+/** Turns a fraction of the full price into 折: 0.85 becomes 8.5. */
 export const inTenths = (part: Code) => (Number(part) * 10).toFixed(1)
 
 export const buyMoreText = (goods: Goods) =>

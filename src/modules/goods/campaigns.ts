@@ -9,15 +9,15 @@ export interface Campaign {
   /** Marks goods that are being bought in this deal. */
   flag: keyof BuyMode
   price: (goods: GoodsRecord) => Code | undefined
-  /** What the checkout is told of the purchase. */
+  /** The query with which the checkout is opened. */
   query: (goods: GoodsRecord) => Partial<QueryValues<'/pages/orders/settlement/settlement'>>
-  /** The name of the button in lists. */
+  /** The label of the buy button in lists. */
   button: (goods: GoodsRecord) => string
   /** The badge before the title on the goods' own screen. */
   tag: string
 }
 
-/** In the order in which their prices replace each other, should goods be marked for several. */
+/** The order matters: if goods are flagged for several deals, the last one's price wins. */
 export const campaigns = {
   groupon: {
     flag: 'is_open_groupon',
@@ -73,7 +73,7 @@ const marketTypes: Record<number, CampaignName> = {
 export const campaignOf = ({ market_type, type }: GoodsRecord): CampaignName | undefined =>
   marketTypes[code(market_type)] ?? (type === 'LOCAL_GROUP' ? 'localGroup' : undefined)
 
-/** Group meals, flash sales and gather discounts whose deal doesn't run are ordinary goods. */
+/** Treats goods as ordinary when their group meal, flash sale or gather discount is not running. */
 export function normaliseCampaign<T extends GoodsRecord>(goods: T): T {
   const deals: Record<number, GoodsRecord['groupon']> = {
     2: goods.groupon,

@@ -7,19 +7,19 @@ import type { Goods } from './goods'
 import { isForMembersOnly, isOutOfSaleTime, myMixinComputedDumoMoney } from './rules'
 import type { Shop } from './shop'
 
-/** What every place that shows goods says of them. Each text is empty where it doesn't apply. */
+/** The texts shown for goods on any screen. Each is empty when it doesn't apply. */
 export interface GoodsFacts {
-  /** In yuan, as it is written. */
+  /** In yuan, ready to display. */
   price: Code
   /** The ordinary price, where the one to pay is lower. */
   formerPrice: Code
-  /** Lists show it for goods at a special price only. */
+  /** Lists show the members' price only for goods that have a special price. */
   memberPrice: Code
   /** How far the price is reduced, such as "8.5折". */
   discount: string
-  /** The lowest price of goods that get cheaper by the piece, and of those with a bargain. */
+  /** The best discount possible by buying more, and by bargaining. */
   lowest: { buyMore: string; bargain: string }
-  /** The goods can't be had at present: sold out, or off the shelf. */
+  /** "Sold out" or "off the shelf", for goods that can't be bought. */
   gone: string
   stock: string
   sales: string
@@ -49,7 +49,7 @@ function lowest({ price, bargain, market_type, buyMoreDiscount }: Goods) {
   }
 }
 
-/** What is left, once that is worth a word. */
+/** The remaining stock, shown only when it is low or a deal has its own. */
 function stockNote(goods: Goods) {
   const deal = goods.local_group_good ?? goods.local_group
   if (code(deal?.stock_mode) === 2 && Number(deal?.stocks) > 0) return `促销库存${deal!.stocks}`

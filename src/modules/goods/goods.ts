@@ -2,7 +2,7 @@ import type { Code } from '@/store/types'
 
 declare module '@/store/types' {
   interface Settings {
-    /** 0: choices don't say what they add to the price. */
+    /** 0: options don't show their extra price. */
     size_taste_addition_show?: Code
   }
 }
@@ -29,7 +29,7 @@ export interface TasteGroup {
   taste_limit?: Code
 }
 
-/** Goods that come with a set meal, always or by choice. */
+/** An item of a set meal, either fixed or optional. */
 export interface MealItem {
   id: Code
   good_id: Code
@@ -54,17 +54,17 @@ export interface MealGroup {
 }
 
 export interface BuyMoreRule {
-  /** From so many pieces on ... */
+  /** The quantity from which the rule applies. */
   count: Code
-  /** ... each costs this. */
+  /** The unit price at that quantity. */
   price: Code
-  /** The same as a part of the full price, such as 0.85. */
+  /** The unit price as a fraction of the full price, such as 0.85. */
   discount: Code
 }
 
 interface Deal {
   id?: Code
-  /** 1 while it runs. */
+  /** 1 while the deal runs. */
   status?: Code
   price?: Code
 }
@@ -79,7 +79,7 @@ export interface LocalGroup extends Deal {
 
 /** How a customer buys the goods, set by the goods screen for one purchase. */
 export interface BuyMode {
-  /** At the ordinary price, although there is a deal. */
+  /** The goods are bought at the ordinary price, although they have a deal. */
   is_alone_buy?: Code | boolean
   is_open_groupon?: Code | boolean
   /** The group joined; 0 for a new one. */
@@ -92,7 +92,7 @@ export interface BuyMode {
   leader_address_info?: Record<string, unknown>
 }
 
-/** What goods have in a menu and in a cart alike. */
+/** The fields that goods have both in a menu and in a cart. */
 export interface GoodsRecord extends BuyMode {
   id: Code
   shop_id?: Code
@@ -106,13 +106,13 @@ export interface GoodsRecord extends BuyMode {
   status?: Code
   /** In yuan. */
   price: Code
-  /** "GROUP" a set meal, "LOCAL_GROUP" a deal of the neighbourhood. */
+  /** "GROUP" a set meal, "LOCAL_GROUP" a local group deal. */
   type?: string
   /** 0 ordinary, 1 and 6 promoted, 2 group meal, 3 flash sale, 4 gather discount, 7 bargain. */
   market_type?: Code
   monthly_sales?: Code
   total_sales?: Code
-  /** Packing, for each piece. */
+  /** The packing fee for each piece. */
   packfee?: Code
 
   /** 1: there is a special price for a limited number of pieces. */
@@ -128,11 +128,14 @@ export interface GoodsRecord extends BuyMode {
   dump_stocks?: Code
   dump_disabled?: Code
   shop_vip_money?: Code
-  /** [0] 0: everybody sees the members' price. [1] 1: only members may buy. */
+  /**
+   * Two flags. If the first is 0, everybody sees the members' price; if the second is 1, only
+   * members may buy.
+   */
   shop_vip_property?: Code[]
   buyMoreDiscount?: { discount_rules?: BuyMoreRule[] }
 
-  /** The fewest pieces of a first purchase. */
+  /** The minimum quantity when the goods are first added. */
   good_starts?: Code
   good_stocks?: Code
   /** 1: the stock is counted. */
@@ -145,7 +148,7 @@ export interface GoodsRecord extends BuyMode {
   is_required?: Code
   /** 1: not delivered when ordered alone. */
   is_single_no_send?: Code
-  /** 1: does not ask for the shop's required categories. */
+  /** 1: these goods can be ordered without anything from the shop's required categories. */
   exclude_required_cates?: Code
   /** Takes no part in the shop's full reduction. */
   special_good?: boolean | Code
@@ -166,7 +169,10 @@ export interface GoodsRecord extends BuyMode {
   seckill?: Deal & { seckill_id?: Code; in_hour?: Code | boolean; start_at?: Code; end_at?: Code }
   gather_discount?: Deal
   bargain?: { id?: Code; min_price?: Code; minutes?: Code; bargain_open?: Deal }
-  /** The neighbourhood's deal: as lists name it, and as a goods record of its own does. */
+  /**
+   * The local group deal. Lists send it as `local_group`, the goods' own record as
+   * `local_group_good`.
+   */
   local_group?: LocalGroup
   local_group_good?: LocalGroup
   local_group_fetch_type?: Code[]
@@ -175,7 +181,7 @@ export interface GoodsRecord extends BuyMode {
 /** Goods as the server sends them. An empty map may come as an empty list. */
 export interface Goods extends GoodsRecord {
   specs?: Spec[]
-  /** By their groups. */
+  /** Keyed by the id of the taste group. */
   tastes?: Record<string, Taste[]>
   taste_groups?: Record<string, TasteGroup>
   /** What a set meal consists of. */

@@ -5,11 +5,6 @@ import { campaignOf, campaigns } from './campaigns'
 import { hasChoices, isSetMeal, type Goods } from './goods'
 import { sells, type FullReduction, type Shop } from './shop'
 
-/**
- * How goods read and sell wherever they are shown. The ninth of these rules, `myMixinDeleteMarketGoods`,
- * changes the carts and stands with them.
- */
-
 const orderTypes: Record<string, string> = {
   1: '平台配送',
   2: '商家配送',
@@ -45,7 +40,7 @@ export const myMixinIsCanBuy = (goods?: Goods, shop?: Shop) =>
   !isOutOfSaleTime(goods!) &&
   sells(shop!)
 
-/** Where a runner buys for the customer. */
+/** For shops where a runner buys for the customer. */
 export const myMixinIsCanBuyProxy = (goods?: Goods, shop?: Shop) =>
   Boolean(goods?.id && shop?.id) &&
   !isSoldOut(goods!) &&
@@ -71,7 +66,7 @@ export const myMixinIsMarketingGoods = (goods?: Goods) =>
 
 type Mode = 'icon' | 'default'
 
-/** The fewest pieces that a first purchase takes, as a button says it. */
+/** The button label for the minimum quantity; empty once the goods are in the cart. */
 function startQuantity(goods: Goods, inCart: number) {
   const { dump_disabled, dump_starts, is_dump, good_starts } = goods
   if (inCart >= 1) return ''
@@ -92,8 +87,8 @@ const addToCart = () => '+' + t('jiaRuGouWuChe')
 const detailButtons: Record<number, TextKey> = { 2: 'quKaiTuan', 3: 'liJiGouMai' }
 
 /**
- * The name of the buy button, in lists ("icon") or on the goods' own screen. Without a name there is a
- * stepper in its place. `inCart` is the number of pieces in the shop's cart.
+ * The label of the buy button, in lists ("icon") or on the goods screen. If it is empty, a stepper
+ * is shown instead. `inCart` is the number of pieces in the shop's cart.
  */
 export function myMixinBuyBtnName(
   goods: Goods | undefined,
@@ -109,7 +104,9 @@ export function myMixinBuyBtnName(
   return choice(goods, inCart) || (own && t(own)) || (inCart < 1 ? addToCart() : '')
 }
 
-/** The same where a runner buys for the customer: there are no deals. */
+/**
+ * The label of the buy button in shops where a runner buys for the customer, which have no deals.
+ */
 export function myMixinBuyBtnNameProxy(
   goods: Goods | undefined,
   inCart: number,

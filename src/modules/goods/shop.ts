@@ -4,14 +4,14 @@ import type { Code, Position } from '@/store/types'
 import type { Goods } from './goods'
 
 export interface FullReductionRule {
-  /** From this sum on ... */
+  /** The order amount from which the rule applies. */
   min: Code
-  /** ... this is taken off. */
+  /** The amount taken off. */
   money: Code
 }
 
 export interface FullReduction {
-  /** From the highest sum down. */
+  /** Sorted by threshold, highest first. */
   rules?: FullReductionRule[]
   /** The kinds of orders that it holds for; empty for all. */
   limit_order_types?: Code[]
@@ -40,7 +40,7 @@ export interface Shop {
   local_group_count?: Code
 
   packfee?: Code
-  /** 1: packing costs something for each order, 2: for each piece. */
+  /** 1: packing is charged for each order, 2: for each piece. */
   packfee_type?: Code
   packfee_scenes?: string[]
   /** 1: the shop delivers itself. */
@@ -56,7 +56,7 @@ export interface Shop {
   special_goods?: Code[]
   break?: FullReduction
   start_price?: Code
-  /** The fewest pieces of an order; 0 for any number. */
+  /** The minimum number of pieces in an order; 0 for no minimum. */
   start_num?: Code
   requires?: Goods[]
   /** Categories of which something must be ordered, with their goods. */
@@ -80,11 +80,11 @@ export interface Shop {
 
 type State = Pick<Shop, 'status' | 'is_contract'>
 
-/** Goods can be bought: now, or for later. */
+/** Whether the shop takes orders, for now or for later. */
 export const sells = ({ status, is_contract }: State) =>
   code(status) === 0 || ([1, 6].includes(code(status)) && isOne(is_contract))
 
-/** The cart leads to other shops instead of to the checkout. */
+/** Whether the cart's button leads to similar shops instead of the checkout. */
 export const isCartClosed = ({ status, is_contract }: State) =>
   [2, 3, 4, 5].includes(code(status)) || (isOne(status) && code(is_contract) === 0)
 

@@ -11,15 +11,15 @@ export interface ShareInfo extends ShareCard {
   min_price?: Code
 }
 
-/** Testers see who has invited them. */
+/** Beta builds add the sharer's id to the title, so that testers can check invitations. */
 function signed(title: string | undefined, uid: Code = '') {
   if (!systemService.IS_BETA) return title
   return title ? `${title}（邀请人UID：${uid}）` : `邀请人UID：${uid}`
 }
 
 /**
- * The card of a shared screen. Its query lets whoever opens it begin in the sharer's zone, as their guest.
- * A friend's card has it in the path, any other apart.
+ * Builds the share card of a screen. Its query opens the sharer's zone and credits them with the
+ * invitation. A card for a friend has the query in `path`; other cards have it in `query`.
  */
 function init(kind: ShareKind, record: ShareRecord = {}, mode = 'friend'): ShareInfo {
   const { uid } = useStore().userInfo

@@ -5,7 +5,9 @@ import { home, type Path } from '@/platform/stack/routes'
 import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 
-/** The fields that cards are made of: those of the shared thing, or what a screen gives itself. */
+/**
+ * The fields that share cards are built from. They come from the shared record or from the screen.
+ */
 export interface ShareRecord {
   id?: Code
   title?: string
@@ -39,7 +41,7 @@ export interface Draft {
   min_price?: Code
 }
 
-/** A screen with a query of its own. What the record lacks goes into the card as an empty value. */
+/** Pairs a path with a type-checked query. Missing values go into the link as empty strings. */
 const opens = <P extends Path, Given extends Partial<QueryValues<P>>>(
   path: P,
   query: Given & NoOtherKeys<Given, P>,
@@ -50,7 +52,7 @@ const withoutSlash = ({ path, query }: { path: Path; query: object }) => ({
   query,
 })
 
-/** The running invitation campaign has texts for the home screen. */
+/** Falls back to the title and picture of the running invitation campaign. */
 const invitation = ({ title, image }: ShareRecord = {}) => ({
   title: title || getData('share_title'),
   image: image || getData('share_img'),
@@ -130,7 +132,7 @@ export const kinds = {
   'rider-detail': ({ id, title }) => ({ ...opens('/pagesRider/rider-detail', { id }), title }),
   wxgroup: record => ({ path: '/pagesChat/group-chat/group-chat', ...pictured(record) }),
 
-  // The messenger has this page and the rules without their leading "/".
+  // The messenger knows this path and that of 'common-rule' without the leading "/".
   'red-packet': record => ({
     ...withoutSlash(
       opens('/pagesRedPacket/red-packet-index/red-packet-index', { group_key: record.group_key }),

@@ -8,9 +8,9 @@ declare module '@/store/types' {
   interface Settings {
     /** 1: customers can't ask for a refund in the app. */
     is_hide_refund_btn?: Code
-    /** Stands below the buttons. */
+    /** A hint shown below the order's buttons. */
     order_client_text_tips?: string
-    /** 0: customers don't see the shops' numbers. */
+    /** 0: the shops' phone numbers are hidden. */
     show_shop_phone?: Code
     platform_fetch_address_name?: string
   }

@@ -4,7 +4,7 @@ import type { PayReturn } from './record'
 /** An order for a runner. */
 export interface Errand {
   id: Code
-  /** The number that the customer reads out. */
+  /** The order number shown to the customer. */
   long_id: Code
   status: Code
   kind: string
@@ -20,7 +20,7 @@ export interface Errand {
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/getRunOrderDetail': Errand
-    /** By an errand's kind. */
+    /** Keyed by the errand's kind. */
     '/home/getRunTypesName': Partial<Record<string, { name?: string }>> | null
   }
 }

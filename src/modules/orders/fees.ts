@@ -36,7 +36,7 @@ function discountRows({ discounts: off, coupon_item }: OrderShop): FeeRow[] {
     }))
 }
 
-/** Deliveries by the platform always name their fee, those by a shop only where there is one. */
+/** Platform deliveries always show their fee; a shop's own deliveries only when it is above 0. */
 function deliveryRow(order: Order): FeeRow[] {
   const { order_type, rider_fee, rider_discount, roads, preinstall_address_price: extra } = order
   const shopFee = cents(order.shops[0].total_shop_ridefee)
@@ -56,7 +56,10 @@ function storedValueRow(
   return [{ label, amount: `-${off}${custom_recharge_unit}`, isOff: true }]
 }
 
-/** What a shop's part cost besides its goods. What concerns the delivery is the same for all parts. */
+/**
+ * The fee and discount rows of one shop's part of an order. Delivery fees are those of the whole
+ * order.
+ */
 export const feeRows = (order: Order, shop: OrderShop, special: SpecialSetting): FeeRow[] => [
   ...fee(t('daBaoFei'), shop.packfee),
   ...fee('拼单宝', shop.discounts?.groupon_pdb_amount),

@@ -9,7 +9,7 @@ export function pocketsOf(order: Order, { pocket, goods }: OrderShop) {
   return (pocket?.pockets ?? []).map(({ name, goods }) => ({ name, lines: goods.map(unpacked) }))
 }
 
-/** Goods in a pocket come in a form of their own. */
+/** The server sends goods in a pocket with different fields from ordinary lines. */
 const unpacked = (line: OrderLine): OrderLine => ({
   ...line,
   good_id: line.id,
@@ -28,7 +28,10 @@ const pickedItems = ({ group_items }: MealGroup) =>
     .filter(({ quantity }) => Number(quantity) > 0)
     .map(({ good, add_price, quantity }) => `${good.title}(¥${add_price}) ×${quantity}`)
 
-/** What was chosen of goods. Unlike a cart, a receipt names every price and every group of a set meal. */
+/**
+ * The options chosen for a line. Unlike the cart, the order shows every price and every group of a
+ * set meal.
+ */
 export function choiceRows({ type, specs, tastes, groups }: OrderLine) {
   const ofType = (wanted: string) =>
     type === 'GROUP' ? (groups ?? []).filter(group => group.type === wanted) : []

@@ -97,7 +97,7 @@ it('follows the last rider, first to the shop and then to the buyer', () => {
   const way = (part: Part) => tracking(read(order, part))?.way.map(point => point.longitude)
   expect(way({ status: 10 })).toEqual([120.5, 120])
   expect(way({ status: 20 })).toEqual([120.5, 121])
-  // Handed to somebody who has not reported yet.
+  // The order has passed to a runner who has not reported a position yet.
   const unseen = tracking(read({ ...order, third_rider: { uid: 3 } }))
   expect(unseen).toMatchObject({ rider: undefined, way: [], ends: { length: 2 } })
   expect(tracking(read({ ...order, order_type: 3 }))).toBeUndefined()

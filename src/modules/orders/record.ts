@@ -13,13 +13,13 @@ export interface OrderLine extends Chosen {
   good_id?: Code
   title: string
   image?: string
-  /** Yuan, as all amounts of an order. */
+  /** In yuan, like all amounts of an order. */
   price: Code
   quantity: Code
-  /** "GROUP" a set meal, "LOCAL_GROUP" a deal of the neighbourhood. */
+  /** "GROUP" a set meal, "LOCAL_GROUP" a local group deal. */
   type?: string
   groups?: MealGroup[] | null
-  /** What was chosen of goods in a pocket. */
+  /** The chosen options, for goods in a pocket. */
   params?: Chosen | null
   /** 1: the goods are gone from the shop. */
   is_removed?: Code
@@ -49,7 +49,7 @@ interface OrderShopReply {
   total_shop_ridefee?: Code
   discount?: Code
   discounts?: Partial<Record<Discount, Code>> | null
-  /** The rate of a discount coupon, 0 for one of an amount. */
+  /** The rate of a discount coupon; 0 for a coupon of a fixed amount. */
   coupon_item?: { discount?: Code }
   customize_fee_tags?: { g: string; i: string; p: Code }[]
   remarks?: string
@@ -100,16 +100,16 @@ export interface PayReturn {
 /** An order as the server sends it, with its shops as a list. Times are Unix seconds, 0 for not yet. */
 export interface OrderReply {
   id: Code
-  /** The number that the customer reads out. */
+  /** The order number shown to the customer. */
   order_id: string
   pay_id: Code
   status: Code
   pay_status: Code
   /** 0: paid through the messenger. */
   pay_type: Code
-  /** 1 a runner brings it, 2 the shop does, 3 fetched, 4 eaten there, 5 shipped. */
+  /** 1 delivered by a runner, 2 delivered by the shop, 3 picked up, 4 dine-in, 5 shipped. */
   order_type: Code
-  /** 2: the shop is on its way itself. */
+  /** 2: the shop is delivering the order itself. */
   od_mode: Code
   /** 100: ordered at a brand's own channel. */
   market_type: Code
@@ -135,7 +135,7 @@ export interface OrderReply {
   rider_private_phone_2?: string
   rider_private_phone_3?: string
   business_private_phone?: string
-  /** The shop had ordered a runner, who was called off: it delivers itself. */
+  /** The shop has cancelled the runner it had called, and delivers the order itself. */
   platform_run_cancel?: Code
   platform_run_id?: Code
   rider_give_reward?: { pay_amount?: Code }
@@ -196,7 +196,10 @@ interface ListedOrder extends Pick<OrderReply, 'id' | 'status' | 'created_at'> {
 
 declare module '@/api/replies' {
   interface Replies {
-    /** An order of one shop may come with that shop beside the list, in two parts. */
+    /**
+     * An order from a single shop may bring that shop in `order_shop` and `shop_info` instead of
+     * `shops`.
+     */
     '/customer2/getOrderDetail': OrderReply & {
       order_shop?: Omit<OrderShopReply, 'shop_info'>
       shop_info?: OrderShopReply['shop_info']
@@ -229,13 +232,15 @@ export function readOrder(reply: OrderReply): Order {
 
 export const isUnpaid = ({ status }: Order) => status === 0
 
-/** Paid, and not there yet. */
+/** Whether the order is paid but not yet completed. */
 export const isRunning = ({ status, pay_status }: Order) => pay_status === 1 && status < 30
 
-/** What is left of an order when the time to pay it is over, until the server says more. */
+/**
+ * Shows an unpaid order as cancelled once its time to pay is up, before the server confirms that.
+ */
 export const expired = (order: Order): Order => (isUnpaid(order) ? { ...order, status: 99 } : order)
 
-/** Somebody brings it to the door: a runner or the shop. */
+/** Whether a runner or the shop delivers the order. It says nothing of the order's progress. */
 export const isDelivered = ({ order_type }: Order) => order_type === 1 || order_type === 2
 
 export const isFetched = ({ order_type }: Order) => order_type === 3 || order_type === 4

@@ -49,7 +49,7 @@ export interface RefundBar {
   isPart?: boolean
 }
 
-/** How the refund of a shop's part stands. */
+/** The refund status bar of one shop's part; undefined if there is no refund. */
 export function refundBar(order: Order, shop: OrderShop): RefundBar | undefined {
   const { refund_status, refund, pay_money } = shop
   const more = t('chaKanXiangQing')

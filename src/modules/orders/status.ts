@@ -10,7 +10,10 @@ const isOnItsWay = (order: Order) =>
 const byRunner = ({ order_type }: Order) => order_type === 1
 const byShop = ({ order_type }: Order) => order_type === 2 || order_type === 5
 
-/** What an accepted order is waiting for, by the state of the shop's part: the first that holds. */
+/**
+ * The status texts of an accepted order. `part` is the status of the shop's part; the first match
+ * wins.
+ */
 const accepted: [key: TextKey, holds: (order: Order, part: number) => boolean][] = [
   ['qiShouZhengZaiGanWangShangJia', (order, part) => byRunner(order) && part <= 10],
   ['qiShouZhengZaiPaiSong', (order, part) => byRunner(order) && part >= 20],

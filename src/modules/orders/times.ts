@@ -5,7 +5,7 @@ import type { Order } from './record'
 
 declare module '@/store/types' {
   interface Settings {
-    /** Minutes around a time that was asked for, in which the order may come. */
+    /** How many minutes before and after the requested time an order may arrive. */
     zone_promise_range_start_sub_minutes?: Code
     zone_promise_range_end_add_minutes?: Code
   }
@@ -15,7 +15,7 @@ const toMinute = (time: number) => mixinDate(time, true, true, false)
 const clock = (time: number) => mixinDate(time, false, true, false)
 const minutes = (count?: Code) => 60 * Math.max(0, Number(count ?? 0))
 
-/** The time that was asked for, with the range that the zone gives it. */
+/** The requested time, widened to the zone's range. */
 function reservedTime({ promise_time }: Order, settings: Settings) {
   const time = Number(promise_time)
   const start = time - minutes(settings.zone_promise_range_start_sub_minutes)
@@ -41,7 +41,7 @@ function expectedTime({ et_time, promise_time, shops }: Order) {
 export const promisedTime = (order: Order, settings: Settings) =>
   hasTimeRange(order, settings) ? reservedTime(order, settings) : mixinDate(order.promise_time)
 
-/** When the order is expected at the door; empty where nobody has said so. */
+/** The expected arrival; empty if the server has no estimate. */
 export function arrivalTime(order: Order, settings: Settings) {
   if (hasTimeRange(order, settings)) return reservedTime(order, settings)
   return Number(order.et_time) > 0 ? expectedTime(order) : ''

@@ -12,10 +12,10 @@ declare module '@/store/types' {
   }
 }
 
-/** From here on the ids are not those of the platform's own runners, and nobody knows where they are. */
+/** Runners with this id or a higher one work for outside services, which report no position. */
 const firstForeignRider = 66_666_666
 
-/** Who has the order now: the last one that it was handed to. */
+/** The current runner. An order can be handed on twice, and the last runner counts. */
 export function lastRider(order: Order): Rider | undefined {
   const [rider, phone] =
     [
@@ -32,7 +32,7 @@ export function lastRider(order: Order): Rider | undefined {
   )
 }
 
-/** The runner, where the customer may know them. */
+/** The runner to show; undefined if the operator hides runners or none is delivering. */
 export function shownRider(order: Order, { show_rider_phone }: Settings) {
   const isHidden = code(show_rider_phone) === 0 || mixinIsTrue(order.platform_run_cancel)
   return isHidden || !isDelivered(order) ? undefined : lastRider(order)
@@ -57,7 +57,9 @@ const place = (title: string, position: string | undefined, picture: string | un
   return point && { title, point, picture: handleOssImage(picture) }
 }
 
-/** Where everybody is, and the runner's way: first to the shop, then to the buyer. */
+/**
+ * The map's markers and the runner's route, which leads first to the shop and then to the buyer.
+ */
 export function tracking(order: Order) {
   if (!hasMap(order)) return undefined
   const [{ status, shop_info }] = order.shops

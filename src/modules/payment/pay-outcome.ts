@@ -2,7 +2,10 @@ import { code } from '@/common/values'
 
 const cancelled = [99, 100]
 
-/** What an order's status says of its payment. An unpaid one is given up once its pay code is closed. */
+/**
+ * What an order's status means for its payment. Closing the pay code while unpaid counts as
+ * cancelling.
+ */
 export function payOutcome(status: unknown, isClosed: boolean) {
   const state = code(status)
   if (cancelled.includes(state)) return 'cancelled'

@@ -29,14 +29,19 @@ declare module '@/api/replies' {
   }
 }
 
-/** Where the customer pays with Alipay. */
+/** The reply with the Alipay payment link. */
 type PayLink = ApiReply<{ url?: string } | null>
 
-/** Shows the pay link as a code. Gives whether the order is paid once the customer has closed it. */
+/**
+ * Shows the pay link as a QR code. Resolves, when the code closes, to whether the order was paid.
+ */
 export type ShowPayCode = (url: string) => Promise<boolean>
 
 interface Kind {
-  /** Where the server's record has the amount; the customer types it for the others. */
+  /**
+   * The field of the record that holds the amount. Kinds without it use `total`, typed by the
+   * customer.
+   */
   amount?: string
   fields: (bill: Bill) => object
 }
@@ -68,8 +73,9 @@ const kinds: Partial<Record<string, Kind>> = {
 let asking = false
 
 /**
- * Pays for something that is ordered already. Pay type 0 hands over to the messenger, which means "not
- * paid yet" at once: the order itself tells later. Any other is Alipay, where the screen can show its code.
+ * Pays for something that is already ordered. Pay type 0 opens the messenger and returns "not paid"
+ * at once; the order's status shows the outcome later. Any other type uses Alipay, if the screen
+ * passes `showCode`.
  */
 export async function pay(
   kind: string,
@@ -92,7 +98,9 @@ export async function pay(
   return { isPaySuccess: await showCode(reply.data.url), msg: '' }
 }
 
-/** Starts a payment. With Alipay it gives the server's reply, or nothing where the server refuses. */
+/**
+ * Starts a payment. For Alipay it returns the server's reply, or undefined if the server refuses.
+ */
 export function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') {
   return busy<PaymentResult | PayLink | undefined>('正在发起支付...', async () => {
     if (Number(info.alipay) !== 1) return appPay(kind, info)
@@ -124,7 +132,10 @@ const launchFailures: Partial<Record<string, string>> = {
   UNIMPLEMENTED: '获取分享服务列表失败',
 }
 
-/** Hands the payment to the operator's mini-program. Nobody waits for what happens there. */
+/**
+ * Opens the operator's mini-program to pay. The outcome is not awaited, so the result is always
+ * "not paid".
+ */
 export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   messenger
@@ -142,7 +153,7 @@ interface Prepaid {
   sign: string
 }
 
-/** Pays on the phone itself what the server has prepared. */
+/** Pays through the messenger's native payment, with the parameters that the server prepared. */
 export async function requestPayment({ data }: ApiReply<Prepaid>): Promise<PaymentResult> {
   try {
     await messenger.requestPayment({

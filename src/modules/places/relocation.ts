@@ -8,8 +8,8 @@ import { top } from '@/platform/stack/stack'
 import type { Position } from '@/store/types'
 
 /**
- * Measures anew where the customer is, and goes back to the home once the place has a name. `found`
- * hears of the position before that, also when there is none.
+ * Locates the customer again and goes back to the home screen once the place's name is known.
+ * `found` is called before that with the position, which is empty if locating failed.
  */
 export function useRelocation(found: (position: Position) => unknown = () => {}) {
   const screen = useScreen()

@@ -3,7 +3,7 @@ import { asReply, unlessEnded, useRecord } from '@/common/loading'
 import { getMapInputTips } from '@/common/place'
 import { hasPosition } from './place'
 
-/** Places that a typed text may mean. A later text wins over an answer still under way. */
+/** Place suggestions for a typed text. Replies for an earlier text are ignored. */
 export function usePlaceTips() {
   const tips = useRecord(
     async (keyword: string) => asReply(keyword.trim() ? await getMapInputTips({ keyword }) : []),

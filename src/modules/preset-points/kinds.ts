@@ -42,7 +42,7 @@ const everyPoint = (
 export const takeawayPoints = (tree?: DeliveryPoint[]) =>
   everyPoint(tree, point => withSavedContact(point, undefined, '1'))
 
-/** A part that lies nowhere in particular lies where its place does. */
+/** A part without coordinates takes those of its place. */
 const located = (place: DeliveryPoint) => ({
   ...place,
   son: place.son?.map(part => ({ ...part, address_pos: part.address_pos || place.address_pos })),
@@ -59,9 +59,9 @@ interface WantedFor {
 interface PointKind {
   points: (settings: Settings, wanted: WantedFor) => ShownPoint[]
   showsFees: (settings: Settings) => boolean
-  /** Keeps the contact that was entered at one of the points. */
+  /** Saves the contact that was entered for a point. */
   remember: (point: ShownPoint, points: ShownPoint[]) => void
-  /** The next order begins with this point. */
+  /** Makes this point the default for the next order. */
   use: (point: UsedPoint) => void
 }
 

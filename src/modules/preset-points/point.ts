@@ -18,12 +18,12 @@ declare module '@/api/replies' {
 declare module '@/store/types' {
   interface DeliveryPoint {
     price?: Code
-    /** For shops that deliver themselves. */
+    /** The fee when the shop delivers the order itself. */
     business_price?: Code
   }
 }
 
-/** Who receives something at a point. */
+/** The recipient at a delivery point. */
 export interface PointContact {
   name: string
   phone: string
@@ -32,7 +32,7 @@ export interface PointContact {
   addition_text: string
 }
 
-/** A chosen point as an order takes it. */
+/** A chosen point in the form of an order's address. */
 export interface DeliveryPointPick extends PointContact {
   area: string
   position: Position
@@ -41,10 +41,10 @@ export interface DeliveryPointPick extends PointContact {
   sid: Code
 }
 
-/** A place that is divided takes no deliveries itself. */
+/** A place that has parts can't be chosen itself; only its parts can. */
 export const isDivided = ({ son }: DeliveryPoint) => Boolean(son?.length)
 
-/** What a delivery to the point costs, nothing where it is free. */
+/** The fee for delivering to the point; empty when it is free. */
 export function feeOf({ price, business_price }: DeliveryPoint, isByShop: boolean) {
   const fee = isByShop && Number(business_price) > 0 ? business_price : price
   return Number(fee) > 0 ? `¥${fee}` : ''

@@ -2,7 +2,7 @@ import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import { hasAvatar } from './avatar'
 
-/** What the campus board wants to know of those who post there. */
+/** The profile fields that the campus board requires before posting. */
 export interface ProfileNeeds {
   openRequireAvatar?: Code
   openRequireNickname?: Code
@@ -23,8 +23,8 @@ export interface Profile {
 }
 
 /**
- * The first thing that a profile lacks, in words for the customer. The words are others where the
- * customer sees no field to fill in.
+ * The message for the first missing part of a profile. A form without input fields gets one general
+ * message.
  */
 export function profileFault(
   { avatar, nickname, gender }: Profile,

@@ -16,13 +16,16 @@ declare module '@/api/replies' {
   }
 }
 
-/** The regions under another one, those under 0 being the provinces; nothing when they can't be had. */
+/** The regions inside another (0 gives the provinces); undefined if the request fails. */
 async function under(pid: Code) {
   const reply = await getZoneByPid({ pid }).catch(() => undefined)
   return reply?.status === 1 ? (reply.data ?? []) : undefined
 }
 
-/** The columns of a region picker. Each one lists what lies in the region chosen in the one before. */
+/**
+ * The columns of a region picker. Each lists the regions inside the one chosen in the previous
+ * column.
+ */
 export function useRegions(depth: number) {
   const asked = latest()
 
@@ -30,17 +33,17 @@ export function useRegions(depth: number) {
     columns: Array.from({ length: depth }, (): RegionNode[] => []),
     /** The id chosen in each column. */
     chosen: [] as Code[],
-    /** "complete" once every column belongs to the one before it. */
+    /** "complete" once all columns have loaded for the current choice. */
     state: 'loading' as 'loading' | 'failed' | 'complete',
 
     load: () => fill(0, 0),
 
-    /** Another region was chosen in a column. */
+    /** Reloads the columns to the right of the one whose choice changed. */
     follow(column: number) {
       if (column < depth - 1) return fill(column + 1, regions.chosen[column])
     },
 
-    /** A city without districts is the last one picked. */
+    /** The chosen regions. For a city without districts, the list ends with the city. */
     picked: () =>
       regions.columns.flatMap((nodes, column) =>
         nodes.filter(({ id }) => same(id, regions.chosen[column])),

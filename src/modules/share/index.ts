@@ -9,7 +9,7 @@ export { inviteLink } from './invite-link'
 
 type PosterParams = Record<string, Code | undefined>
 
-/** The poster widget, as far as screens use it. */
+/** The methods of the poster widget that screens call. */
 interface Poster {
   init: (background?: string, kind?: string, params?: PosterParams, reset?: string) => void
   show: () => void
@@ -33,7 +33,7 @@ export function useShare(kind: ShareKind, record: () => ShareRecord = () => ({})
     send: () => mixinHandleAppShare(handleSharePath.init(kind, record())),
     /** Opens the sheet that offers the card and the poster. */
     open: () => poster.value?.show(),
-    /** Draws the poster. Only with "重置" does its code change from one time to the next. */
+    /** Draws the poster. Its QR code is reused unless `reset` is "重置". */
     draw: (background?: string, params?: PosterParams, reset?: '重置') =>
       poster.value?.init(background, codeKind, params, reset),
   }

@@ -3,7 +3,7 @@ import { mixinGetBaseUrl } from '@/common/mixin'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
-/** What a code of ours says: whoever scans it comes into this zone, as the customer's guest. */
+/** The link in our QR codes. It opens this zone and credits the customer with the invitation. */
 export function inviteLink(items: Record<string, Code> = {}) {
   const operator =
     getData('qrcodeRule') === 'appid' ? getData('appId') : 'a' + (getData('agency').uid ?? '')

@@ -25,7 +25,7 @@ declare module '@/store/types' {
 
 const stopped: Record<number, string> = { 2: '停业休息', 3: '停业整顿' }
 
-/** What stands at the foot of the shop's picture. */
+/** The badge at the bottom of the shop's picture. */
 export function stateBadge({ status, next_closing_time }: ListedShop) {
   const closes = code(status) === 0 && Number(next_closing_time) > 0
   return closes
@@ -49,7 +49,7 @@ export function deliveryMode(shop: ListedShop, settings: Settings) {
   return onlyShips ? '物流配送' : (settings.platform_fetch_name ?? '')
 }
 
-/** What a resting shop still offers, and when it opens. */
+/** Whether a resting shop takes orders for later, and when it opens. */
 export function rest(shop: ListedShop) {
   if (!isOne(shop.status) || proxyType(shop)) return undefined
   const takesOrders = isOne(shop.is_contract)
@@ -80,7 +80,7 @@ export function away(shop: ListedShop, { show_index_shop_distance }: Settings) {
   return distance ? '距我' + distance : ''
 }
 
-/** A shop where everything is fetched has neither a least sum nor a fee. */
+/** A pickup-only shop shows neither a minimum order nor a delivery fee. */
 export const delivers = (shop: ListedShop) =>
   !proxyType(shop) && (code(shop.self_send) !== 0 || code(shop.site_send) !== 0)
 
@@ -122,13 +122,13 @@ export function cardDiscount(shop: ListedShop) {
   return !proxyType(shop) && Number(amount) > 0 ? amount : 0
 }
 
-/** The lowest price of members, in tenths. */
+/** The best discount for members, in 折; 0 for none. */
 export const memberRate = (shop: ListedShop) =>
   !proxyType(shop) && code(shop.max_shop_vip_rate) < 100
     ? mixinCalcDiscountRate(shop.max_shop_vip_rate!)
     : 0
 
-/** The price of goods on a card, and the ordinary one where it is another. */
+/** The price of goods on a shop's card, and the ordinary price if they are reduced. */
 export function cardPrice({ is_dump, dump_money, price, market_type, market_price }: GoodsOnCard) {
   if (isOne(is_dump)) return { now: dump_money ?? price, before: price }
   const isDeal = Number(market_type) > 0 && code(market_type) !== 6

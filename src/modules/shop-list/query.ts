@@ -1,6 +1,6 @@
 import type { ListedShop } from './shop'
 
-/** An order by cheaper delivery leaves out the shops that never have it. */
+/** Sorting by delivery discount also filters out the shops that offer none. */
 const cheaperDelivery = {
   'should_sub_max[gt]': 0,
   'should_reduce_max[gt]': 0,
@@ -13,7 +13,7 @@ export const sortQuery = (_sort_by: string) => ({
   ...(_sort_by.indexOf('sub_deliver_min') > 0 && cheaperDelivery),
 })
 
-/** While shops change their places, one may come again on a later page. */
+/** The ranking can change between requests, so a later page may repeat a shop. */
 export function joinShops(shops: ListedShop[], more: ListedShop[]) {
   const known = new Map<string, ListedShop>()
   for (const shop of [...shops, ...more]) {

@@ -5,9 +5,9 @@ import type { Code, Settings } from '@/store/types'
 export interface Shift {
   /** 0 today, 1 tomorrow. */
   cur_day?: Code
-  /** When it arrives. */
+  /** The arrival time, ready to display. */
   order: string
-  /** Until when it takes orders, in Unix seconds. */
+  /** The deadline for ordering, in Unix seconds. */
   limit_timestamp: Code
 }
 
@@ -20,7 +20,7 @@ declare module '@/store/types' {
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** Until when the chosen round takes orders, 0 without one. */
+    /** The ordering deadline of the chosen round; 0 if none is chosen. */
     limitTimestamp: Code
   }
 }

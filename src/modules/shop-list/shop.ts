@@ -8,7 +8,7 @@ export interface ListedShop extends Omit<Shop, 'extra'> {
   /** Unix seconds; 0 for a shop that doesn't close today. */
   next_closing_time?: Code
   open_hours?: OpenHours[]
-  /** On a ribbon across the card's corner. */
+  /** The text of the ribbon across the card's corner. */
   top_ad?: string
   /** 1 recommended, 2 a brand, 3 new, 4 named by `weight_name`. */
   weight?: Code
@@ -18,11 +18,11 @@ export interface ListedShop extends Omit<Shop, 'extra'> {
   allow_fetch?: Code
   open_ship?: Code
   show_month_sale?: Code
-  /** Minutes; the first one that is set counts. */
+  /** The delivery time in minutes. The card shows `send_limit` only if this is not set. */
   min_send_limit?: Code
   send_limit?: Code
   is_exceed_distance_range?: Code
-  /** -1: nothing is said of it. */
+  /** -1: the card shows no fee. */
   delivery_fee?: Code
   labels?: string[]
   shop_discount_status?: Code
@@ -61,7 +61,7 @@ declare module '@/api/replies' {
 
 type Kind = Pick<ListedShop, 'is_part' | 'extra'>
 
-/** The kind of errand by which a runner buys here for the customer; 0 for shops that sell themselves. */
+/** The errand type with which a runner buys at this shop for the customer; 0 for ordinary shops. */
 export function proxyType({ is_part, extra }: Kind) {
   const type = Number(extra?.shop_base_config?.proxy_shopping_cate_id)
   return code(is_part) === 2 && type > 0 ? type : 0

@@ -23,7 +23,7 @@ export function useNearbyShops(sortBar: () => SortBar) {
   const delay = useDelay()
   const tagId = ref<Code>('')
   const isLocation = ref(false)
-  /** A page is about to be asked for. */
+  /** True while a request is scheduled but not sent yet. */
   const isDue = ref(false)
   let callOffSecond = () => {}
 
@@ -36,7 +36,7 @@ export function useNearbyShops(sortBar: () => SortBar) {
   onBottom(shops.atBottom)
 
   async function ask(page: number) {
-    // The bottom may come before the second page's turn.
+    // Scrolling to the bottom may ask for the second page before its timer does.
     callOffSecond()
     isDue.value = false
     if (page === 1 && sortBar().getCurrentTitle() === NEAREST) await locate()
@@ -60,7 +60,8 @@ export function useNearbyShops(sortBar: () => SortBar) {
     try {
       await shops.more()
     } finally {
-      // The shops of the former order or tag must not pass for the answer.
+      // If the first page failed, the shops of the previous sort order or tag must not stay on
+      // show.
       if (shops.page === 1 && !shops.loading && !isDue.value) shops.rows = []
     }
     if (shops.page !== 2 || shops.loading || shops.failed || shops.rows.length >= FEW) return
@@ -69,7 +70,7 @@ export function useNearbyShops(sortBar: () => SortBar) {
     callOffSecond = delay(1000, shops.more)
   }
 
-  /** A reload, another order and another tag often come together. */
+  /** Debounced, because a reload, a new sort order and a new tag often come together. */
   const getNearShops = lastIn(150, (isSeen: boolean) => (isSeen ? busy('加载中...', more) : more()))
 
   function restart({ isSeen = false, keepRows = true } = {}) {

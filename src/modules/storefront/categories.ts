@@ -1,13 +1,13 @@
 import type { Code } from '@/store/types'
 
 export interface Category {
-  /** Of the server's own collections a word, such as "hots". */
+  /** The server's built-in collections have a word as their id, such as "hots". */
   id: Code
   name: string
-  /** A word beside the name. */
+  /** A badge beside the name. */
   label?: string
   banner?: string
-  /** Above 0 for one inside another. */
+  /** Above 0 for a subcategory. */
   parent_id?: Code
 }
 
@@ -21,7 +21,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** The categories in one row, each followed by those inside it. */
+/** Lists each category followed by its subcategories. */
 export const flatten = (tree: CategoryNode[]): Category[] =>
   tree.flatMap(({ child, ...category }) => [category, ...flatten(child ?? [])])
 
@@ -36,7 +36,7 @@ const icons = {
   gather_discounts: 'gather',
 }
 
-/** The picture of one of the server's own collections. */
+/** Only the server's built-in collections have an icon. */
 export function categoryIcon({ id }: Category) {
   const icon = icons[id as keyof typeof icons]
   return icon ? `/fixed/buyer/shop/${icon}.png` : ''

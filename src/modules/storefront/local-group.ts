@@ -3,13 +3,13 @@ import { code, isOne } from '@/common/values'
 import type { Goods, LocalGroup } from '../goods'
 import type { Code, Settings } from '@/store/types'
 
-/** Goods of a shop in the list of its deals for the neighbourhood. */
+/** Goods in a shop's list of local group deals. */
 export interface LocalGroupGoods extends Goods {
   localGroup?: LocalGroup & {
-    /** 2: a customer may buy only so many. */
+    /** 2: each customer may buy at most `limit_buys`. */
     is_limit_buy?: Code
     limit_buys?: Code
-    /** 1: holds on some days of the week only. */
+    /** 1: valid on certain weekdays only. */
     is_limit_date?: Code
     tags?: string[]
   }
@@ -23,7 +23,7 @@ declare module '@/api/replies' {
 
 interface LocalGroupFacts {
   price: Code
-  /** With what stands on the picture, for a deal that runs. */
+  /** Set only while the deal runs, as is `band`, the texts on the picture. */
   formerPrice?: Code
   band?: string[]
   notes: string[]
@@ -31,7 +31,7 @@ interface LocalGroupFacts {
   isSoldOut: boolean
 }
 
-/** What the list says of a deal. One that doesn't run shows the ordinary price alone. */
+/** The texts of a deal's card. A deal that is not running shows only the ordinary price. */
 export function localGroupFacts(goods: LocalGroupGoods, settings: Settings): LocalGroupFacts {
   const { localGroup: deal = {}, price } = goods
   const isSoldOut =

@@ -12,7 +12,7 @@ const shop = { id: 3, name: '面馆', special_goods: ['1'] }
 const request = vi.mocked(getCateWithGoods)
 beforeEach(() => void request.mockReset())
 
-/** Begins a menu whose categories a, b, c ... hold so many goods. */
+/** Starts a menu with categories a, b, c and so on; `sizes` is the number of goods in each. */
 async function begin(sizes: number[], first = 0, menu = useMenu()) {
   const categories = sizes.map((_, index) => ({ id: 'abcdef'[index], name: '' }))
   request.mockImplementation(async fields => {

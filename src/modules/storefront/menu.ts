@@ -14,13 +14,13 @@ declare module '@/api/replies' {
 }
 
 const PAGE = 10
-/** A list that begins with fewer goods goes on with the next categories by itself. */
+/** While the list has fewer goods than this, it loads the next categories by itself. */
 const ENOUGH = 8
 
 export interface Section {
   category: Category
   goods: Goods[]
-  /** The page to ask for next, -1 once everything is there. */
+  /** The next page to ask for; -1 once the category is fully loaded. */
   page: number
   isShow: boolean
 }
@@ -28,8 +28,8 @@ export interface Section {
 const isWhole = ({ page }: Section) => page === -1
 
 /**
- * The goods of a shop as one long list that begins with any category. What has been fetched once stays, so
- * that coming back to a category asks for nothing.
+ * A shop's goods as one long list that can start at any category. Loaded pages are kept, so
+ * returning to a category needs no request.
  */
 export function useMenu() {
   const sections = shallowRef<Section[]>([])
@@ -42,7 +42,7 @@ export function useMenu() {
   const shown = computed(() => sections.value.filter(({ isShow }) => isShow))
   const count = () => shown.value.reduce((sum, { goods }) => sum + goods.length, 0)
 
-  /** Where the list goes on: in its last category, or in the one after it. */
+  /** The section that loads next: the last one shown, or the following one if that is complete. */
   const below = computed((): Section | undefined => {
     const last = shown.value.at(-1)
     return last && isWhole(last) ? sections.value[sections.value.indexOf(last) + 1] : last
@@ -56,7 +56,7 @@ export function useMenu() {
       limit: PAGE,
     })
     const rows = dataOf(reply) ?? []
-    // The cart takes a special price that has run out off the goods.
+    // The goods are reactive because the cart clears their special price when it runs out.
     const goods = rows.map(row =>
       shallowReactive({
         ...normaliseCampaign(row),
@@ -67,7 +67,7 @@ export function useMenu() {
     section.page = rows.length < (Number(reply.per) || PAGE) ? -1 : section.page + 1
   }
 
-  /** Makes the list longer by some goods, unless it has ended or is already getting longer. */
+  /** Shows more goods, unless the list has ended or a page is already loading. */
   async function more(): Promise<void> {
     const section = below.value
     if (!section) return
@@ -88,7 +88,7 @@ export function useMenu() {
         isRequest = false
       }
     }
-    // The customer may have chosen another category meanwhile, which has waited for its turn.
+    // A category chosen during the request could not load then, so it may have to load now.
     const wasInVain = shown.value.includes(section) && section.goods.length === had
     if (!failed.value && (wasInVain || count() < ENOUGH)) await more()
   }
@@ -113,7 +113,7 @@ export function useMenu() {
     more,
     select,
     growsIn,
-    /** The list reaches to the last goods of the shop. */
+    /** Whether the list has reached the shop's last goods. */
     ended: computed(() => !below.value),
     begin(categories: Category[], ofShop: Shop, index = 0) {
       shop = ofShop

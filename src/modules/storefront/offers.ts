@@ -41,7 +41,7 @@ const returned = (rules?: ReturnRule[]) =>
   })
 
 export interface Offer {
-  /** Empty for a line that goes on with the one above. */
+  /** Empty for a line that continues the one above. */
   tag: string
   text: string
   /** Leads to the savings card. */

@@ -7,7 +7,7 @@ const secondsOf = (time: string) => {
   return hours * 3600 + minutes * 60 + seconds
 }
 
-/** Whether the clock stands inside one of the ranges, their ends not counted. None reaches past midnight. */
+/** Whether `now` is strictly inside one of the ranges. Ranges can't span midnight. */
 function isPeakHour(ranges: Shop['peak_hours'], now: Date) {
   const clock = secondsOf(now.toTimeString().slice(0, 8))
   return ranges?.some(
@@ -19,7 +19,7 @@ function isPeakHour(ranges: Shop['peak_hours'], now: Date) {
   )
 }
 
-/** What a shop in business tells those who come in a busy hour; empty at other times. */
+/** The warning shown during a shop's peak hours; empty at other times. */
 export const peakWarning = (shop: Shop, settings: Settings, now = new Date()) =>
   [0, 1, 6].includes(code(shop.status)) && isPeakHour(shop.peak_hours, now)
     ? `高峰时段${shop.peak_message || settings.app_peakshow || ''}`

@@ -9,7 +9,7 @@ export interface ShopCoupon extends Coupon {
   id: Code
   /** Unix seconds; 0 for one that never ends. */
   expired_at?: Code
-  /** It has been claimed here. */
+  /** Set once the customer has claimed the coupon on this screen. */
   cannot_receive?: boolean
 }
 

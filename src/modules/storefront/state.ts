@@ -2,7 +2,7 @@ import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import { stateWord, type Shop } from '../goods'
 
-/** How a shop stands at present, with the colour of the word; nothing for one that has no word for it. */
+/** The label and colour of a shop's status; undefined for a status without a label. */
 export function shopState(shop: Shop) {
   if (code(shop.status) === 0) return { word: t('yingYeZhong'), tone: 'open' }
   if (isOne(shop.status) && isOne(shop.is_contract)) return { word: t('keYuYue'), tone: 'later' }
@@ -10,6 +10,6 @@ export function shopState(shop: Shop) {
   return word ? { word, tone: 'shut' } : undefined
 }
 
-/** When a resting shop brings the first order placed now; empty unless it takes orders for later. */
+/** The earliest delivery time of a resting shop; empty unless it takes orders for later. */
 export const firstDelivery = ({ status, is_contract, fast_order_delivery_time }: Shop) =>
   (isOne(status) && isOne(is_contract) && fast_order_delivery_time) || ''

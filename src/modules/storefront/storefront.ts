@@ -5,7 +5,7 @@ declare module '@/store/types' {
   interface Settings {
     /** The name of the tab with the menu. */
     client_goods_list_title?: string
-    /** What customers are told in a busy hour, where the shop says nothing itself. */
+    /** The peak hour message for shops that have none of their own. */
     app_peakshow?: string
     /** 0: no reviews are shown. */
     show_order_comment?: Code
@@ -15,7 +15,7 @@ declare module '@/store/types' {
 }
 
 export interface ReturnRule {
-  /** From this sum on ... */
+  /** The order amount from which the coupons are given. */
   money: Code
   coupons: { coupon: { name: string }; num: Code }[]
 }
@@ -58,7 +58,9 @@ export interface Storefront extends Shop {
   first_discount?: Code
   /** The best discount among the goods, in percent of their price. */
   max_dump_rate?: Code
-  /** What the shop, and what the station, take off the delivery fee. */
+  /**
+   * The delivery fee reductions paid by the shop; `reduce_ridefees` are those paid by the operator.
+   */
   sub_delivers?: FullReductionRule[]
   reduce_ridefees?: FullReductionRule[]
   reduce_ridefee_max?: Code

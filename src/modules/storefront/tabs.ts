@@ -7,7 +7,7 @@ export interface ShopTab {
   type: 'order' | 'localGroup' | 'evaluate' | 'info'
 }
 
-/** The tabs of a shop's screen. Deals of the neighbourhood have a scene of their own, without a menu. */
+/** The tabs of a shop's screen. In the "localGroup" scene, the deals replace the menu. */
 export function shopTabs(shop: Shop, settings: Settings, scene = ''): ShopTab[] {
   const order: ShopTab = { name: settings.client_goods_list_title || '点餐', type: 'order' }
   const reviews: ShopTab = { name: '评价', type: 'evaluate' }

@@ -19,7 +19,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** The chosen time. The pickers hand it out, and take it back when they open again. */
+/** The chosen time. The pickers emit it, and are given it again to restore their selection. */
 export interface DateInfo {
   leftName?: string
   rightName?: string
@@ -28,7 +28,7 @@ export interface DateInfo {
   leftCurIndex: number
   rightCurIndex: number
   scrollIntoView: string
-  /** How the picker calls as soon as possible, and its title. */
+  /** The picker's label for "as soon as possible". */
   firstDateText?: string
   dateTitle?: string
 }
@@ -48,7 +48,7 @@ const midnight = (now: Date, day: number) =>
 
 export const slotAt = (time: number): Slot => ({ name: mixinDate(time, false, true, false), time })
 
-/** The current minute, or the next one that ends in 0. */
+/** The current minute, rounded up to a multiple of ten if `roundsUp` is set. */
 export function currentSlot(now: Date, roundsUp: boolean) {
   const minutes = now.getHours() * 60 + now.getMinutes()
   return slotAt(midnight(now, 0) + (roundsUp ? upToTen(minutes) : minutes) * MINUTE)

@@ -9,7 +9,10 @@ import { switchZone } from '@/common/zone'
 import { once } from '@/platform/events'
 import type { ZoneListItem } from '@/store/types'
 
-/** Ends the action where the zone can't be had: the customer is where they were before. */
+/**
+ * Switches the zone. On failure it shows a toast and ends the action, leaving the old zone in
+ * place.
+ */
 export async function enterZone(zone: ZoneListItem, options?: Parameters<typeof switchZone>[1]) {
   need(await switchZone(zone, options), '区域切换失败，请稍后重试')
 }
@@ -20,7 +23,7 @@ export async function land() {
   rgoto(landing())
 }
 
-/** What a choice on the zone screens leads to. */
+/** Switches to the zone chosen on a zone screen and opens its first screen. */
 export async function changeZone(zone: ZoneListItem) {
   const reply = await busy('加载中...', async () => {
     const settled = new Promise<void>(resolve => once('eGotoZone', resolve))
@@ -30,6 +33,6 @@ export async function changeZone(zone: ZoneListItem) {
   })
   const jump = dataOf(reply)?.mini_jump
   const leaves = await offerMiniJump(jump)
-  // A zone that is served elsewhere only has nothing to show here.
+  // With `force_jump` the zone is served only by another mini-program, so there is nothing to open.
   if (!(leaves && isOne(jump?.force_jump))) await land()
 }

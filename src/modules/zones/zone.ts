@@ -4,6 +4,6 @@ import type { ZoneListItem } from '@/store/types'
 
 export const zoneName = ({ site_name, name }: ZoneListItem) => site_name || name
 
-/** Where other zones are visited on application, a customer switches to the home zone only. */
+/** If the operator requires an application to visit other zones, only the home zone needs none. */
 export const needsApplication = ({ zone_id }: ZoneListItem) =>
   isOne(useStore().settings.open_zone_visit_apply) && !same(zone_id, useStore().userInfo.zone_id)

@@ -12,15 +12,15 @@ import { useTastes } from './tastes'
 
 export { isFull, type OpenGroup, type OpenItem } from './meal'
 
-/** Goods whose choices a customer makes. */
+/** The goods that the picker is open for. */
 export interface Picking {
   goods: Goods
-  /** In cents, before anything that is chosen. */
+  /** The price of one piece without options, in cents. */
   floorPrice: number
   isInCart: boolean
 }
 
-/** What a tap on each choice does, and what it all comes to. Every change of the choice begins at one piece. */
+/** The picker's selection and total price. A tap on an option resets the quantity to 1. */
 export function usePicker({ goods, floorPrice, isInCart }: Picking) {
   const minCount = isInCart ? 1 : startQuantity(goods)
   const goodsCount = ref(minCount)
@@ -80,7 +80,7 @@ export function usePicker({ goods, floorPrice, isInCart }: Picking) {
       goodsCount.value--
     },
 
-    /** The finished choice, or a word about what is still open. What is handed over no longer changes. */
+    /** Returns a copy of the selection, or stops with a toast if it is incomplete. */
     confirm(): [goods: PickedGoods, choice: Choice] {
       need(!isBroken, brokenText)
       const open = meal.good_groups.value.FREEDOM.find(

@@ -9,7 +9,7 @@ const open = (group: MealGroup) => ({
   group_items: group.group_items.map(item => ({ ...item, checked_count: 0 })),
 })
 
-/** A group of a set meal, with what is chosen of it. */
+/** A group of a set meal, with counts of the chosen items. */
 export type OpenGroup = ReturnType<typeof open>
 export type OpenItem = OpenGroup['group_items'][number]
 
@@ -39,7 +39,7 @@ export function useMeal(groups: MealGroup[]) {
     freedomPrice,
     freedomItemAdd: (group: OpenGroup, item: OpenItem) => change(group, item, 1),
     freedomItemDec: (group: OpenGroup, item: OpenItem) => change(group, item, -1),
-    /** Takes one of an item, or takes the only one back. Several are changed by their stepper. */
+    /** Toggles an item. From two pieces on, only its stepper changes the count. */
     checkedFreedomItem(group: OpenGroup, item: OpenItem) {
       if (item.checked_count < 2) change(group, item, item.checked_count ? -1 : 1)
     },

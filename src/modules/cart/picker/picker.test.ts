@@ -27,7 +27,7 @@ const bowl: Goods = {
 
 const pick = (goods: Goods, isInCart = false) => usePicker({ goods, floorPrice: 1000, isInCart })
 
-/** A tap that the customer is told something about. */
+/** Expects the tap to be refused and returns the toast's text. */
 function refused(tap: () => unknown) {
   expect(tap).toThrow()
   return notice.value?.text

@@ -5,7 +5,7 @@ import type { Goods, Taste } from '../../goods'
 
 const keyOf = ({ group_id, id }: Taste) => `${group_id}_${id}`
 
-/** The tastes chosen, in the order of choosing. */
+/** Keeps the chosen tastes in the order in which they were tapped. */
 export function useTastes(goods: Goods) {
   const tastes = goods.tastes ?? {}
   const taste_groups = goods.taste_groups ?? {}
@@ -32,7 +32,7 @@ export function useTastes(goods: Goods) {
   return {
     checkedList,
     isChecked,
-    /** Says whether the tap changed anything. */
+    /** Returns whether the tap changed the selection. */
     clickTastes: (taste: Taste) => Boolean(clickTastes(taste)),
     tasteGroups: Object.entries(tastes).map(([id, tastes]) => ({
       ...taste_groups[id],
