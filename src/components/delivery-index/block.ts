@@ -7,15 +7,15 @@ export interface BlockProps<Value = BlockValue> {
   opacity?: Code
   /** "index-2" on the second layout screen. */
   from?: string
-  /** Begins the layout, with the bar's picture behind it. */
+  /** Set for the first block, which may lie over the bar's picture. */
   first?: boolean
-  /** The page is being pulled down to load anew. */
+  /** Set while a pull-down refresh is running. */
   isPullDown?: boolean
 }
 
 /** How the pictures of a block's tiles look. */
 export interface TileLook {
-  /** Percent of the place that a picture has. */
+  /** The picture's size, in percent of the space for it. */
   imageSize?: Code
   round?: Code
 }
@@ -25,15 +25,15 @@ const sides = ['Top', 'Right', 'Bottom', 'Left'] as const
 export const padding = (value: BlockValue) =>
   sides.map(side => rpx(Number(value[`padding${side}Value`]) || 0)).join(' ')
 
-/** What a block keeps free at both sides together, in rpx. */
+/** The left and right padding together, in rpx. */
 export const sidePadding = (value: BlockValue) =>
   (Number(value.paddingLeftValue) || 0) + (Number(value.paddingRightValue) || 0)
 
-/** The block's inner spacing, on white that lets the page show through as far as the operator wants. */
+/** A block's padding and its white background, whose opacity the operator sets. */
 export const frameStyle = (value: BlockValue, opacity: Code = 1) => ({
   padding: padding(value),
   background: `rgb(255 255 255 / ${opacity})`,
 })
 
-/** The width of a tile, in rpx, where so many stand in a row. */
+/** The width of one tile in a row of `columns` tiles, in rpx. */
 export const tileWidth = (columns: number) => (710 - 15 * (columns - 1)) / columns

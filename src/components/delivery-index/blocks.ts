@@ -9,8 +9,8 @@ import DiyShop from './diy-shop.vue'
 import DiySwiper from './diy-swiper.vue'
 
 /**
- * The widget for each kind of block that an operator can put into a layout; a kind that is not here
- * leaves no trace. All are given the same properties and events, and declare those that they know.
+ * The widget for each kind of block in an operator's layout; other kinds are skipped. All widgets
+ * get the same props and listeners, and declare only those that they use.
  */
 export const blocks: Record<string, Component | undefined> = {
   search: DiySearch,

@@ -12,7 +12,7 @@ interface Options {
   resumes: boolean
 }
 
-/** Cards that lie behind each other to both sides of the front one, and turn in a circle. */
+/** A looping carousel whose cards are stacked on both sides behind the front card. */
 export function useFan({ count, interval, resumes }: Options) {
   const offset = ref(0)
   const step = (by: number) => (offset.value += by)

@@ -2,12 +2,12 @@ import type { SwipeInstance } from 'vant'
 import { computed, useTemplateRef } from 'vue'
 
 /**
- * For the carousel `swipe` whose neighbours look in at the sides. By itself it brings only one card round
- * at its ends, which leaves a gap beside that one.
+ * Positions the cards of a looping carousel (template ref `swipe`) whose neighbours show at the
+ * sides. Vant wraps only one card around at each end, which would leave a gap next to it.
  */
 export function useRing<Card>(list: () => Card[]) {
   const swipe = useTemplateRef<SwipeInstance>('swipe')
-  /** Four are in sight while it turns. */
+  /** Up to four cards are visible during a turn, so a list of two or three is doubled. */
   const cards = computed(() => ([2, 3].includes(list().length) ? [...list(), ...list()] : list()))
 
   function place(index: number) {

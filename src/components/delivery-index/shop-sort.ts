@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 import { useStore } from '@/store'
 
-/** What the two bars that order shops have in common. */
+/** The state shared by the two sort bars of a shop list. */
 export function useShopSort(changed: (title: string) => void) {
   const store = useStore()
   const chosen = ref(0)
   const sorts = computed(() => store.shopNavList)
-  /** Another zone may offer fewer ways. */
+  /** Falls back to the first sort order, because a new zone may offer fewer. */
   const active = computed(() => (chosen.value < sorts.value.length ? chosen.value : 0))
 
   return {

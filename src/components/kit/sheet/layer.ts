@@ -12,7 +12,7 @@ interface Layer {
 const open = shallowReactive<Layer[]>([])
 let newest = 100
 
-/** What opens last lies on top and closes first when the phone's back button is pressed. */
+/** Stacks sheets: the one opened last lies on top, and the phone's back button closes it first. */
 export function useLayer(
   show: Ref<boolean>,
   isCentred: () => boolean,
@@ -22,7 +22,10 @@ export function useLayer(
   const screen = useScreen()
   const layer = shallowRef<Layer>()
 
-  /** One that yields stays away while its screen has another; of several such, the oldest comes first. */
+  /**
+   * A yielding sheet is hidden while its screen has an ordinary sheet or an older yielding one
+   * open.
+   */
   const isAway = computed(() => {
     const own = layer.value
     const goesFirst = (other: Layer) =>
@@ -55,7 +58,7 @@ export function useLayer(
   return {
     isAway,
     depth: computed(() => layer.value?.depth),
-    /** Of several centred sheets only the newest is seen; the next one comes when it is closed. */
+    /** Of several centred sheets only the newest is visible; the others wait until it closes. */
     waits: computed(() => {
       const own = layer.value
       const covers = (other: Layer) =>

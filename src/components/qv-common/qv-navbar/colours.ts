@@ -1,4 +1,4 @@
-/** A stop of a gradient: a colour, or one with its place. */
+/** A gradient stop: a colour, optionally with its position. */
 type Stop = string | { color: string; scale: string }
 
 export type Fill = string | Stop[]
@@ -10,7 +10,7 @@ export const isWhite = (fill: Fill) =>
 
 const stop = (entry: Stop) => (typeof entry === 'string' ? entry : `${entry.color} ${entry.scale}`)
 
-/** A colour, a gradient, or the name of one of the style sheet's colours. */
+/** The CSS background for a colour, a list of gradient stops or the name of a colour variable. */
 export function background(fill: Fill, angle: number | string) {
   if (typeof fill !== 'string') {
     const stops = fill.map(stop)

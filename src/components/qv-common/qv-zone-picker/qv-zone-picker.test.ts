@@ -35,7 +35,7 @@ it('confirms nothing until the cities are those of the chosen province', async (
   let answer = () => {}
   line = new Promise(resolve => (answer = resolve))
   const confirm = picker.get('.main-button')
-  // Both taps come before the screen is drawn anew.
+  // Both taps happen before the next render.
   picker.findAll<HTMLElement>('li')[1].element.click()
   await confirm.trigger('click')
   expect(picker.emitted('confirm')).toBeUndefined()
