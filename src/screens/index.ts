@@ -18,7 +18,7 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
   '/pages/tabbar/rider-index': ['./pages/rider/'],
 }
 
-/** What a screen is going to ask first sets out while its code is still on the way. */
+/** A screen's first requests are sent while its code is still loading. */
 const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
   '/pages/shop/shop'({ shop_id, scene, is_share }) {
     if (!Number(shop_id) || is_share) return
@@ -28,8 +28,8 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
 }
 
 /**
- * Importing a file again takes a frame or two, in which its screen would come in empty. A failure is kept
- * too: a second import would leave out the styles that did not arrive.
+ * Imports are cached, because importing again takes a frame or two and the screen would slide in
+ * empty. Failures are cached too: a second import would skip the styles that failed to load.
  */
 const loaded = new Map<string, Promise<Component>>([
   ['./pages/index/index.vue', Promise.resolve(Home)],
@@ -44,7 +44,7 @@ function load(file: string) {
   return loaded.get(file)!
 }
 
-/** Nobody hears of a failure before they open the screen. */
+/** Failures are ignored here; they are reported when the screen is opened. */
 function preload(folders: string[]) {
   if (!navigator.onLine) return
   for (const file of Object.keys(screens)) {
@@ -52,7 +52,9 @@ function preload(folders: string[]) {
   }
 }
 
-/** The code of a screen comes when the screen is first opened; nearly every start needs the home. */
+/**
+ * Loads a screen's code when it is first opened. Only the home screen is part of the start bundle.
+ */
 export function loadScreen(path: Path, query: Screen['query']): Promise<Component> {
   asksFirst[path]?.(query)
   const folders = soonNeeded[path]

@@ -5,7 +5,10 @@ import { vedarava } from '@/platform/vedarava'
 
 const failure = '微信授权获取手机号失败'
 
-/** The messenger's one-time code for the customer's phone number. Without one the action ends here. */
+/**
+ * Asks the messenger for a one-time code for the customer's phone number. Ends the action if there
+ * is none.
+ */
 export async function askPhoneNumber() {
   const detail = await messenger.phoneNumber()
   if (detail.code) return detail.code

@@ -5,8 +5,9 @@ import { code, same } from '@/common/values'
 import { home } from '@/platform/stack/routes'
 
 /**
- * Where a login leads: back to the screen that asked for it. After a login that had run out, or when
- * somebody else has signed in, the screens below may show what is no longer the customer's.
+ * After a login, returns to the screen that asked for it. If the session had expired or the account
+ * has changed, it restarts at the home screen, because the screens below may show another user's
+ * data.
  */
 export function useReturn() {
   const { type, api_status } = useQuery<

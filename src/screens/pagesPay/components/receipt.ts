@@ -3,7 +3,7 @@ import { dataOf } from '@/common/loading'
 import type { PayReturn } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
-/** What a customer is told of a paid order, a takeaway or an errand. */
+/** The facts shown after paying for a takeaway order or an errand. */
 export interface Receipt {
   id: Code
   /** In Unix seconds. */
@@ -24,7 +24,7 @@ export async function takeawayReceipt(id: Code): Promise<Receipt | undefined> {
   return { ...order, money: pay_money, label_title: '店铺名称', title, long_id: order.order_id }
 }
 
-/** Gives what reads an errand's receipt; the names of the kinds are asked for once. */
+/** Returns a loader for errand receipts, which asks for the names of the errand kinds only once. */
 export function errandReceipts() {
   const asked = getRunTypesName().catch(() => undefined)
   return async (id: Code): Promise<Receipt | undefined> => {
@@ -36,7 +36,9 @@ export function errandReceipts() {
   }
 }
 
-/** The words for the coupons, and whether any can be looked at already. Nothing where there are none. */
+/**
+ * The text about reward coupons, and whether any have been issued yet; undefined if there are none.
+ */
 export function couponReward(coupons?: PayReturn) {
   if (!coupons || ![coupons.agency, coupons.shop].some(part => Object.keys(part ?? {}).length)) {
     return undefined

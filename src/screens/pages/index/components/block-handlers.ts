@@ -14,7 +14,7 @@ async function openLink({ jump_address = '' }: Linked) {
   if (isMiniProgram || (await userIsLogin())) urlAnalysis(jump_address)
 }
 
-/** The tag of a link to a shop list, wherever it stands among the parameters. */
+/** The tag id in a link to a shop list, whichever parameter it is. */
 const tagOf = (link: string) => /tag_id=([^&]*)/.exec(link)?.[1] ?? link.split('=')[1]
 
 async function openCategory(item: Linked & { classify_title?: string }) {
@@ -26,7 +26,7 @@ async function openCategory(item: Linked & { classify_title?: string }) {
   }
 }
 
-/** What a tap on the blocks of the home does. */
+/** The tap handlers of the home screen's blocks. */
 export const blockHandlers = {
   changeZone() {
     if (Number(useStore().settings.zone_jmp_limit) !== 1) goZoneList()

@@ -3,7 +3,7 @@ import type { QueryOf } from '@/common/route'
 import { decode, withoutBadIds } from '@/platform/stack/url'
 import { useStore } from '@/store'
 
-/** "key=value" pairs joined by "&", escaped as a whole. */
+/** Parses "key=value" pairs that are joined by "&" and URL-encoded as a whole. */
 function parse(scene = '') {
   const pairs = decode(scene)
     .split('&')
@@ -11,7 +11,9 @@ function parse(scene = '') {
   return Object.fromEntries(pairs.filter(([key]) => key).map(([key, value = '']) => [key, value]))
 }
 
-/** What a scanned code brings along. It goes with every request for the home's layout. */
+/**
+ * Stores the parameters of a scanned code, which are sent with every request for the home layout.
+ */
 export function readScene({ scene, is_share }: QueryOf<'/pages/index/index'>) {
   const parameters = withoutBadIds(parse(scene))
   const namesLayout = Number(parameters.diy_config_id) > 0

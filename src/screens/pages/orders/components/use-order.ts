@@ -5,11 +5,14 @@ import { useRepeat, useShown } from '@/common/screen'
 import { expired, isRunning, isUnpaid, readOrder, type Order } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
-/** An order that follows what happens to it, for as long as the customer looks. */
+/** Loads an order and polls it while it can change and its screen is shown. */
 export function useOrder(id: Code) {
   const isTimeUp = ref(false)
   const repeat = useRepeat(20_000, (): unknown => record.load(true))
-  /** The customer may have been away to pay, which the server can learn later than the app is back. */
+  /**
+   * After the customer has been away, an unpaid order is polled too: the server may hear of the
+   * payment late.
+   */
   let wasAway = false
 
   const mayChange = (order: Order) => isRunning(order) || (wasAway && isUnpaid(order))
@@ -31,7 +34,8 @@ export function useOrder(id: Code) {
     wasAway = true
     const wasAsked = record.asking || record.state !== 'loading'
     if (!wasAsked || (record.value && !mayChange(record.value))) return
-    // Goes on asking also if this fails: a phone that has just woken may have no line yet.
+    // Polling restarts even if this load fails, because a phone that has just woken may still be
+    // offline.
     if (record.value) repeat.restart()
     return record.load()
   })

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 
 const FAR = 60
 
-/** Pulling a list down at its top and letting go leads to what stands before it. */
+/** Calls `back` when a list is pulled down from its top and released. */
 export function usePullBack(isAtTop: () => boolean, back: () => unknown) {
   const text = ref('')
   let start: number | undefined

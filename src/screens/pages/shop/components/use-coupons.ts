@@ -6,7 +6,7 @@ import { same } from '@/common/values'
 import type { ShopCoupon } from '@/modules/storefront'
 import type { Code } from '@/store/types'
 
-/** The coupons that a shop gives away. They show by themselves until the customer has closed them once. */
+/** A shop's free coupons. Their sheet opens by itself until the customer has closed it once. */
 export function useCoupons(isOpenedForThem: boolean) {
   const coupons = ref<ShopCoupon[]>([])
   const show = ref(isOpenedForThem)
@@ -22,7 +22,7 @@ export function useCoupons(isOpenedForThem: boolean) {
       coupons.value = data.map(coupon => ({ ...coupon, cannot_receive: false }))
       show.value = !wasClosed
     },
-    /** The platform's popups hand out a shop's coupons too. */
+    /** Marks the shop's coupons that were claimed through the platform's popups. */
     async markTaken(shop_id: Code) {
       if (!show.value) return
       const data = accepted(await listByShopV2({ shop_id }))

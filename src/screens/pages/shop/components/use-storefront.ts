@@ -20,11 +20,13 @@ interface Options {
   hasMenu: boolean
   /** The category that the menu begins with. */
   cateId?: Code
-  /** Each time the shop's record has come. */
+  /** Called each time the shop has loaded. */
   onShop: (shop: Storefront) => void
 }
 
-/** What the server knows of a shop. Its record is read anew at each load, its menu only when it is stale. */
+/**
+ * Loads a shop and its menu. Every load fetches the shop again, but the menu only if it is stale.
+ */
 export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Options) {
   const store = useStore()
   const menu = useMenu()
@@ -47,12 +49,12 @@ export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Opti
 
   async function askShop() {
     const asking = getShopInfo({ _id: shop_id })
-    // The categories are read after the shop, but needn't wait for it to set out.
+    // The categories are used after the shop has loaded, but their request can start now.
     if (needsMenu) sendEarly('/home/getShopCateList', { shop_id })
     const reply = await asking
     if (!needsMenu) return reply
     categoriesSettled = categories.load(accepted(reply)).catch(unlessEnded)
-    // Drawing the shop takes a while, in which its first goods can be on their way.
+    // A short wait lets the request for the first goods start before the slow render of the shop.
     await Promise.race([categoriesSettled, pause(50)])
     return reply
   }
