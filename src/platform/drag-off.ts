@@ -1,6 +1,9 @@
 import type { Ref } from 'vue'
 
-/** Whether something between a touched element and its frame is scrolled: a finger moving down scrolls that. */
+/**
+ * Whether an element between the touched one and `frame` is scrolled down. A downward drag then
+ * belongs to that element.
+ */
 export const isScrolled = (element: Element | null, frame: Element | null): boolean =>
   element !== null &&
   element !== frame &&
@@ -10,13 +13,13 @@ interface Options {
   axis: 'x' | 'y'
   /** Whether a touch may move the element. */
   allows: (touch: Touch) => boolean
-  /** The finger has moved it far or fast enough. False when it stays after all. */
+  /** Called when the drag was far or fast enough. Returns false to bring the element back anyway. */
   off: () => boolean
   begins?: () => void
   returns?: () => void
 }
 
-/** Lets a finger push an element away, to the right or down. Let go too early, it comes back. */
+/** Lets a finger push an element away, to the right or down. Released too early, it slides back. */
 export function useDragOff(
   element: Ref<HTMLElement | null>,
   { axis, allows, off, begins, returns }: Options,

@@ -8,7 +8,7 @@ type Events = { [K in keyof AppEvents]: AppEvents[K] }
 
 export const events = mitt<Events>()
 
-/** Listens to the next one only. Gives a function that stops listening. */
+/** Listens to the next occurrence of an event only. Returns a function that stops listening. */
 export function once<K extends keyof Events>(event: K, handler: Handler<Events[K]>) {
   const listener: Handler<Events[K]> = payload => {
     stop()

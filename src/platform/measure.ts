@@ -1,8 +1,8 @@
 import { onMounted, onUnmounted, type Ref } from 'vue'
 
 /**
- * Measures elements once they are laid out, and again when their size changes. Asking for a size at once
- * would make the browser lay out a screen that is only half there.
+ * Calls `measure` once the elements are laid out, and again when their size changes. Reading a size
+ * right at mount would force the browser to lay out a half-built screen.
  */
 export function onResize(elements: Readonly<Ref<Element | null>>[], measure: () => void) {
   const observer = new ResizeObserver(measure)

@@ -1,9 +1,9 @@
 /**
- * Lets a mouse pull, swipe and turn what is made for a finger: carousels, sheets, pages. It is told as
- * the touches that a finger would have made.
+ * Turns mouse drags into touch events, so that carousels, sheets and pages made for a finger also
+ * work with a mouse.
  */
 
-/** A finger counts as moving only from here on, so its direction is clear. */
+/** A drag begins only after this many pixels, so that its direction is clear. */
 const slack = 8
 
 let start: PointerEvent | undefined
@@ -43,10 +43,10 @@ addEventListener('pointermove', move, true)
 addEventListener('pointerup', release, true)
 addEventListener('pointercancel', release, true)
 
-/** A mouse clicks on what it has dragged, a finger doesn't. */
+/** A mouse drag ends with a click, which a finger's drag doesn't, so that click is swallowed. */
 addEventListener('click', event => isDrag && event.detail && event.stopPropagation(), true)
 
-/** Nothing is carried away or marked meanwhile, but for the text that is being typed. */
+/** A drag must not start the browser's drag-and-drop, or select text outside input fields. */
 addEventListener('dragstart', event => event.preventDefault())
 addEventListener('selectstart', event => {
   if (event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement)

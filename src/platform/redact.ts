@@ -1,11 +1,11 @@
 const leftOut = new Set(['token', 'vy-token'])
 const hidden = new Set(['password', 'id_card', 'driver_license_no', 'mobile', 'phone'])
 
-/** Phone numbers, and identity cards, which hold a date of birth. */
+/** Matches mobile numbers and identity card numbers, which are recognised by their date of birth. */
 const numbers =
   /\b(?:86)?1[3-9]\d{9}\b|\b\d{6}(?:19|20)\d\d(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]\b/gi
 
-/** Secrets in JSON text, also where it is broken. */
+/** Matches tokens and passwords inside JSON text, even if that text is escaped or cut off. */
 const named = /((?:token|password)\\*"\s*:\s*\\*")[^"\\]+/gi
 
 function redactField(key: string, value: unknown) {
@@ -17,8 +17,5 @@ function redactField(key: string, value: unknown) {
   return shown === text ? value : shown
 }
 
-/**
- * A record as JSON text for the log, the clipboard or a dialog: without tokens, and without what
- * customers keep to themselves.
- */
+/** Turns a value into JSON for the log, the clipboard or a dialog, without tokens or personal data. */
 export const redact = (value: unknown) => JSON.stringify(value, redactField)

@@ -1,7 +1,7 @@
 import type { Plugin } from 'postcss'
 import { rpxStyle } from './rpx.ts'
 
-/** Writes `20rpx` as rem. 750rpx are the width of the app, and the page's root font size is 100 of them. */
+/** Converts rpx to rem. The app is 750rpx wide, and the root font size is 100rpx. */
 export const rpx = (): Plugin => ({
   postcssPlugin: 'rpx',
   Declaration(declaration) {

@@ -1,6 +1,6 @@
 /**
- * Types end where a value comes from outside: from the server, or from what an earlier run has stored.
- * A shape tells whether such a value can be read. It names only what the app would trip over.
+ * The compiler can't vouch for values from the server or from storage. A shape checks such a value
+ * at run time. It names only the parts that would break the app if they were wrong.
  */
 export type Shape = (value: unknown) => boolean
 
@@ -33,28 +33,28 @@ export const is = {
   text,
   number,
   flag,
-  /** An id, a code or an amount, which come as a number or as its text. */
+  /** An id, a code or an amount, which may come as a number or as a string. */
   code: either(text, number),
-  /** The number of a zone, a user, a shop or the like. */
+  /** The numeric id of a zone, a user, a shop or the like. */
   id: (value: unknown) => either(text, number)(value) && /^\d{1,20}$/.test(String(value)),
   either,
   optional: (shape: Shape) => either(nothing, shape),
   record,
   list,
-  /** Entries of one shape, under keys of any name. */
+  /** An object with any keys, whose values all have one shape. */
   table:
     (entry = anything): Shape =>
     value =>
       isRecord(value) && Object.values(value).every(entry),
 }
 
-/** A shape that a value has as a whole, or a way to keep those of its parts that have theirs. */
+/** Either a shape that the whole value must have, or a filter that keeps the value's valid parts. */
 export type Check = Shape | { keep: (value: unknown) => unknown }
 
 const keepFields = (value: unknown, fits: (field: [string, unknown]) => boolean) =>
   isRecord(value) ? Object.fromEntries(Object.entries(value).filter(fits)) : undefined
 
-/** For values of many parts, where a broken part must not cost the others. */
+/** These checks drop only the invalid entries or fields of a value and keep the rest. */
 export const sound = {
   entries: (entry: Shape): Check => ({
     keep: value => (Array.isArray(value) ? value.filter(entry) : undefined),
@@ -71,7 +71,7 @@ export const sound = {
   }),
 }
 
-/** As much of a value as can be read, which may be nothing. */
+/** Returns the part of a value that passes the check, or undefined if none does. */
 export function readable(value: unknown, check: Check) {
   if (typeof check !== 'function') return check.keep(value)
   return check(value) ? value : undefined

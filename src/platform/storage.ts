@@ -1,6 +1,6 @@
 /**
- * The phone's key-value storage, read and written at once. Values are copies: changing one that was
- * read changes nothing that is stored.
+ * Synchronous key-value storage on the phone. Values are copies: changing a value that was read
+ * doesn't change what is stored.
  */
 import { readable, type Check } from './shape'
 import { storedShapes } from './stored-shapes'
@@ -12,19 +12,19 @@ import { storedShapes } from './stored-shapes'
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Stored {}
 
-/** Stands for a record that is not there: an empty text, whose fields read as undefined. */
+/** An absent value reads as an empty string, typed so that its fields can be read as undefined. */
 type Missing<T> = T extends readonly unknown[]
   ? ''
   : T extends object
     ? '' & { [K in keyof T]?: undefined }
     : ''
 
-/** What a key takes: its record, perhaps not yet whole, or nothing. */
+/** A key can be given its value, a partial record, or nothing. */
 type Storable<T> = (T extends readonly unknown[] ? T : Partial<T>) | '' | undefined
 
 const prefix = 'tovira.'
 
-/** Values that the phone had no room for. They live until the app ends. */
+/** Values that didn't fit into localStorage are kept in memory until the app ends. */
 const unwritten = new Map<string, string>()
 
 function parse(text: string | null): unknown {
@@ -35,7 +35,7 @@ function parse(text: string | null): unknown {
   }
 }
 
-/** The storage under one set of keys. A value of the wrong shape counts as absent. */
+/** Typed access to a set of keys. A value of the wrong shape counts as absent. */
 export const storageOf = <Values>(shapes: Record<keyof Values & string, Check>) => ({
   read<K extends keyof Values & string>(key: K) {
     const value = parse(unwritten.get(key) ?? localStorage.getItem(prefix + key))
@@ -67,7 +67,7 @@ export function getData<K extends keyof Stored>(key: K, once = false) {
   return (value ?? '') as Stored[K] | Missing<Stored[K]>
 }
 
-/** Says whether the phone has kept the value. It is there for the rest of the run in any case. */
+/** Returns whether the value was persisted. Either way it can be read until the app ends. */
 export const saveData = <K extends keyof Stored>(key: K, value: Storable<Stored[K]>) =>
   storage.write(key, value)
 

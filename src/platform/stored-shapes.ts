@@ -9,7 +9,7 @@ const maybe = (shape: Shape) => either(blank, shape)
 const words = optional(text)
 const rows = optional(list(record()))
 
-/** `fetch` refuses a request whose header holds anything else. */
+/** `fetch` throws on some characters in a header, so only printable ASCII is accepted. */
 const fitsHeader = (value: unknown) => code(value) && /^[ -~]*$/.test(String(value))
 
 const hours = maybe(list(record({ start_at: text, end_at: text })))
@@ -45,11 +45,11 @@ const cart = record({
 })
 
 /**
- * What each key may hold. They stand together, away from their owners, because the first of them are
- * read before any owner is loaded.
+ * The shape of each stored value. The shapes are kept here, not in the modules that own the values,
+ * because some values are read before those modules load.
  */
 export const storedShapes: Record<keyof Stored, Check> = {
-  // Who asks
+  // The app and the user
   appId: text,
   auth_id: code,
   dnu: text,
@@ -123,7 +123,7 @@ export const storedShapes: Record<keyof Stored, Check> = {
   riderLocationInfo: record(),
   weatherInfo: record({ reporttime: number }),
 
-  // What the customer has gathered
+  // The customer's carts, addresses and history
   shoppingCart: sound.entries(cart),
   shoppingCartProxy: sound.entries(cart),
   shoppingCartCount: number,

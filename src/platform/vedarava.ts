@@ -13,7 +13,7 @@ interface Options {
 let options: Options | undefined
 let uid: unknown
 
-/** Keeps the app's own records of what went wrong. Nobody waits for it, and it never fails. */
+/** The app's remote log. Logging never blocks and never throws. */
 export const vedarava = {
   init(given: Options) {
     options = given

@@ -8,7 +8,7 @@ player.onended = player.onerror = () => ended()
 
 /** Plays clips for one screen, until it closes. */
 export function usePlayer() {
-  /** The address of the screen's clip that plays now. */
+  /** The URL of the clip that this screen is playing, or an empty string. */
   const playing = ref('')
 
   function play(url: string) {
@@ -16,7 +16,7 @@ export function usePlayer() {
     ended = () => (playing.value = '')
     playing.value = url
     player.src = url
-    // Fails where another clip takes its place; a clip that can't be played is an error of the player.
+    // `play` rejects when another clip interrupts it. Real playback errors reach `onerror`.
     player.play().catch(() => {})
   }
 

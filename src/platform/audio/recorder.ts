@@ -5,7 +5,7 @@ const openMicrophone = async () => navigator.mediaDevices.getUserMedia({ audio: 
 const closeMicrophone = (microphone: MediaStream) =>
   microphone.getTracks().forEach(track => track.stop())
 
-/** Asks the customer for the microphone, where they haven't answered yet. */
+/** Checks the microphone permission, and asks for it if the customer hasn't decided yet. */
 export async function mayRecord() {
   try {
     closeMicrophone(await openMicrophone())
@@ -15,13 +15,13 @@ export async function mayRecord() {
   }
 }
 
-/** Gives the function that ends the recording. */
+/** Starts recording and returns the function that stops it. */
 async function record() {
   const microphone = await openMicrophone()
   const recorder = new MediaRecorder(microphone)
   const parts: Blob[] = []
   recorder.ondataavailable = ({ data }) => parts.push(data)
-  // A phone call ends a recording too, before anybody asks for it.
+  // An incoming phone call can stop the recorder before the app does.
   const ended = new Promise(resolve => (recorder.onstop = resolve))
   recorder.start()
   return async () => {
@@ -32,7 +32,7 @@ async function record() {
   }
 }
 
-/** Records the voice for one screen. What still runs when the screen closes is dropped. */
+/** Records voice for one screen. A recording still running when the screen closes is discarded. */
 export function useRecorder() {
   let running: ReturnType<typeof record> | undefined
 
@@ -51,7 +51,7 @@ export function useRecorder() {
     running.catch(error => console.warn('audio: no microphone', error))
   }
 
-  /** The clip as mp3; nothing where there was no microphone or no sound. */
+  /** Returns the clip as mp3, or undefined if there was no microphone or no sound. */
   async function stop() {
     try {
       const recorded = await end()

@@ -4,7 +4,7 @@ import { offerAppSettings } from './app'
 
 const albumName = 'Tovira'
 
-/** Saves a picture for the customer and tells them so. Says whether it is there. */
+/** Saves a picture, tells the customer the outcome and returns whether it was saved. */
 export async function savePicture(url: string) {
   try {
     await (Capacitor.isNativePlatform() ? saveToAlbum(url) : saveAsFile(url))
@@ -21,7 +21,7 @@ export async function savePicture(url: string) {
   return true
 }
 
-/** What a long press on a picture offers. */
+/** The menu for a long press on a picture. */
 export async function pictureMenu(url: string) {
   if ((await showActionSheet(['保存图片'])) === 0) await savePicture(url)
 }
@@ -32,7 +32,7 @@ async function fetchPicture(url: string) {
   return response.blob()
 }
 
-/** A browser has no album: the picture goes where it puts its downloads. */
+/** A browser has no photo album, so the picture is downloaded as a file. */
 async function saveAsFile(url: string) {
   const picture = await fetchPicture(url)
   const link = document.createElement('a')
@@ -50,14 +50,14 @@ async function saveToAlbum(url: string) {
   })
 }
 
-/** The phone's side can load what stands on a server, but nothing that only this page holds. */
+/** The native plugin can download from a server, but can't read blob URLs or the app's own files. */
 const isRemote = (url: string) => /^https?:/.test(url) && !url.startsWith(location.origin)
 
-/** Android wants an album of the app's own. */
+/** Android saves photos only to an album that belongs to the app. */
 async function ownAlbum(Media: typeof import('@capacitor-community/media').Media) {
   if (Capacitor.getPlatform() !== 'android') return undefined
   const { path } = await Media.getAlbumsPath()
-  // Refused when it is there already.
+  // `createAlbum` rejects if the album exists already.
   await Media.createAlbum({ name: albumName }).catch(() => {})
   return `${path}/${albumName}`
 }

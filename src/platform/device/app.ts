@@ -1,20 +1,20 @@
 import { Capacitor } from '@capacitor/core'
 import { showModal } from '../dialog/dialog'
 
-/** Starts the app anew, at its first screen or at an address whose query the launch reads. */
+/** Reloads the app at its first screen, or at `url`, whose query the launch then reads. */
 export function restart(url = '') {
   history.replaceState(history.state, '', '#' + url)
   location.reload()
 }
 
-/** Ends the app. Only Android lets an app do so; everywhere else it starts anew. */
+/** Only Android lets an app exit; everywhere else it restarts instead. */
 export async function quit() {
   if (Capacitor.getPlatform() !== 'android') return restart()
   const { App } = await import('@capacitor/app')
   await App.exitApp()
 }
 
-/** Opens the app's page in the phone's settings, where the customer allows it what it may do. */
+/** Opens the app's page in the phone's settings, where the customer grants permissions. */
 export async function openAppSettings() {
   if (!Capacitor.isNativePlatform()) {
     await showModal({
@@ -31,7 +31,7 @@ export async function openAppSettings() {
   })
 }
 
-/** Something failed because the customer once forbade it: shows the way to allow it after all. */
+/** Offers to open the phone's settings after something failed for lack of a permission. */
 export async function offerAppSettings(content: string) {
   const { confirm } = await showModal({ title: '提示', content, confirmText: '前往开启' })
   if (confirm) await openAppSettings()
@@ -39,7 +39,7 @@ export async function offerAppSettings(content: string) {
 
 /** Opens an address outside the app: in the phone's browser or in the app that it belongs to. */
 export function openOutside(url: string) {
-  // A phone leaves the app where it is when an address isn't its own.
+  // The native shell hands an external URL to the system and stays on the current page.
   if (Capacitor.isNativePlatform()) location.href = url
   else open(url, '_blank', 'noopener')
 }

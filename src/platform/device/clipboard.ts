@@ -1,4 +1,4 @@
-/** Says whether the text is on the clipboard. */
+/** Returns whether the text was copied. */
 export async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)
@@ -8,7 +8,7 @@ export async function copyText(text: string) {
   }
 }
 
-/** Outside https a browser only copies what is selected. */
+/** Without https there is no clipboard API, and a browser copies only selected text. */
 function copySelection(text: string) {
   const field = document.createElement('textarea')
   field.value = text

@@ -1,7 +1,7 @@
 import { shallowRef, type Component } from 'vue'
 import { showToast } from '../dialog/dialog'
 
-/** What stands over the whole app for a moment: a map to choose from, a picture to look at. */
+/** A temporary full-screen view above the app, such as the place picker or a picture preview. */
 export interface Cover {
   view: Component
   props: object
@@ -10,7 +10,7 @@ export interface Cover {
 
 export const cover = shallowRef<Cover>()
 
-/** Shows a view over the app. Gives what it closes with, nothing when the customer just leaves it. */
+/** Shows a view above the app. Resolves with its result, or undefined if the customer dismisses it. */
 export async function showCover<Result>(
   load: () => Promise<{ default: Component }>,
   props: object,

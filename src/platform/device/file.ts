@@ -1,10 +1,10 @@
 interface Options {
   several?: boolean
-  /** Takes a new picture at once, where the device can. */
+  /** Opens the camera directly, on devices that can. */
   camera?: boolean
 }
 
-/** Files that the customer picks; none when they change their mind. */
+/** Opens the file picker. The list is empty if the customer cancels. */
 export function chooseFiles(accept = '', { several = false, camera = false }: Options = {}) {
   const input = document.createElement('input')
   input.type = 'file'

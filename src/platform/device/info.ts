@@ -1,6 +1,5 @@
 import { Capacitor } from '@capacitor/core'
 
-/** What the device says of itself. */
 export const deviceInfo = () => ({
   platform: Capacitor.getPlatform(),
   system: navigator.userAgent,

@@ -5,7 +5,7 @@ import { top } from '../stack/stack'
 
 const hasSomethingToShow = () => top.value?.component || top.value?.failed || dialogOpen.value
 
-/** The phone's launch screen stays until the first screen is there, or the start has a question. */
+/** The native launch screen stays until the first screen has loaded or failed, or a dialog opens. */
 export async function closeLaunchScreen() {
   if (!Capacitor.isNativePlatform()) return
   const { SplashScreen } = await import('@capacitor/splash-screen')

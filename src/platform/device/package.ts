@@ -2,11 +2,11 @@ import { Capacitor, WebView } from '@capacitor/core'
 import { restart } from './app'
 
 /**
- * New versions of the app on phones: a whole package for Android's installer, or only its pages. The
- * browser needs neither, since it always loads the newest pages.
+ * Updates on phones come as a whole package for Android's installer, or as a zip of the web files.
+ * A browser needs neither, since it always loads the newest files.
  */
 
-/** Fetches a file to the phone, telling the share that is there (0 to 1). Gives its path. */
+/** Downloads a file to the phone, reporting progress from 0 to 1, and returns its path. */
 export async function download(url: string, onProgress: (share: number) => void = () => {}) {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const progress = await Filesystem.addListener('progress', status => {
@@ -39,8 +39,8 @@ export async function installPackage(path: string) {
 }
 
 /**
- * Fetches the app's pages, packed as a zip file of the built app. Gives what starts the app anew with
- * them; until then the present ones stay in use.
+ * Downloads and unpacks a zip of the built app. Returns a function that restarts the app with the
+ * new files; until it is called, the current ones stay in use.
  */
 export async function installPages(url: string): Promise<(() => void) | undefined> {
   if (!Capacitor.isNativePlatform()) return reloadOnce(url)
@@ -55,13 +55,13 @@ export async function installPages(url: string): Promise<(() => void) | undefine
   }
   const path = await write(files)
   return () => {
-    // The first call leaves this page, so nobody can wait for it.
+    // The first call unloads this page, so it can't be awaited before the second.
     WebView.setServerBasePath({ path })
     WebView.persistServerBasePath()
   }
 }
 
-/** Where a reload has not brought the new pages, another one won't: there is nothing to start then. */
+/** If one reload didn't bring the new version, a second won't either, so none is offered. */
 function reloadOnce(url: string) {
   const key = 'tovira.reloadedFor'
   if (sessionStorage.getItem(key) === url) return undefined
@@ -69,7 +69,7 @@ function reloadOnce(url: string) {
   return () => restart()
 }
 
-/** There are two folders, so that the pages in use stay whole while the next ones arrive. */
+/** Two folders take turns, so that the files in use stay intact while the new ones are written. */
 async function write(files: [string, Uint8Array][]) {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const directory = Directory.Data

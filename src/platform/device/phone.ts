@@ -2,10 +2,9 @@ import { Capacitor } from '@capacitor/core'
 import { showModal, showToast } from '../dialog/dialog'
 import { copyText } from './clipboard'
 
-/** A computer shows the number, since it has nothing to call with. */
+/** A desktop browser can't place a call, so it shows the number instead. */
 const canCall = () => Capacitor.isNativePlatform() || matchMedia('(pointer: coarse)').matches
 
-/** Opens the phone's dialler. */
 export function dial(number: string) {
   if (canCall()) location.href = 'tel:' + number
   else showNumber(number)

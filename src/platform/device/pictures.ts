@@ -7,18 +7,18 @@ export type PictureSource = 'camera' | 'album'
 
 interface Options {
   count?: number
-  /** Without it the customer chooses between the two. */
+  /** If this is left out, a phone asks the customer to choose camera or album. */
   source?: PictureSource
 }
 
-/** Large enough for every use in the app, small enough to upload on the road. */
+/** Large enough for every use in the app, small enough to upload over mobile data. */
 const size = { quality: 80, width: 1920, height: 1920 }
 
 const sources: PictureSource[] = ['camera', 'album']
 
 /**
- * Lets the customer take a picture or choose some. Gives local addresses, to show and to upload; none
- * when the customer changes their mind.
+ * Lets the customer take a photo or choose pictures. Returns local URLs for showing and uploading,
+ * or an empty list if the customer cancels.
  */
 export async function choosePictures({ count = 1, source }: Options = {}): Promise<string[]> {
   if (!Capacitor.isNativePlatform()) {
@@ -32,7 +32,7 @@ export async function choosePictures({ count = 1, source }: Options = {}): Promi
   } catch (error) {
     const reason = String(error)
     if (reason.includes('denied')) await offerAppSettings('请允许使用相机和相册')
-    // The plugin counts a change of mind among the errors.
+    // The camera plugin reports cancelling as an error.
     else if (!/cancel/i.test(reason)) throw error
     return []
   }

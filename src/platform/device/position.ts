@@ -4,13 +4,13 @@ import { toPoint, type Point } from '../map-view/point'
 
 const timeLimit = 10_000
 
-/** A browser waits for ever when the customer overlooks its question. */
+/** A browser's own timeout doesn't run while its permission prompt is unanswered. */
 const patience = 30_000
 
-/** Where the phone was found last in this run. */
+/** The last position found since the app started. */
 export const ownPosition = shallowRef<Point>()
 
-/** Finds the phone. Fails, with the phone's reason, when it can't be found. */
+/** Gets the phone's position in GCJ-02 coordinates, or rejects with the phone's error. */
 export async function locate(): Promise<Point> {
   const [{ Geolocation }, { default: gcoord }] = await Promise.all([
     import('@capacitor/geolocation'),
@@ -27,7 +27,7 @@ export async function locate(): Promise<Point> {
 const afterPatience = () =>
   new Promise<never>((_, reject) => setTimeout(reject, patience, new Error('timeout')))
 
-/** Whether the app may locate. A phone asks the customer; switched-off location is no refusal. */
+/** Checks the location permission, asking for it on a phone. GPS switched off is not a refusal. */
 export async function mayLocate() {
   const { Geolocation } = await import('@capacitor/geolocation')
   try {

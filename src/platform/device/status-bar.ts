@@ -2,12 +2,12 @@ import { Capacitor } from '@capacitor/core'
 import { watch } from 'vue'
 import { top } from '../stack/stack'
 
-/** The phone's clock and battery lie over the screen: its bar leaves them room and sets their colour. */
+/** The status bar overlays the app, so screens leave room for it and set the colour of its text. */
 export async function followStatusBar() {
   if (!Capacitor.isNativePlatform()) return
   const { StatusBar, Style } = await import('@capacitor/status-bar')
   if (Capacitor.getPlatform() === 'android') {
-    // Older web views don't tell the page how much is covered.
+    // Older Android web views don't report the status bar's height through `safe-area-inset-top`.
     const { height } = await StatusBar.getInfo()
     document.documentElement.style.setProperty('--status-bar', `${height}px`)
   }

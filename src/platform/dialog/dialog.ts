@@ -14,18 +14,21 @@ export interface ModalOptions {
   confirmColor?: string
   cancelText?: string
   cancelColor?: string
-  /** Buttons one below the other in place of the two; the answer is the position of the one tapped. */
+  /**
+   * A column of buttons that replaces confirm and cancel. The result's `index` tells which was
+   * tapped.
+   */
   buttons?: ModalButton[]
-  /** Asks for a text. With `required`, the toast for an empty one, there has to be some. */
+  /** Adds a text field. If `required` is set, an empty text is refused with `required` as the toast. */
   input?: { placeholder?: string; maxLength?: number; value?: string; required?: string }
 }
 
 export interface ModalResult {
   confirm: boolean
   cancel: boolean
-  /** The text typed, where one was asked for. */
+  /** The text typed into `input`. */
   value: string
-  /** The position of the button tapped, where there were several. */
+  /** Which of `buttons` was tapped, or -1. */
   index: number
 }
 
@@ -41,7 +44,7 @@ export interface Notice {
   mask: boolean
 }
 
-/** The first one is shown, the others wait for it to close. */
+/** The queue of dialogs; only the first is shown. */
 export const modals = shallowRef<Modal[]>([])
 export const sheet = shallowRef<{ items: string[]; close: (index: number) => void }>()
 export const notice = shallowRef<Notice>()
@@ -61,7 +64,7 @@ export function showModal(options: ModalOptions): Promise<ModalResult> {
   })
 }
 
-/** The position of the entry tapped, -1 when the sheet was closed. */
+/** Resolves with the index of the tapped entry, or -1 if the sheet was dismissed. */
 export function showActionSheet(items: string[]): Promise<number> {
   sheet.value?.close(-1)
   return new Promise(resolve => {
@@ -91,7 +94,7 @@ export interface ToastOptions {
   mask?: boolean
 }
 
-/** Takes the place of the toast or the loading indicator that is there. Settles when it is gone. */
+/** Replaces the current toast or loading indicator. Resolves when the toast is gone. */
 export function showToast(
   text: string,
   { icon = 'none', duration = 2000, mask = false }: ToastOptions = {},
@@ -114,7 +117,7 @@ export function hideToast() {
   if (notice.value?.icon !== 'loading') show(undefined)
 }
 
-/** Covers the screen while the work is done, however it ends. */
+/** Blocks the screen with a loading indicator until `work` succeeds or fails. */
 export async function busy<T>(text: string, work: () => Promise<T>) {
   showLoading(text, true)
   const own = notice.value

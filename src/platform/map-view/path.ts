@@ -12,7 +12,7 @@ const between = (from: Pixel, to: Pixel, share: number) => ({
 
 const length = (from: Pixel, to: Pixel) => Math.hypot(to.x - from.x, to.y - from.y)
 
-/** The places on a path that lie `every` apart, beginning at half of it, each with its direction. */
+/** Evenly spaced points on a path, each with the path's direction. The first is at half of `every`. */
 export function marksAlong(path: Pixel[], every: number) {
   const marks: (Pixel & { angle: number })[] = []
   let next = every / 2
@@ -30,9 +30,9 @@ export function marksAlong(path: Pixel[], every: number) {
   return marks
 }
 
-/** Where one is on a path after a share of its length (0 to 1). */
+/** The point reached after a fraction (0 to 1) of the path's length. */
 export function placeAlong(path: Point[], share: number): Point | undefined {
-  // Within a city a degree of longitude is everywhere about as short as at the start.
+  // Degrees of longitude shrink with latitude. Within a city, one factor serves the whole path.
   const shrink = Math.cos(((path[0]?.latitude ?? 0) * Math.PI) / 180)
   const flat = path.map(({ longitude, latitude }) => ({ x: longitude * shrink, y: latitude }))
   const ways = flat.slice(1).map((to, i) => length(flat[i], to))

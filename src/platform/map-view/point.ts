@@ -6,13 +6,13 @@ export interface Point {
 
 const round = (degrees: number) => Math.round(degrees * 1e6) / 1e6
 
-/** A measured place, to the breadth of a hand. */
+/** Rounds to six decimals, which is about 10 cm. */
 export const toPoint = (longitude: number, latitude: number): Point => ({
   longitude: round(longitude),
   latitude: round(latitude),
 })
 
-/** Reads "longitude,latitude"; nothing when that isn't a place. */
+/** Parses "longitude,latitude". Returns undefined if the text isn't a valid position. */
 export function readPoint(text = ''): Point | undefined {
   const [longitude, latitude, ...rest] = text.split(',').map(parseFloat)
   const isPlace = Math.abs(longitude) <= 180 && Math.abs(latitude) <= 90 && !rest.length

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { systemService } from '@/settings'
 import { appCovered } from '../stack/stack'
 
-/** What one of the messenger's pages tells the app. */
+/** The message that a messenger page posts to the app. */
 export interface Answer {
   source: 'messenger'
   ok: boolean
@@ -14,14 +14,14 @@ export interface Answer {
 interface Page {
   url: string
   origin: string
-  /** Without an answer the customer has gone back. */
+  /** Called without an answer when the customer goes back. */
   close: (answer?: Answer) => void
 }
 
-/** The messenger's page that lies over the app. */
+/** The messenger page that is open above the app, if any. */
 export const page = shallowRef<Page>()
 
-/** Lays one of the messenger's pages over the app. Settles when it is closed, in whatever way. */
+/** Opens a messenger page above the app. Resolves when the page closes, however that happens. */
 export function openPage(name: string, query: Record<string, string> = {}) {
   page.value?.close()
   const url = new URL(`${systemService.messengerHost}/${name}`)

@@ -4,7 +4,7 @@ import { showToast } from '../dialog/dialog'
 import type { ShareCard } from '../stack/stack'
 import { web } from './web'
 
-/** The prepaid order, as the phone's payment wants it. */
+/** The prepaid order, in the form that the native payment call takes. */
 export interface PaymentFields {
   orderInfo: string
   timeStamp: string
@@ -15,10 +15,10 @@ export interface PaymentFields {
 }
 
 /**
- * What the phone's half does; `web` stands in for it in a browser. A failed call rejects with a `code`:
- * "-8" where the messenger is not installed, "UNAVAILABLE" where it doesn't answer, "-2" where the
- * customer cancelled. A call that opens the messenger and expects nothing back is done once it is open.
- * Cards and mini-programs are always those of the release edition.
+ * The native plugin; `web` stands in for it in a browser. A failed call rejects with a `code`: "-8"
+ * if the messenger is not installed, "UNAVAILABLE" if it doesn't answer, "-2" if the customer
+ * cancelled. A call that only opens the messenger resolves once it is open. Cards and mini-programs
+ * always use the release edition.
  */
 export interface MessengerPlugin {
   login(): Promise<{ authResult: unknown }>
@@ -65,16 +65,16 @@ function notShared({ code }: { code?: string | number }) {
   return false
 }
 
-/** The messenger beside the app: the same calls on a phone and in a browser. */
+/** The calls to the messenger app, which are the same on a phone and in a browser. */
 export const messenger = {
-  /** The customer's authorisation, for the operator's server. */
+  /** Returns the customer's authorisation, which the operator's server takes to sign them in. */
   login: async () => (await settle(plugin.login())).authResult,
 
-  /** A one-time code for the customer's phone number; none when they would not give it. */
+  /** Returns a one-time code for the customer's phone number, or `errMsg` if they refuse. */
   phoneNumber: (): Promise<{ code?: string; errMsg?: string }> =>
     plugin.phoneNumber().catch(({ message }) => ({ errMsg: message })),
 
-  /** Says whether the card was sent, and tells the customer of a failure that wasn't their choice. */
+  /** Returns whether the card was sent. Any failure other than cancelling shows a toast. */
   share: ({ title = '', path, query, imageUrl = '' }: ShareCard, to: 'friend' | 'timeline') =>
     plugin
       .share({
@@ -97,7 +97,7 @@ export const messenger = {
   openLiveRoom: (roomId: string | number) =>
     settle(plugin.openLiveRoom({ plugin: systemService.liveRoomPluginId, roomId: String(roomId) })),
 
-  /** 0 when the messenger doesn't know the room, 106 where there is nobody to ask. */
+  /** Returns 0 if the messenger doesn't know the room, and 106 if the platform lacks this call. */
   liveRoomStatus: (roomId: string | number) =>
     plugin.liveRoomStatus({ roomId: String(roomId) }).then(
       ({ status }) => status,

@@ -8,7 +8,7 @@ async function ask(name: string, query?: Record<string, string>) {
   throw Object.assign(new Error(answer.msg || `${name}:fail cancel`), { code: '-2' })
 }
 
-/** The messenger in a browser: its own pages, laid over the app. There is no wallet to pay from. */
+/** In a browser, the messenger's web pages open above the app. Payment is not available. */
 export const web: Partial<MessengerPlugin> = {
   async login() {
     const { authResult } = await ask('login')
@@ -19,7 +19,7 @@ export const web: Partial<MessengerPlugin> = {
     return { code }
   },
   async share({ to, title, path, image }) {
-    // A picture that the app has drawn is too long for an address.
+    // The data URL of a painted picture is too long for a query string.
     const short = image.startsWith('data:')
       ? URL.createObjectURL(await (await fetch(image)).blob())
       : image

@@ -1,14 +1,14 @@
 /** Lengths are pixels of the finished picture. */
 
 interface Place {
-  /** The corner inside the box around it. Elements without one follow each other. */
+  /** The offset from the parent box's top left corner. Items without `x` are laid out in sequence. */
   x?: number
   y?: number
-  /** Room between it and the one that it follows. */
+  /** The space between this item and the previous one. */
   gap?: number
 }
 
-/** Fills its frame; what doesn't fit is cut off evenly. */
+/** The picture is scaled to fill its size and cropped around its centre. */
 export interface Picture extends Place {
   picture: string
   width: number
@@ -22,7 +22,7 @@ export interface Text extends Place {
   color?: string
   bold?: boolean
   struck?: boolean
-  /** Wider texts go on in the next line, or end in "…" after the last one allowed. */
+  /** Longer text wraps, and ends in "…" if it needs more than `lines` lines. */
   width?: number
   lines?: number
 }
@@ -35,10 +35,10 @@ export interface Code extends Place {
   icon?: string
 }
 
-/** As large as its elements, unless it says otherwise. */
+/** A box is as large as its items, unless `width` or `height` is given. */
 export interface Box extends Place {
   items: Item[]
-  /** One beside the other, in place of one below the other. */
+  /** Lays the items out side by side instead of top to bottom. */
   row?: boolean
   align?: 'middle' | 'end'
   width?: number

@@ -8,7 +8,7 @@ function shorten(line: string, fits: (line: string) => boolean) {
   return signs.join('') + '…'
 }
 
-/** Breaks a text into lines that fit. The last one allowed ends in "…" when there is more to say. */
+/** Breaks a text into lines that fit. If more than `most` are needed, the last ends in "…". */
 export function breakLines(text: string, fits: (line: string) => boolean, most = Infinity) {
   const lines: string[] = []
   let line = ''

@@ -6,17 +6,17 @@ export type { Box, Code, Item, Picture, Text }
 
 type Pen = CanvasRenderingContext2D
 
-/** An element whose size is known and whose pictures are there. */
+/** An item that has been measured and whose pictures have loaded. */
 interface Ready {
   width: number
   height: number
   draw: (x: number, y: number) => void
 }
 
-/** Nobody waits longer for a poster. */
+/** Painting fails after this many milliseconds. */
 const patience = 20_000
 
-/** Draws a layout. Gives the picture's file as a data address; rejects when anything is missing. */
+/** Paints a layout and returns it as a data URL. Rejects if any of its pictures can't be loaded. */
 export async function paint(layout: Box, type: 'png' | 'jpg' = 'png') {
   let timer = 0
   const limit = new Promise<never>((_, reject) => {
@@ -37,7 +37,7 @@ async function draw(layout: Box, type: 'png' | 'jpg') {
   canvas.width = width
   canvas.height = height
   if (type === 'jpg') {
-    // What is left see-through would turn black.
+    // JPEG has no transparency: transparent parts would turn black.
     pen.fillStyle = '#fff'
     pen.fillRect(0, 0, width, height)
   }
@@ -97,7 +97,7 @@ function frame(pen: Pen, x: number, y: number, width: number, height: number, ra
 function load(address: string) {
   return new Promise<HTMLImageElement>((resolve, reject) => {
     const image = new Image()
-    // Without this the browser would refuse to hand out the finished picture.
+    // Without CORS the picture would taint the canvas, and `toDataURL` would throw.
     image.crossOrigin = 'anonymous'
     image.onload = () => resolve(image)
     image.onerror = () => reject(new Error('paint: no picture ' + address))

@@ -1,7 +1,7 @@
 import { onMounted, onUnmounted, ref, watch, type WatchSource } from 'vue'
 import { useScreen } from './hooks'
 
-/** Nothing waits longer for a picture than this. */
+/** The longest wait for pictures, in milliseconds. */
 const patience = 1500
 
 const arrival = (picture: HTMLImageElement) =>
@@ -15,8 +15,8 @@ const painted = () => new Promise(resolve => requestAnimationFrame(() => setTime
 const isAwaited = (picture: HTMLImageElement) => !picture.complete && picture.loading !== 'lazy'
 
 /**
- * Turns true once what the screen shows first is painted with its pictures. What lies below or beside
- * that is drawn only then: on a slow phone it would keep the customer waiting for what they see.
+ * Turns true once the top of the screen has been painted with its pictures. Content outside the
+ * viewport should wait for it, so that it doesn't delay the visible part on a slow phone.
  */
 export function useFirstWindow(isFilled: WatchSource<boolean> = () => true) {
   const screen = useScreen()

@@ -1,26 +1,26 @@
 /**
- * The browser's history, one entry a screen, so that its back button, a reload and a pasted address
- * do what a customer expects. Moving in it takes a moment; what is asked meanwhile waits its turn.
+ * Keeps one browser history entry per screen, so that the back button, a reload and a pasted
+ * address work as expected. Moving through the history is asynchronous, so changes are queued.
  */
 const entry = () => (history.state as { index?: number } | null)?.index
 
-/** An entry below the first screen, so that a step back can still close what is open on that screen. */
+/** An extra entry below the first screen lets the back button close a sheet or dialog on it. */
 const floor = -1
 
-/** The entry of the top screen, once everything that was asked for is done. */
+/** The index of the top screen's entry, once all queued changes are done. */
 let index = 0
 let arrived: (() => void) | undefined
 let last = Promise.resolve()
 
 const queue = (step: () => Promise<void>) => (last = last.then(step))
 
-/** Pages shown within the app leave entries of their own. Passing one of them tells nobody: go on then. */
+/** Iframes add history entries too. Passing one fires no `popstate`, so a timeout tries again. */
 async function travel(to: number) {
   for (let from = entry(); from !== undefined && from !== to; from = entry()) {
     await new Promise<void>(resolve => {
       arrived = resolve
       setTimeout(resolve, 1000)
-      // Last, because the DOM of the unit tests tells of the arrival at once.
+      // This comes last because the unit tests' DOM fires `popstate` synchronously.
       history.go(to - from)
     })
   }
@@ -35,7 +35,7 @@ export function add(url: string) {
   })
 }
 
-/** Goes back and, with an address, puts it in place of the one found there. */
+/** Goes back by `steps` and, if `url` is given, replaces the address of the entry reached. */
 export function rewind(steps: number, url?: string) {
   const own = (index -= steps)
   return queue(async () => {
@@ -44,7 +44,7 @@ export function rewind(steps: number, url?: string) {
   })
 }
 
-/** Goes back to the first entry of the app and begins anew there. */
+/** Goes back to the app's first entry and replaces its address. */
 export const restart = (url: string) => rewind(index, url)
 
 export const currentUrl = () => location.hash.slice(1)
@@ -53,14 +53,14 @@ export const currentUrl = () => location.hash.slice(1)
 export const depth = () => index
 
 export interface Step {
-  /** Back is negative. */
+  /** Negative when going back. */
   steps: number
   url: string
-  /** The browser has shown the change already, as after a swipe from the edge. */
+  /** The browser has already animated the change, as it does for a swipe from the edge. */
   isShown: boolean
 }
 
-/** Tells of the customer's own steps. `held` may use a step back up for something else. */
+/** Reports the customer's history moves. If `held` returns true for a step back, the step is undone. */
 export function follow(moved: (step: Step) => void, held: () => boolean) {
   const own = entry() ?? floor
   index = Math.max(own, 0)
@@ -71,12 +71,13 @@ export function follow(moved: (step: Step) => void, held: () => boolean) {
   addEventListener('popstate', event => {
     if (arrived) return arrived()
     const from = index
-    // An address typed by hand has made an entry that does not know its place yet.
+    // An address typed by hand creates an entry that has no index yet.
     const to = entry() ?? from + 1
     history.replaceState({ index: to }, '')
     index = Math.max(to, 0)
     if (to < from && held()) rewind(index - from)
-    // Where there is nowhere to leave to, as in a fresh window, the first screen stays.
+    // Going back to the floor leaves the app. In a fresh window that does nothing, and the screen
+    // stays.
     else if (to === floor) history.back()
     else if (to !== from) {
       moved({ steps: to - from, url: currentUrl(), isShown: event.hasUAVisualTransition })

@@ -21,7 +21,10 @@ const useContext = () => {
 /** The screen that a component belongs to. */
 export const useScreen = () => useContext().screen
 
-/** Name the screen, or all that a widget serves: `useQuery<'/pages/shop/shop'>()`. */
+/**
+ * Pass the screen's path as the type, or a union for a shared widget:
+ * `useQuery<'/pages/shop/shop'>()`.
+ */
 export const useQuery = <P extends Path = never>() => useScreen().query as QueryOf<P>
 
 /** Whether the customer sees the screen now. */
@@ -30,7 +33,7 @@ export function useShown() {
   return computed(() => top.value === screen && appVisible.value)
 }
 
-/** Each time the screen comes to the front, the first time included. */
+/** Runs each time the screen comes to the front, including the first time. */
 export function onShow(run: () => unknown) {
   const shown = useShown()
   onMounted(() => shown.value && run())
@@ -46,7 +49,7 @@ function listen<T>(set: Set<T>, run: T) {
   onUnmounted(() => set.delete(run))
 }
 
-/** The refresh indicator turns until the promise given back has settled. */
+/** The refresh indicator spins until the promise that `run` returns has settled. */
 export const onPullDown = (run: () => unknown) => listen(useContext().pullDown, run)
 
 export const onBottom = (run: () => unknown) => listen(useContext().bottom, run)

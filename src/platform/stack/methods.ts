@@ -2,8 +2,8 @@ import { useScreen } from './hooks'
 import { below } from './stack'
 
 /**
- * What a screen may offer to the one above it, as an order takes the address that a list has chosen.
- * The module that owns the answer adds its method here.
+ * The methods that a screen can offer to the screen above it, such as the checkout's method for
+ * taking a chosen address. The module that owns the argument's type adds the method here.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface ScreenMethods {}
@@ -22,6 +22,6 @@ export function callPagesFun<N extends Name>(name: N, ...args: Parameters<Screen
   return method?.(...args) as ReturnType<ScreenMethods[N]> | undefined
 }
 
-/** The same with five arguments at most. */
+/** Like `callPagesFun`, but passes on at most five arguments. */
 export const callPagesFun1: typeof callPagesFun = (name, ...args) =>
   callPagesFun(name, ...(args.slice(0, 5) as typeof args))

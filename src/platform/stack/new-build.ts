@@ -1,6 +1,6 @@
 /**
- * A deploy takes the files of the running build away, and a browser remembers an import that has failed.
- * In both cases only a reload brings the code. A build is known by the names of its page's scripts.
+ * A deploy removes the running build's files, and a browser caches a failed import. In both cases
+ * only a reload gets the missing code. A build is identified by the script names in its index.html.
  */
 import { rewind } from './history'
 
@@ -10,7 +10,7 @@ const resumes = 'tovira.resumes'
 const buildOf = (page: Document) =>
   [...page.querySelectorAll('script[type=module]')].map(script => script.getAttribute('src')).join()
 
-/** The build that a reload would bring. Nothing where it would lose the app, as without a network. */
+/** The build that a reload would load, or an empty string if a reload would fail, as when offline. */
 export async function servedBuild() {
   try {
     const signal = AbortSignal.timeout(5000)
@@ -22,17 +22,20 @@ export async function servedBuild() {
   }
 }
 
-/** Loads the app anew at its top screen, and says whether it does. Unasked, it does so once for a build. */
+/**
+ * Reloads the app at its top screen and returns whether it does. To avoid a loop it reloads only
+ * once per build, unless the customer asked for it.
+ */
 export function reloadFor(build: string, isAsked = false) {
   if (!build || (!isAsked && sessionStorage.getItem(reloadedFor) === build)) return false
   sessionStorage.setItem(reloadedFor, build)
   sessionStorage.setItem(resumes, 'true')
-  // The top screen's address may still be on its way into the history.
+  // The top screen's address may still be queued for the history.
   rewind(0).then(() => location.reload())
   return true
 }
 
-/** Whether the app has loaded itself anew in the middle of a visit. It is told once. */
+/** Whether the app has just reloaded itself in the middle of a visit. Only the first call says so. */
 export function takeResumed() {
   const isResumed = sessionStorage.getItem(resumes) !== null
   sessionStorage.removeItem(resumes)
@@ -41,10 +44,13 @@ export function takeResumed() {
 
 let newer = ''
 
-/** A newer build that was found when some code was missing. */
+/** The newer build that was found after an import failed, if any. */
 export const newerBuild = () => (navigator.onLine ? newer : '')
 
-/** A missing widget must not take away what the customer has typed: the reload waits for the next screen. */
+/**
+ * Looks for a newer build when an import fails. The reload waits until the next screen opens, so
+ * that the customer doesn't lose what they have typed.
+ */
 export function followBuilds() {
   addEventListener('vite:preloadError', async () => {
     const build = await servedBuild()

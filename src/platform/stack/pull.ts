@@ -3,7 +3,7 @@ import { isScrolled } from '../drag-off'
 
 const reach = 60
 
-/** Pulling the page down at its top. What is fixed on the page stays where it is. */
+/** Tracks the pull-to-refresh gesture. Only the indicator moves, not the page. */
 export function usePull(
   page: Ref<HTMLElement | undefined>,
   enabled: () => boolean,

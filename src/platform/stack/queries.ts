@@ -3,7 +3,7 @@ import type { Path } from './routes'
 /** An id, a code or an amount, as the server sent it. */
 type Code = string | number
 
-/** Any screen may be entered with these, by a shared link or a scanned code. */
+/** Any screen may get these from a shared link or a scanned code. */
 interface Entry {
   is_share?: boolean | Code
   auth_id?: Code
@@ -12,9 +12,9 @@ interface Entry {
 }
 
 interface Login {
-  /** "goBack" returns to the opener even after a login that had run out. */
+  /** "goBack" returns to the previous screen even after an expired login. */
   type?: string
-  /** -1 when the login had run out. */
+  /** -1 when the login has expired. */
   api_status?: number
 }
 
@@ -27,13 +27,13 @@ interface Shop {
 
 interface Reorder {
   id: Code
-  /** Orders the same again as soon as the order has loaded. */
+  /** Repeats the order as soon as it has loaded. */
   againOrders?: 1
 }
 
 /**
- * What each screen is opened with. `route` checks the opener against it and `useQuery` the screen.
- * A screen that isn't here takes no query of its own.
+ * The query of each screen. It types both `route`, which builds the address, and `useQuery`, which
+ * reads it. A screen that isn't listed takes no query of its own.
  */
 interface Queries {
   '/pages/index/index': {
@@ -91,7 +91,7 @@ interface Queries {
   '/pages/rider/perfect-address': {
     id: Code
     form_name?: 'rider' | 'receive'
-    /** A merchant's code brings this and the rest. */
+    /** Set, along with the fields below, when the screen is opened by a merchant's QR code. */
     type?: 'runPerfectAddress'
     shop_name?: string
     address?: string
@@ -158,7 +158,7 @@ interface Queries {
 
 type KeysOf<T> = T extends unknown ? keyof T : never
 
-/** What an opener gives the screen. */
+/** The values that a caller passes to open the screen. */
 export type QueryValues<P extends Path> = Entry & (P extends keyof Queries ? Queries[P] : unknown)
 
 /** Refuses keys that the screen doesn't take, also those that come in a variable or a spread. */
@@ -166,7 +166,7 @@ export type NoOtherKeys<Given, P extends Path> = {
   [Key in Exclude<KeysOf<Given>, KeysOf<QueryValues<P>>>]?: never
 }
 
-/** What the screen gets. An address can be pasted, so any value may be any text or missing. */
+/** The query as the screen reads it. An address can be pasted, so any value may be odd or missing. */
 export type QueryOf<P extends Path> = { [Key in keyof Entry | KeysOf<QueryValues<P>>]?: string }
 
 type NeedsQuery = {
@@ -175,5 +175,5 @@ type NeedsQuery = {
 
 declare const checked: unique symbol
 
-/** What can be opened: the path of a screen that needs no query, or what `route` has made. */
+/** An address that can be opened: the path of a screen that needs no query, or a result of `route`. */
 export type Url = Exclude<Path, NeedsQuery> | (string & { [checked]: true })

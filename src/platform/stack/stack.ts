@@ -13,7 +13,7 @@ export interface ShareCard {
   query?: string
 }
 
-/** One open screen. It lives, with its state and its scroll place, until it is closed. */
+/** An open screen. It keeps its state and scroll position until it is closed. */
 export interface Screen {
   id: number
   url: string
@@ -21,15 +21,15 @@ export interface Screen {
   query: Query
   component?: Component
   failed: boolean
-  /** What it offers to the screen above it. */
+  /** The methods that the screen above can call with `callPagesFun`. */
   methods?: Partial<ScreenMethods>
   title: string
   barColor: string
   barText: 'black' | 'white'
   homeButton: boolean
-  /** Something lies below it: a screen or, after a reload, an entry of the browser's history. */
+  /** True if there is a screen below or, after a reload, an earlier history entry. */
   canGoBack: boolean
-  /** Out of sight and not drawn. */
+  /** True while the screen is hidden by another and therefore not rendered. */
   covered: boolean
   scroller?: HTMLElement
   /** Makes the card when the customer shares the screen. */
@@ -47,7 +47,7 @@ export class Refused extends Error {
 
 type Loader = (path: Path, query: Screen['query']) => Promise<Component>
 
-/** Everything that is open, in the order of opening: an element that is moved loses its scroll place. */
+/** All open screens in the order of opening, because moving an element resets its scroll position. */
 export const screens = shallowRef<Screen[]>([])
 /** The screens a customer can go back through, the visible one last. Other tabs stay open beside them. */
 const stack = shallowRef<Screen[]>([])
@@ -56,7 +56,7 @@ export const top = computed<Screen | undefined>(() => stack.value[stack.value.le
 export const depth = computed(() => stack.value.length)
 export const below = () => stack.value[stack.value.length - 2]
 
-/** How the next change is shown. */
+/** The transition for the next change of screen. */
 export const motion = ref<'push' | 'pop' | 'none'>('none')
 
 const pageVisible = ref(true)
@@ -117,7 +117,7 @@ export async function load(screen: Screen) {
   }
 }
 
-/** What a screen's frame knows once it is drawn. */
+/** Lets a screen's frame register its scrolling element once that is rendered. */
 export const attach = (screen: Screen, parts: Pick<Screen, 'scroller'>) =>
   Object.assign(screen, parts)
 
@@ -133,7 +133,7 @@ function show(next: Screen[], how: typeof motion.value) {
   if (how !== 'push') settle()
 }
 
-/** Stops drawing what is out of sight, once nothing moves any more. */
+/** Stops rendering the hidden screens. Call it when a transition has ended. */
 export function settle() {
   for (const screen of screens.value) screen.covered = screen !== top.value
 }
@@ -183,7 +183,7 @@ export function switchTab(url: Url) {
   openTab(url)
 }
 
-/** Opens what an entry of the browser's history stands for, where no screen of it is left. */
+/** Opens the address of a history entry whose screen no longer exists, as after a reload. */
 function reopen(url: string) {
   const route = routes.get(parseUrl(url).path)
   if (!route) relaunch(home)
@@ -191,7 +191,7 @@ function reopen(url: string) {
   else begin(url, 'pop')
 }
 
-/** Closes screens. Says whether there was one below. */
+/** Closes `count` screens. Returns false if there is nothing to go back to. */
 export function back(count = 1) {
   const steps = Math.min(count, browser.depth())
   if (steps === 0) return false
@@ -203,7 +203,10 @@ export function back(count = 1) {
 
 const holders: (() => boolean)[] = []
 
-/** Asks before the customer's own step back, newest first; true means that it was used up. */
+/**
+ * Registers a handler for the customer's back action and returns a function that removes it. The
+ * newest handler is asked first; by returning true it keeps the screen from closing.
+ */
 export function holdBack(holder: () => boolean) {
   holders.push(holder)
   return () => holders.splice(holders.indexOf(holder), 1)
@@ -211,7 +214,7 @@ export function holdBack(holder: () => boolean) {
 
 const held = () => holders.toReversed().some(holder => holder())
 
-/** The phone's back button. Says whether there was anything to close. */
+/** Handles the phone's back button. Returns whether there was anything to close. */
 export const pressBack = () => held() || back()
 
 function moved({ steps, url, isShown }: browser.Step) {
@@ -225,7 +228,6 @@ function moved({ steps, url, isShown }: browser.Step) {
   }
 }
 
-/** Where the home button leads. */
 export const goHome = () => relaunch(firstScreen())
 
 interface Options {

@@ -1,6 +1,5 @@
 import { is } from '../shape'
 
-/** What an address says behind its path. */
 export type Query = Partial<Record<string, string>>
 
 /** A stray "%" must not stop a screen from opening: what can't be decoded stays as it is. */
@@ -12,10 +11,13 @@ export function decode(text = '') {
   }
 }
 
-/** These outlive the screen that they come with, and the zone goes into the header of every request. */
+/**
+ * These ids are stored beyond the screen that gets them, and the zone goes into every request's
+ * header.
+ */
 const keptIds = ['zone_id', 'market_invite_uid', 'table_id']
 
-/** Anybody can write a link, and chats add full stops to them: what is no id counts as not named. */
+/** Drops malformed ids: anybody can write a link, and chat apps may append a full stop to it. */
 export const withoutBadIds = (query: Query): Query =>
   Object.fromEntries(
     Object.entries(query).filter(

@@ -6,16 +6,16 @@ export interface FoundPlace extends Point {
   address: string
 }
 
-/** Where the places to choose from come from. */
+/** Supplies the places that the picker lists. */
 export interface PlaceFinder {
   near(point: Point): Promise<FoundPlace[]>
   search(keyword: string, near?: Point): Promise<FoundPlace[]>
 }
 
-/** Lets the customer choose a place on the map; nothing when they leave it. */
+/** Lets the customer choose a place on the map. Resolves with undefined if they cancel. */
 export const chooseLocation = (center: Point | undefined, finder: PlaceFinder) =>
   showCover<FoundPlace>(() => import('./place-picker.vue'), { center, finder })
 
-/** Shows a place on the map, with the way to the phone's own map app. */
+/** Shows a place on the map, with a link to the phone's map app. */
 export const openLocation = (place: Point & { name?: string; address?: string; zoom?: number }) =>
   showCover(() => import('./place-view.vue'), { place })

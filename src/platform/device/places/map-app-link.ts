@@ -1,6 +1,6 @@
 import type { Point } from '../../map-view/point'
 
-/** What opens a place in the phone's map app; nothing on a device that has none. */
+/** The link that opens a place in the device's map app, or an empty string if it has none. */
 export function mapAppLink(
   { longitude, latitude, name }: Point & { name?: string },
   agent: string,
