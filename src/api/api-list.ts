@@ -24,7 +24,7 @@ import type { Fields } from './signJiami'
 
 export * from './endpoints-with-logic'
 
-/** A call of the operator's server. A path whose reply has a type in `Replies` needs its shape. */
+/** Defines a call to the operator's server. A path that has a type in `Replies` must give a shape. */
 function endpoint<Path extends string>(
   path: Path,
   ...shape: Path extends keyof Replies ? [ReplyShape] : []

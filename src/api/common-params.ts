@@ -5,7 +5,7 @@ import { encrypt, type Fields } from './signJiami'
 
 export interface RequestOptions {
   isToken?: boolean
-  /** The zone asked about, where it is not the present one. */
+  /** Overrides the current zone for this request. */
   zone_id?: string | number
   apiHeader?: '/api' | '/guest' | '/index'
 }
@@ -13,7 +13,7 @@ export interface RequestOptions {
 /** Seconds by which the server's clock is ahead of the phone's. */
 export const clockOffset = () => Number(getData('differenceTime')) || 0
 
-/** In Unix seconds. */
+/** The server's current time in Unix seconds. */
 export const serverTime = () => Math.floor(Date.now() / 1000) + clockOffset()
 
 /** The headers and the signed form fields of a request. */

@@ -16,7 +16,7 @@ declare module './replies' {
   }
 }
 
-/** An order, with its shops always as a list. */
+/** Loads an order and makes sure that its shops are a list, even if the server sends a single one. */
 export async function getWithShops(fields: Fields, options?: PostOptions) {
   const shape = quiet(is.record({ status: is.code, shops: rows }))
   const reply = await post('/customer2/getOrderDetail', fields, { ...options, shape })
@@ -31,7 +31,7 @@ export async function getWithShops(fields: Fields, options?: PostOptions) {
 export const orderComplex = (fields: Fields) =>
   busy('创建中...', () => post('/order/complex', fields, { shape: created }))
 
-/** The price of an order; nothing is asked for an order without goods. */
+/** Asks for an order's price. No request is sent for an order without goods. */
 export async function calculatePrice(fields: Fields) {
   const goods = fields.goods && JSON.parse(String(fields.goods))
   if (goods && !Object.keys(goods).length) return undefined
@@ -46,14 +46,14 @@ export interface MiniJump {
   extra_data?: Record<string, unknown>
 }
 
-/** Tells the server where the customer is now. */
+/** Tells the server which zone the customer is in now. */
 export async function apiZoneChange(zoneId?: Code) {
   const zone_id = Number(zoneId) ? zoneId : getData('zone_id')
   if (!zone_id) return undefined
   return post('/zone/change', { zone_id, xcx_appid: getData('appId') }, { shape: maybe() })
 }
 
-/** The operator's extra fields of an address. */
+/** Loads the extra address fields that the operator has defined into the store. */
 export async function getAddition(fields?: Fields, options?: PostOptions) {
   const reply = await post('/address/addition', fields, { ...options, shape: maybe() })
   if (reply.status !== 1) return undefined
@@ -68,7 +68,7 @@ export async function wechatPublisherSetting(fields?: Fields) {
 }
 
 export function turntableConfig(): Promise<ReplyOf<'/turntable/config'>>
-/** Whether a page shows its way to the lucky draw. */
+/** With a page key, returns whether that page shows the entry to the lucky draw. */
 export function turntableConfig(pageKey: string): Promise<boolean>
 export async function turntableConfig(pageKey = '') {
   const reply = await post('/turntable/config', {}, { shape: quiet(maybe()) })
@@ -77,7 +77,7 @@ export async function turntableConfig(pageKey = '') {
   return Number(status) !== 0 && Boolean(show_page?.includes(pageKey))
 }
 
-/** Shops of the zone, from where the customer is. */
+/** Searches the zone's shops from the customer's position, or else from the zone's centre. */
 export function searchShops(fields: Fields = {}) {
   const position = getData('userLocation')
   const location = position.includes(',') ? position : (getData('zoneInfo').coordinate ?? '')
@@ -85,13 +85,13 @@ export function searchShops(fields: Fields = {}) {
   return post('/home/searchShops2', question, { shape: rows })
 }
 
-/** Every reply carries the server's time; this one is asked for nothing else. */
+/** Called only to sync the clock: every reply carries the server's time in a header. */
 export const getGuestCommonGettime = (fields?: Fields) =>
   post('/common/gettime', fields, { apiHeader: '/guest', repeats: true })
 
 export const thirdRechargeCreate = (fields: Fields) =>
   post('/recharge/create', fields, { apiHeader: '/index' })
 
-/** Messages by subscription belong to the messenger's mini-program: here nothing is offered. */
+/** Subscription messages exist only in the messenger's mini-program, so the app offers none. */
 export const getMiniTemplates = async (_?: Fields) => false as const
 export const requestSubscribeMessage = async (_: unknown) => false as const

@@ -1,4 +1,7 @@
-/** One request signed by hand, with secrets of its own: the app and the demo must both come to this. */
+/**
+ * A request signed by hand with test secrets. The app and the demo must both reproduce its
+ * signature.
+ */
 export const knownAnswer = {
   version: '11.48.60',
   signSuffix: 'demoOperatorSalt01',
@@ -16,7 +19,7 @@ export const knownAnswer = {
     mark: 'yunlan5201',
     app_id: 'wx7a1e5c09d4b8f263',
     _dnu: '0123456789abcdef0123456789abcdef',
-    // sent, but not signed
+    // The fields below are not signed.
     nothing: null,
     place: { lng: 118.62 },
     'goods[0]': '101',
@@ -28,6 +31,6 @@ export const knownAnswer = {
     '11.48.60',
   sign: '48b31fbb8aa957f43a4b37aa7ddee789',
 
-  /** For this time, with the drawn numbers 42 and 5678. */
+  /** The header for this timestamp when the random numbers are 42 and 5678. */
   uSign: { timestamp: '1700000000', value: '427031359565678' },
 }

@@ -25,7 +25,7 @@ const timeLimit = 15_000
 const builtHost = apiHost()
 const builtProvider = String(getData('provider'))
 
-/** The host is fixed when the app starts, but for testers who change it as they go. */
+/** The host is fixed at start-up, except that testers of a beta build can switch it at run time. */
 const baseUrl = () =>
   getData('is_debug') && builtHost === systemService.apiHostBeta ? apiHost() : builtHost
 
@@ -36,13 +36,13 @@ function begin(path: string, fields: Fields, options: RequestOptions) {
   return { request, offset: clockOffset(), answer: send(request, options.apiHeader) }
 }
 
-/** Requests on the way whose replies nobody has asked for yet. */
+/** Requests sent by `sendEarly` that no `post` has claimed yet. */
 const early = new Map<string, ReturnType<typeof begin>>()
 
 const question = (path: string, fields: Fields, zone_id = getData('zone_id')) =>
   [path, encode(fields), zone_id, getData('userInfo').token].join()
 
-/** One that left under a mark or a time which the server has corrected since counts as not sent. */
+/** An early request is not reused if the server has since corrected its operator mark or its time. */
 function sentEarly(key: string) {
   const sent = early.get(key)
   if (!sent || Math.abs(sent.offset - clockOffset()) > 60) return undefined
@@ -58,13 +58,13 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
   const sent = begin(path, fields, options)
   const forget = () => early.get(key) === sent && early.delete(key)
   early.set(key, sent)
-  // Whoever wants the reply then asks anew.
+  // A failed early request is forgotten, so that `post` sends it again.
   sent.answer.catch(forget)
   setTimeout(forget, 10_000)
   return sent.answer
 }
 
-/** Sends a request, unless it is on its way already. */
+/** Sends a request, or reuses the same one sent by `sendEarly`. */
 export function ask(path: string, fields: Fields, options: RequestOptions) {
   const key = question(path, fields, options.zone_id)
   const sent = sentEarly(key) ?? begin(path, fields, options)
@@ -85,7 +85,7 @@ async function send({ path, fields, headers }: Request, prefix = '/api'): Promis
     })
     text = await response.text()
   } catch (error) {
-    // Many web views call a time-out an abort: only the signal tells for certain.
+    // Many web views report a timeout as an abort, so the signal is checked instead of the error.
     throw { errMsg: `request:fail ${signal.aborted ? 'timeout' : error}` } satisfies Failure
   }
   const answer = {
@@ -107,7 +107,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** Lists travel as they are signed, their entries joined by a comma; a null stays away. */
+/** Lists are sent comma-separated, exactly as they are signed. Null fields are left out. */
 export function encode(fields: Fields) {
   const form = new URLSearchParams()
   for (const [name, value] of Object.entries(fields)) {

@@ -1,4 +1,4 @@
-/** No dialog tells of their failures. */
+/** A refusal from these endpoints opens no dialog. */
 export const silentEndpoints = new Set([
   '/agency/getMiniInfo',
   '/agency/getAuditVersion',
@@ -33,7 +33,7 @@ export const silentEndpoints = new Set([
   '/customer2/getShopVipLimitUser',
 ])
 
-/** The customer's own actions: the dialog of a refusal holds only the server's words. */
+/** When one of these actions is refused, the dialog shows only the server's message, not the path. */
 export const briefMessageEndpoints = new Set([
   '/turntable/draw',
   '/redPacket/draw',
@@ -48,7 +48,7 @@ export const briefMessageEndpoints = new Set([
   '/club/clubJoin',
 ])
 
-/** Without these the app can not start: their time-out starts it anew. */
+/** The app can't start without these, so a timeout reloads it. */
 export const startupEndpoints = new Set([
   '/agency/getMiniInfo',
   '/user/getZoneList',
@@ -57,5 +57,5 @@ export const startupEndpoints = new Set([
   '/customer/getSettings',
 ])
 
-/** Codes that a screen answers itself. */
+/** These status codes open no dialog, because the screen handles them itself. */
 export const replyCodeExceptions = new Map([['/order/complex', [-200, -203, -204]]])

@@ -1,17 +1,17 @@
 /* eslint-disable @typescript-eslint/no-empty-object-type */
 
-/** What the server answers. Callers act on status 1; everything else the customer has been told here. */
+/** The server's reply. Status 1 is success; the request layer reports any other status itself. */
 export interface ApiReply<T = unknown> {
   status: number
   msg: string
   data: T
-  /** The size of a page, on lists. */
+  /** The page size, for paged lists. */
   per?: number
 }
 
 /**
- * The data of each endpoint's yes, by its path. The module that owns the record adds it, and the compiler
- * then asks for the endpoint's shape (see shapes.ts):
+ * The type of each endpoint's data on success, by path. The module that owns the record adds it,
+ * and the compiler then requires a shape for the endpoint (see shapes.ts):
  *
  *     declare module '@/api/replies' {
  *       interface Replies {
@@ -21,7 +21,7 @@ export interface ApiReply<T = unknown> {
  */
 export interface Replies {}
 
-/** What stands beside the data, such as a list's `summary`. It is added in the same way. */
+/** Reply fields next to `data`, such as a list's `summary`. Modules extend it like `Replies`. */
 export interface BesideData {}
 
 export type ReplyOf<Path extends string> = Path extends unknown

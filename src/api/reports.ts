@@ -17,12 +17,12 @@ import type { ApiReply } from './replies'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Review mode was switched. */
+    /** Review mode was turned on or off. */
     isAudit: boolean
   }
 }
 
-/** Tells the customer and the log of every reply but a plain yes. */
+/** Logs a reply that isn't a success and shows the dialog that it calls for. */
 export function reportReply(answer: Answer, request: Request) {
   const { path } = request
   const reply = answer.body as ApiReply
@@ -42,14 +42,14 @@ export function reportReply(answer: Answer, request: Request) {
     if (!silent && !isAsked && isPresentLogin(request)) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
-    // The server's own words are shown as they are, with the phone number to call.
+    // The server's message is not redacted, because it may give a phone number to call.
     const words = reply.msg ? JSON.stringify(reply.msg) : redact(reply)
     tell(`${withUid(path)} ${words}`, request)
     log(path, answer, request)
   }
 }
 
-/** A late reply says nothing of the login that has taken the place of its own. */
+/** A late "login expired" reply to an old token must not affect a newer login. */
 const isPresentLogin = ({ headers }: Request) =>
   headers['VY-Token'] === (getData('userInfo').token ?? '')
 
@@ -68,10 +68,10 @@ function tell(content: string, request: Request) {
 
 let loginExpired: () => void
 
-/** What happens when the customer agrees to log in anew. */
+/** Sets the handler that runs when the customer agrees to log in again. */
 export const onLoginExpired = (handler: () => void) => (loginExpired = handler)
 
-/** Several calls often expire together: one question is enough. */
+/** Several calls often find the login expired at once; `showTokenLose` prevents repeated dialogs. */
 export async function askToLogin(message: string) {
   saveData('showTokenLose', true)
   const { confirm } = await showModal({
@@ -82,7 +82,7 @@ export async function askToLogin(message: string) {
   if (confirm) loginExpired()
 }
 
-/** Tells of a call that got no reply, or a page in place of one. */
+/** Reports a call that got no usable reply: a network or HTTP error, an HTML page or malformed data. */
 export function reportFailure(failure: Failure, request: Request) {
   const { path } = request
   hideLoading()
@@ -109,7 +109,7 @@ function leaveReviewMode() {
 
 let startsAnew = false
 
-/** Several calls often wait in vain together: one notice is enough. */
+/** Several calls often time out together, and one alert is enough. */
 function startAnew() {
   if (startsAnew) return
   startsAnew = true
@@ -122,7 +122,7 @@ async function offerCopy(content: string, details: unknown) {
   if (confirm && (await copyText(redact(details)))) showToast('复制成功')
 }
 
-/** What came, and the request that it came to, without codes that let somebody in. */
+/** The result and its request for the log, with login codes masked. */
 function record(result: Answer | Failure, { path, fields, headers }: Request) {
   const secrets = path === '/login/app' ? ['code', 'json'] : ['code']
   const hidden = secrets.filter(name => fields[name]).map(name => [name, '***'])

@@ -12,7 +12,7 @@ import { post as postTo, StepEnded } from './service'
 import { quiet, withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
 
-/** With any path, also one that the app never calls without a shape. */
+/** Typed to take any path without a shape, even a path that requires one in the app. */
 const post = postTo<string>
 
 const answer = (body: unknown, init: ResponseInit = {}) =>

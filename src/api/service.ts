@@ -9,7 +9,10 @@ import type { Fields } from './signJiami'
 
 export type { ApiReply }
 
-/** A step that ended early, after the customer was told why. Whoever is not prepared for it just stops. */
+/**
+ * Thrown to end an action early when there is nothing more to tell the customer. It need not be
+ * caught: the app's error handler ignores it.
+ */
 export class StepEnded extends Error {
   constructor(readonly reason?: unknown) {
     super('step ended')
@@ -17,7 +20,7 @@ export class StepEnded extends Error {
 }
 
 export interface PostOptions extends RequestOptions {
-  /** The call repeats, or runs beside others: while a dialog is open, its failure opens no other. */
+  /** For polled or parallel calls: a failure opens no dialog while another dialog is open. */
   repeats?: boolean
 }
 
@@ -25,7 +28,7 @@ type Options<Path> = [Path] extends [keyof Replies]
   ? [fields: Fields | undefined, options: PostOptions & { shape: ReplyShape }]
   : [fields?: Fields, options?: PostOptions]
 
-/** A call of the operator's server. A path whose reply has a type needs its shape. */
+/** Calls the operator's server. A path that has a type in `Replies` must give a shape. */
 export function post<Path extends string>(
   path: Path,
   ...rest: Options<Path>

@@ -1,26 +1,27 @@
 import { is, type Shape } from '@/platform/shape'
 
-/** What the data of a yes must look like. With any other, the call has failed like one without a reply. */
+/** The shape of a successful reply's data. Data that doesn't fit is treated like a network failure. */
 export type ReplyShape = Shape & { isQuiet?: true }
 
 /**
- * For calls that the app can go on without. Data of another shape opens no dialog and ends no step: it
- * counts as a refusal without words, as it does on the silent list. Never for a creation.
+ * For calls that the app can do without. Malformed data then opens no dialog and throws nothing: it
+ * becomes a refusal without a message, as for `silentEndpoints`. Never use it for a call that
+ * creates something.
  */
 export const quiet = (shape: Shape): ReplyShape =>
   Object.assign((data: unknown) => shape(data), { isQuiet: true as const })
 
-/** A yes to a creation stands whatever its data: taken for a failure, it would be sent again. */
+/** A successful creation counts whatever its data: if it looked failed, it would be sent again. */
 export const created = is.anything
 
 /** The server writes a record without fields as an empty list. */
 export const noFields = is.list(() => false)
 
-/** A record, or none. */
+/** A record that may be missing or empty. */
 export const maybe = (fields?: Record<string, Shape>) =>
   is.optional(is.either(is.record(fields), noFields))
 
-/** A list of records, or none. */
+/** A list of records that may be missing. */
 export const rows = is.optional(is.list(is.record()))
 
 export const withId = is.record({ id: is.code })

@@ -3,17 +3,20 @@ import { systemService } from '@/settings'
 
 type Scalar = string | number | boolean | null | undefined
 
-/** What a form can hold. Records go as JSON text. */
+/** The values that a form field can hold. Objects must be passed as JSON text. */
 export type Fields = Record<string, Scalar | readonly Scalar[]>
 
 export const listText = (list: readonly Scalar[]) => list.map(item => item ?? 'undefined').join(',')
 
 const unsigned = new Set(['sign', 'content', 'contents', 'test_sign', 'file'])
 
-// One order for all phones, whatever language they are set to: the server sorts the same way.
+// The locale is fixed, so that every phone sorts the names as the server does.
 const compare = (a: string, b: string) => a.localeCompare(b, 'en')
 
-/** The signature of a request. Fields without a value are set to "undefined", as they are signed and sent. */
+/**
+ * Signs a request. Undefined fields are changed to "undefined" in place, to be sent as they were
+ * signed.
+ */
 export function encrypt(_: string, fields: Fields, version: string) {
   if (!('timestamp' in fields)) return ''
   let text = ''

@@ -1,7 +1,7 @@
 import { getData, saveData, type Stored } from '@/platform/storage'
 import { useStore } from '.'
 
-/** For tests: the phone holds these records, whole or not, and the store has begun with them. */
+/** For tests: stores these values, which may be partial, and starts the store from them. */
 export function keep(records: Partial<Record<keyof Stored, unknown>>) {
   for (const [key, value] of Object.entries(records)) saveData(key as keyof Stored, value as never)
   const store = useStore()

@@ -19,12 +19,12 @@ import type {
   ZoneListItem,
 } from './types'
 
-/** Says whether the customer is in the zone now. */
+/** Resolves with whether the zone was entered. */
 type ZoneLoader = (zone: { zone_id?: Code }) => Promise<boolean>
 
 let loadZone: ZoneLoader
 
-/** Loading a zone takes the server, which stands above the store. */
+/** The loader is passed in because it needs the api layer, which the store may not import. */
 export const provideZoneLoader = (loader: ZoneLoader) => (loadZone = loader)
 
 const pinia = createPinia()
@@ -38,9 +38,9 @@ const useAppStore = defineStore('app', {
     userInfo: (getData('userInfo') || {}) as Partial<UserInfo>,
     sysinfo: { provider: 3 } as Record<string, unknown>,
 
-    /** The zone that requests name. During a change of zone it is ahead of `zoneInfo`. */
+    /** The zone sent with requests. While the zone changes, it is updated before `zoneInfo`. */
     zone_id: (getData('zone_id') || 0) as Code,
-    /** The zone that the customer is in. At the start some screens open before it is there. */
+    /** The zone that the customer is in. It is empty for screens that open before the start-up ends. */
     zoneInfo: {} as Partial<ZoneInfo>,
     formerZoneInfo: (getData('zoneInfo') || {}) as Partial<ZoneInfo>,
     zoneList: [] as ZoneListItem[],
@@ -79,7 +79,7 @@ const useAppStore = defineStore('app', {
   }),
 
   getters: {
-    /** The zone's record or, until that is there, the one of the last run. */
+    /** The current zone's record or, until that has loaded, the one stored by the last run. */
     knownZone: ({ zoneInfo, formerZoneInfo }) => (zoneInfo.zone_id ? zoneInfo : formerZoneInfo),
   },
 
@@ -88,7 +88,7 @@ const useAppStore = defineStore('app', {
     setZoneInfo(zone: { zone_id?: Code }) {
       return loadZone(zone)
     },
-    /** Requests take their zone from the storage, and so does the next start. */
+    /** The id is stored as well, because requests and the next start read it from storage. */
     setZoneID(id: Code = '') {
       saveData('zone_id', id)
       this.zone_id = getData('zone_id')
@@ -152,7 +152,7 @@ const useAppStore = defineStore('app', {
       this.indexSkeletonShow = flag
     },
 
-    /** Without a title: the last place found, else the zone's name. */
+    /** Without a title, falls back to the last place found and then to the zone's name. */
     setLocationTitle(title = '') {
       const zone = this.knownZone
       this.locationTitle = title || getData('wmLocationTitle') || zone.site_name || zone.name || ''
@@ -175,7 +175,7 @@ const useAppStore = defineStore('app', {
     setIsGetweatherInfo(flag: boolean) {
       this.isGetweatherInfo = flag
     },
-    /** The name of the delivery point in use in this zone. */
+    /** Reads the name of this zone's chosen delivery point from storage. */
     setIndexPageAddressName() {
       const points = getData('wmCurUsedAddressInfo') || {}
       this.indexPageAddressName = points[this.zone_id]?.indexPageAddressName ?? ''
@@ -199,5 +199,5 @@ const useAppStore = defineStore('app', {
   },
 })
 
-/** The app has one store, and not only its components use it. */
+/** The Pinia instance is passed explicitly, so that the store also works outside components. */
 export const useStore = () => useAppStore(pinia)

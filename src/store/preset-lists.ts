@@ -11,7 +11,10 @@ const entry = (area: string, position: Position): PresetAddress => ({
   is_default: false,
 })
 
-/** The settings with one entry for each of the operator's places: the customer's own where there is one. */
+/**
+ * Adds the preset address lists to the settings: for each of the operator's places, the address
+ * that the customer saved there, or a blank one.
+ */
 export function withPresetLists(settings: Settings): Settings {
   const build = (
     open: unknown,
@@ -39,7 +42,7 @@ export function withPresetLists(settings: Settings): Settings {
     settings.run_default_address_name,
     getData('runPresetList'),
   )
-  // Pick-up places keep the operator's present name.
+  // Pick-up places always show the operator's current name for them, not a saved one.
   const fetch = build(
     settings.open_run_default_fetch_address,
     settings.run_default_fetch_address_pos,

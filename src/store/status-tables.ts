@@ -49,7 +49,7 @@ export const statusTables = {
   ] as { type: string; name: string; icon?: string; color?: string }[],
 }
 
-/** The sorts of the shop lists, until the zone's settings bring its own. */
+/** The sort orders of shop lists, used unless the zone's settings define their own. */
 export const defaultShopSorts = [
   { title: '销量优先', value: 'status asc,monthly_sales desc,_geo_distance asc' },
   { title: '打折优惠', value: 'status asc,max_dump_rate asc,_geo_distance desc' },

@@ -1,4 +1,4 @@
-/** A code or switch of the server: it comes as a number or as its text. */
+/** The server sends codes and switches as either numbers or strings. */
 export type Code = number | string
 
 /** "longitude,latitude" in the map services' coordinates. */
@@ -14,7 +14,7 @@ export interface UserInfo {
   nick_name?: string
   avatar_url?: string
   gender?: Code
-  /** The home zone. */
+  /** The customer's home zone. */
   zone_id?: Code
   is_first?: Code
   isr_token?: Code
@@ -103,7 +103,7 @@ export interface Settings {
   prior_mobile_login?: Code | null
   get_phone_mode?: string
   open_bind_user_phone?: Code
-  /** 0: nobody is asked for a name and a picture. */
+  /** 0 turns off the prompt for a nickname and an avatar. */
   open_set_user_info?: Code
   open_zone_visit_apply?: Code
   zone_jmp_limit?: Code
@@ -216,7 +216,7 @@ export interface TabBarItem {
   activeLogo?: string
 }
 
-/** What every block of a layout may hold. Each block's widget knows the rest. */
+/** The fields common to all layout blocks. Each block's widget types its own further fields. */
 export interface BlockValue {
   show?: Code
   opacity?: Code
@@ -281,7 +281,7 @@ export interface Place {
   distance?: number
 }
 
-/** The point in use in a zone. */
+/** The delivery point chosen in a zone: the id of a place (`pid`) and of its sub-point (`sid`). */
 export interface ZonePointChoice {
   pid: Code
   sid: Code
