@@ -11,8 +11,8 @@ import { userIsLogin } from '../session'
 export { busy } from '@/platform/dialog/dialog'
 
 /**
- * What a tap sets off. A second tap does nothing until the first has ended, however it ends. The steps
- * below end the action where the customer or the server says no:
+ * Wraps a tap handler so that further taps are ignored until it has finished or failed. The helpers
+ * below end the action early when the customer or the server says no:
  *
  *     const remove = useAction(async (id: string) => {
  *       await signedIn()
@@ -36,7 +36,7 @@ export function useAction<A extends unknown[]>(steps: (...args: A) => unknown) {
   return Object.assign(run, { running })
 }
 
-/** Ends the action with a toast unless there is a value. */
+/** Ends the action with a toast if `value` is falsy. */
 export function need(value: unknown, message: string): asserts value {
   if (value) return
   showToast(message)
@@ -53,7 +53,7 @@ export async function agreed(content: string, options: ModalOptions = {}) {
   return answer
 }
 
-/** The data of a reply that says yes; the customer has been told of any other. */
+/** Returns a successful reply's data. Any other reply, already reported, ends the action. */
 export function accepted<T>(reply: ApiReply<T> | undefined): T {
   if (reply?.status !== 1) throw new StepEnded(reply)
   return reply.data
@@ -62,6 +62,6 @@ export function accepted<T>(reply: ApiReply<T> | undefined): T {
 export const pause = (milliseconds: number) =>
   new Promise<void>(resolve => setTimeout(resolve, milliseconds))
 
-/** Leaves a toast time to be read before the next step. */
+/** Shows a toast and resolves once the customer has had time to read it. */
 export const told = (text: string, options: ToastOptions = {}) =>
   showToast(text, { duration: 1500, ...options })

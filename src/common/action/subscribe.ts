@@ -6,7 +6,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** Asks whether the customer wants messages about something ("order", "coupon" ...). */
+/** Offers subscription messages for a scene such as "order". The app has none, so nothing is shown. */
 export async function offerSubscription(scene: string, delay = 0) {
   await new Promise(resolve => setTimeout(resolve, delay))
   return requestSubscribeMessage(await getMiniTemplates({ scene }))

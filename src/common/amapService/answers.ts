@@ -2,7 +2,7 @@ import type { Position } from '@/store/types'
 
 /** What the AMap service answers, as far as the app reads it. */
 
-/** The service writes an empty list in place of a text that it doesn't know. */
+/** AMap sends an empty list in place of a missing string. */
 export type Text = string | []
 
 export const known = (text: Text | undefined) => (typeof text === 'string' ? text : '')

@@ -5,7 +5,7 @@ import { known, type AmapPlace, type Regeocode, type Tip } from './answers'
 
 let key = systemService.amapClientKey
 
-/** Puts the operator's key, if there is one, in place of the last, for every later call. */
+/** Uses the operator's key for all later calls. An empty key leaves the current one in place. */
 export const initKey = (given?: string) => void (key = given || key)
 
 export const get = <T>(path: string, query: Record<string, string>) =>
@@ -21,7 +21,7 @@ async function locate(location: Position): Promise<Located | undefined> {
   return regeocode && [{ regeocodeData: regeocode }]
 }
 
-/** What lies at a position, with the places around it. */
+/** Looks up the address of a position and the places around it. */
 export const getRegeoBylocation = (location: Position, answered?: Answered<Located>) =>
   tell(locate(location), answered)
 
@@ -31,7 +31,7 @@ export const getRegeo = (
   answered?: Answered<Located>,
 ) => getRegeoBylocation(`${lng},${lat}`, answered)
 
-/** Places that a typed text may mean. */
+/** Suggests places for a search text. */
 export const getInputTips = (
   { city, keyword, location }: { city: string; keyword: string; location: Position },
   answered?: Answered<{ tips?: Tip[] }>,
@@ -62,7 +62,7 @@ async function currentWeather(city: string) {
   )
 }
 
-/** The client's own key applies, not the one given. */
+/** The key argument is ignored: the call uses the key set by `initKey`. */
 export const getWeather = (_key: string, adcode: string, answered?: Answered<Weather>) =>
   tell(currentWeather(adcode), answered)
 
@@ -78,7 +78,7 @@ async function placesAround(location: Position, keywords: string) {
   })
   const poisData = (answer.pois ?? []).map(place => {
     const address = known(place.address)
-    // A short one names only the house.
+    // A short address is only a street or house number, so the region is put in front.
     const area = [place.pname, place.cityname, place.adname].map(known)
     return { ...place, address: address.length < 10 ? [...area, address].join(' ') : address }
   })

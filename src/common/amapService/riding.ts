@@ -13,7 +13,7 @@ async function ride(origin: Position, destination: Position) {
   return data ?? {}
 }
 
-/** The way by bicycle. Where there is none, the answer has no paths. */
+/** Plans a bicycle route. If there is none, the answer has no `paths`. */
 export const getNavigation = (
   origin: Position,
   destination: Position,
@@ -40,8 +40,8 @@ export const ColorList = [
 ]
 
 /**
- * Draws the way from each point to the next, a line a leg, as the answers come in. A leg for which
- * there is no way repeats the line drawn last.
+ * Calls `answered` with one map line for each leg between the stops, as the routes arrive. A leg
+ * without a route repeats the points of the previous line.
  */
 export function writeNavigation(stops: Position[], answered?: Answered<Line>) {
   const line: Line = {

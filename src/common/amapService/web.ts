@@ -4,7 +4,7 @@ import type { Position } from '@/store/types'
 import { ask, tell, type Answered } from '../place/map-service'
 import { known, type Geocode, type Regeocode } from './answers'
 
-/** Calls with the app's own key: they work before the operator's is there. */
+/** These calls use the app's own key, so they work before the operator's key has loaded. */
 
 interface Geocodes {
   status: string
@@ -24,15 +24,15 @@ const locate = (location: Position) => get<Reverse>('/v3/geocode/regeo', { locat
 
 const showError = (error: unknown) => showToast(JSON.stringify({ errMsg: 'request:fail ' + error }))
 
-/** Where a written address lies. */
+/** Looks up the position of an address. */
 export const getGeocodegeo = (address: string, answered?: Answered<Geocodes>) =>
   tell(get<Geocodes>('/v3/geocode/geo', { address }), answered, showError)
 
-/** What lies at a position. */
+/** Looks up the address of a position. */
 export const getDetailAddress = (location: Position, answered?: Answered<Reverse>) =>
   tell(locate(location), answered, showError)
 
-/** The same, for a caller that tells the customer itself what went wrong. */
+/** Like `getDetailAddress`, but shows no toast on failure. */
 export const getLocationInfo = (location: Position, answered?: Answered<Reverse>) =>
   tell(locate(location), answered)
 

@@ -58,16 +58,16 @@ const idle = () => ({
 
 let line: WebSocket | undefined
 let starting: Promise<void> | undefined
-/** Ends with the customer whose line it is: what arrives for them afterwards is dropped. */
+/** Aborted when the customer changes, so that late replies and frames for the old one are dropped. */
 let customer = new AbortController()
 
-/** The one line to the chat server. It comes back by itself for as long as its customer is signed in. */
+/** The app's one chat connection. It reconnects by itself while the customer is signed in. */
 export const socket = reactive({
   ...idle(),
   hearbeatTimer: 0,
   reconnectTimer: 0,
 
-  /** Done once connecting has begun. Whoever asks meanwhile joins. */
+  /** Resolves once connecting has begun. Concurrent calls share one attempt. */
   async init() {
     if (!useStore().userInfo.login) return
     socket.isActiveClose = false
@@ -99,7 +99,7 @@ export const socket = reactive({
     this.send({ type: 'read' })
   },
 
-  /** A frame for a closed line is dropped. */
+  /** Frames are dropped, not queued, while the socket is closed. */
   send(frame: object) {
     if (!this.socketOpen) return
     if (line?.readyState === WebSocket.OPEN) line.send(JSON.stringify(frame))
@@ -111,20 +111,20 @@ export const socket = reactive({
     this.hearbeatTimer = window.setInterval(() => this.send({ type: 'ping' }), wait.ping)
   },
 
-  /** The line comes back later. */
+  /** Closes the socket and lets it reconnect later. */
   abnormalClose() {
     this.socketOpen = false
     line?.close(4000, '异常关闭websocket连接')
   },
 
-  /** The line stays closed until somebody asks for it. */
+  /** Closes the socket until `init` is called again. */
   activeClose() {
     this.isActiveClose = true
     clearTimeout(this.reconnectTimer)
     line?.close(1000, '正常关闭websocket连接')
   },
 
-  /** Somebody else uses the app now: nothing of the former customer's chats stays. */
+  /** Drops the connection and all chat state when the customer signs out or changes. */
   forget() {
     this.activeClose()
     clearInterval(this.hearbeatTimer)
@@ -151,7 +151,8 @@ async function start(signal: AbortSignal) {
     }
     if (!socket.isActiveClose) connect(signal)
   } catch (error) {
-    // No answer, or an address that is none: whoever needs the line next asks the server again.
+    // The request failed or the URL is invalid. After this reset, the next `init` asks the server
+    // again.
     console.error('chat: not connected', error)
     if (!signal.aborted) Object.assign(socket, idle())
   }
@@ -170,7 +171,7 @@ function connect(signal: AbortSignal) {
     socket.loginSend()
     socket.heartbeat()
   })
-  // A close follows every error.
+  // Every error is followed by a close event, which schedules the reconnect.
   on('error', () => (retryAfter = wait.afterError))
   on('close', () => {
     clearTimeout(tooLate)
@@ -184,7 +185,7 @@ function connect(signal: AbortSignal) {
   line = opening
 }
 
-/** The event by which the screens hear of a frame. */
+/** The app event that is emitted for each type of frame. */
 const eventOf = { group: 'chat', say: 'say', read: 'read', group_list: 'group_list' } as const
 
 function receive({ data }: MessageEvent<string>) {

@@ -19,7 +19,7 @@ const onMap = (places: Place[]): FoundPlace[] =>
     return point ? [{ name: title, address, ...point }] : []
   })
 
-/** Closer than this, the customer means the place itself. */
+/** Within this many metres, the pin counts as being on the nearest place itself. */
 const sameSpot = 20
 
 const finder: PlaceFinder = {
@@ -38,7 +38,7 @@ const finder: PlaceFinder = {
   },
 }
 
-/** Lets the customer choose a place on the map; false, after a word to them, when they don't. */
+/** Lets the customer choose a place on the map. Shows a toast and returns false if they don't. */
 export async function getChooseLocation(
   longitude: number | string = '',
   latitude: number | string = '',

@@ -17,14 +17,14 @@ interface Fix {
 
 export const authorizeLocation = () => mayLocate()
 
-/** Where the customer was last, else the middle of the zone. */
+/** The customer's last known position, or else the zone's centre. */
 export function getUserZoneLocation(): Position {
   const location = getData('userLocation') || (useStore().knownZone.coordinate ?? '')
   saveData('userLocation', location)
   return location
 }
 
-/** Where the customer is; the best guess when the phone can't or mustn't tell. */
+/** The customer's position. Falls back to the last known one if locating fails or isn't allowed. */
 export async function getLocationMain(): Promise<Position> {
   useStore().setRegainLocation(false)
   if (systemService.debug) {
@@ -43,7 +43,7 @@ export async function getLocationMain(): Promise<Position> {
 
 let fixing: Promise<Fix> | undefined
 
-/** Asks the phone once. Whoever asks meanwhile gets the same answer. */
+/** Asks the phone for its position. Concurrent calls share one request. */
 export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
 
 async function fix(): Promise<Fix> {
@@ -53,7 +53,7 @@ async function fix(): Promise<Fix> {
     const location = writePoint(await locate())
     hideLoading()
     store.setLocationFailModalContent('')
-    // Finding the phone takes a while: a place that the customer has chosen meanwhile stays.
+    // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
     if (!hadChosen && getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }
     saveData('userLocation', location)
     events.emit('refreshMapLocation', location)
@@ -71,7 +71,7 @@ async function fix(): Promise<Fix> {
   }
 }
 
-/** The new position reaches the screens as an event: nobody waits for the customer here. */
+/** Nobody awaits this dialog: a retry's position reaches the screens as `refreshMapLocation`. */
 async function offerRetry(content: string, allowed: boolean) {
   const confirmText = allowed ? '重试' : '前往开启'
   const { confirm } = await showModal({ title: '定位失败', content, confirmText })
@@ -79,7 +79,7 @@ async function offerRetry(content: string, allowed: boolean) {
   if (allowed) {
     await getLocationMain()
   } else {
-    // Before leaving: the call may end only after the app is in front again.
+    // The flag is set first, because `openAppSettings` may resolve only after the app has resumed.
     useStore().setRegainLocation(true)
     await openAppSettings()
   }

@@ -18,7 +18,7 @@ declare module '@/platform/storage' {
 
 const ios = 2
 
-/** Screens that start together ask together: the customer answers once. */
+/** The open dialogs, shared so that the customer answers once when several screens ask together. */
 const open = new Map<Permission, Promise<boolean>>()
 
 async function ask(kind: Permission) {
@@ -32,7 +32,7 @@ async function ask(kind: Permission) {
   return confirm
 }
 
-/** Says what a permission is for before the phone asks for it; always while the store reviews the app. */
+/** Explains a permission before the phone asks for it: once, or every time during app store review. */
 export function commonPermissionWindows(kind: Permission): Promise<boolean> {
   if (getData(kind) && !getData('isAudit')) return Promise.resolve(true)
   const answer = open.get(kind) ?? ask(kind).finally(() => open.delete(kind))

@@ -15,7 +15,7 @@ export function distanceByGPS(lng1: Degrees, lat1: Degrees, lng2: Degrees, lat2:
   return 2 * arc * earthRadius
 }
 
-/** Longitude and latitude. Not every record of the server has a position. */
+/** Splits a position into longitude and latitude. Some server records have no position. */
 export function coordinates(position?: Position | null) {
   const [lng, lat] = (position ?? '').split(',')
   return [lng, lat] as const
@@ -27,13 +27,16 @@ export const getDistanceGPS = (from?: Position | null, to?: Position | null) =>
 const inWords = (metres: number, toWhole: (metres: number) => number) =>
   Math.trunc(metres) > 1000 ? (metres / 1000).toFixed(2) + 'km' : toWhole(metres) + 'm'
 
-/** A route's length in words, nothing for one that is unknown. */
+/** Formats a route's length, such as "850m" or "1.20km". An unknown length gives an empty string. */
 export function distance(metres: number | string) {
   const length = parseFloat(String(metres))
   return Number.isNaN(length) ? '' : inWords(length, Math.trunc)
 }
 
-/** How far apart two places are, in words; false when nobody can tell. */
+/**
+ * Formats the straight-line distance between two points, or returns false if a coordinate is
+ * missing.
+ */
 export function calcLinearDistance(lng1: Degrees, lat1: Degrees, lng2: Degrees, lat2: Degrees) {
   const metres = distanceByGPS(lng1, lat1, lng2, lat2)
   return Number.isNaN(metres) ? false : inWords(metres, Math.round)

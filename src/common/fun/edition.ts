@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core'
 import { saveData } from '@/platform/storage'
 import { editionTable, systemService } from '@/settings'
 
-/** The app id of this build's edition, or that of the preset while debugging. */
+/** The app id of this build's edition, or the one from `debugInfo` while debugging. */
 export function getAppId() {
   const { debug, debugInfo, appUid } = systemService
   if (debug) getProvider()

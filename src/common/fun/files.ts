@@ -16,7 +16,10 @@ async function download(url: string): Promise<Download> {
   }
 }
 
-/** An address under which the picture stays. A browser keeps no files: there it holds the picture itself. */
+/**
+ * Saves a picture permanently and returns its URL. A browser can't keep files, so it gets a data
+ * URL.
+ */
 async function keep(file: string) {
   const picture = await (await fetch(file)).blob()
   const content = await asDataUrl(picture)
@@ -42,8 +45,8 @@ async function saveImage(url: string): Promise<Download> {
   }
 }
 
-/** Fetches a file for the rest of the run. */
+/** Downloads a file to a blob URL, which lasts until the app ends. */
 export const downloadFile = (url: string, callback: OnDownload) => void download(url).then(callback)
 
-/** Fetches a picture for good. */
+/** Downloads a picture to a URL that survives a restart. */
 export const saveWebImage = (url: string, callback: OnDownload) => saveImage(url).then(callback)

@@ -6,13 +6,13 @@ export function duration(seconds: number | string) {
   return Math.trunc(length) > 60 ? (length / 60).toFixed(2) + '分' : seconds + '秒'
 }
 
-/** A time of today in milliseconds. */
+/** The timestamp, in milliseconds, of a time of day today. */
 const today = (time: string) => {
   const [hours, minutes, seconds = 0] = time.split(':').map(Number)
   return new Date().setHours(hours, minutes, seconds, 0)
 }
 
-/** A time of day, "HH:MM:SS", some minutes later. */
+/** Adds minutes to a time of day and returns "HH:MM:SS". */
 export const addMinutes = (time: string, minutes: number) =>
   new Date(today(time) + minutes * 60_000).toTimeString().slice(0, 8)
 
@@ -29,8 +29,8 @@ export function checkAuditTime(start: string, end: string) {
 }
 
 /**
- * When a shop opens: the start of the hours that run now, else of the next ones. A shop that rests
- * during its hours opens with the following ones.
+ * The opening time to show for a shop: the start of the current range of hours, or else of the
+ * next. A shop that is resting (status 1) during a range opens with the following range.
  */
 export function handleIsInTime(ranges: OpenHours[] | undefined, status?: Code) {
   if (!ranges?.length) return ''

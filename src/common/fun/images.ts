@@ -1,7 +1,7 @@
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 
-/** How the image host hands a picture out. */
+/** The variants in which the image host serves a picture. */
 export type ImageStyle = 'mini' | 'large' | 'png' | 'gif'
 
 const { fileHost, imageHost, bucketHost } = systemService
@@ -18,13 +18,14 @@ const isAddress = (path: string) => /^[a-z][a-z\d+.-]*:/i.test(path)
 const isOurs = (path: string) =>
   [fileHost, imageHost, bucketHost].some(host => path.startsWith(host))
 
-/** Moving and see-through pictures have a style of their own, whatever size is asked for. */
+/** GIFs and PNGs always get their own style, which preserves animation and transparency. */
 const styleOf = (path: string, wished: ImageStyle) =>
   path.includes('.gif') ? 'gif' : path.includes('.png') ? 'png' : wished
 
 /**
- * The address of one of the operator's pictures. Pictures from elsewhere, such as those the customer
- * has just picked, keep theirs. The poster painter draws from a host of its own.
+ * Builds the URL of one of the operator's pictures. Other URLs, such as that of a picture the
+ * customer has just picked, are returned unchanged. Posters load their pictures from a separate
+ * host.
  */
 export function handleOssImage(
   path?: string | null,

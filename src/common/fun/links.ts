@@ -23,10 +23,10 @@ export function makePhoneCall(number: string | number = '') {
   else alert('无效的电话号码')
 }
 
-/** Other mini-programs open only inside the messenger: from the app none can be reached. */
+/** Does nothing: other mini-programs can be opened only from inside the messenger. */
 export const openMiniProgram = (_appId: string, _path?: string, _extraData?: object) => false
 
-/** Follows a link that the operator has set. The first sign that fits decides. */
+/** Follows a link that the operator has set. The order of the checks matters: the first match wins. */
 export function urlAnalysis(link?: string | null, title?: string | null) {
   if (!link) return false
   const starts = (text: string) => link.slice(0, text.length).toLowerCase() === text

@@ -1,7 +1,6 @@
 import type { ApiReply } from '@/api/service'
 import { same } from '../values'
 
-/** Rows in a list or under keys. */
 type Rows<T> = readonly T[] | Record<string, T>
 type Field<T> = keyof T & string
 
@@ -37,7 +36,7 @@ export const array_constrdot = <T>(rows: Rows<T>, field: Field<T>) =>
     .map(value => value + ',')
     .join('')
 
-/** The first row's place in its list, or its key. */
+/** The index or key of the first matching row, or -1. */
 export function array_indexOf<T>(rows: readonly T[], field: Field<T>, value: unknown): number
 export function array_indexOf<T>(
   rows: Record<string, T>,
@@ -50,7 +49,10 @@ export function array_indexOf<T>(rows: Rows<T>, field: Field<T>, value: unknown)
   return Array.isArray(rows) ? Number(found[0]) : found[0]
 }
 
-/** The list with another page, and the page: -1 when it was the last. */
+/**
+ * Adds a page's rows to the list. Returns the new list and the page number, or -1 after the last
+ * page.
+ */
 export function getList_handle<T>(
   list: T[],
   page: number,

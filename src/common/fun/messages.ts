@@ -17,7 +17,7 @@ export function tips(
   showToast(text, { icon, duration }).then(onComplete)
 }
 
-/** Nothing below can be tapped while it shows. */
+/** Shows a loading toast that blocks taps. */
 export function loading(text: string, duration = 5000) {
   showToast(text, { icon: 'loading', duration, mask: true })
 }

@@ -26,7 +26,7 @@ function picture({ individuation_image_url, background_image_url }: LayoutStyle)
   return { type: 'color' } as const
 }
 
-/** The look of the top bar over a layout. That of the home screen is kept for its banner. */
+/** The top bar's style for a layout. The home screen's is also stored, because its banner needs it. */
 export function handleIndexPageNavbar(config: LayoutStyle, page?: 'index'): NavbarStyle {
   const [first, second] = config.theme_color ?? []
   const leading = first || second || brandOrange

@@ -5,7 +5,7 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { outsideUrl, route, type Url } from '../route'
 
-/** Whether the step was taken; a screen that can't be opened leaves everything as it is. */
+/** Returns true if the navigation happened, or else the reason why the stack refused it. */
 function attempt(step: (url: Url) => void, url: Url) {
   try {
     step(url)
@@ -27,7 +27,7 @@ export const goto1 = (url: Url) => attempt(replace, url)
 /** Closes everything and opens a screen. */
 export const rgoto = (url: Url) => attempt(relaunch, url)
 
-/** Switches to a tab. Says whether it is one. */
+/** Switches to a tab. Returns false if the URL is not a tab screen. */
 export const wgoto = (url: Url) => attempt(switchTab, url) === true
 
 export { back }
@@ -54,6 +54,6 @@ export function goZoneList(mode: string = 'navigateTo') {
   ways[mode as keyof typeof ways]?.(`/pagesCommon/zone-list-${byPosition ? 2 : 1}`)
 }
 
-/** The place of the present screen among the operator's tabs, -1 when it is none. */
+/** The index of the current screen among the operator's tabs, or -1. */
 export const getCurTabbarIndex = () =>
   useStore().tabbarList.findIndex(tab => tab.router === top.value?.route.path)

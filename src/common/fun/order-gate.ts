@@ -4,7 +4,7 @@ import { useStore } from '@/store'
 import { code, isOne } from '../values'
 import { rgoto } from './navigation'
 
-/** Tells the customer that ordering is closed. Whoever asked goes on all the same. */
+/** Tells the customer if ordering is closed. It returns nothing and doesn't stop the caller. */
 export function isCanOrder(kind: 'takeOut' | 'run') {
   const { od_allow, od_allow_tips, od_order_stop, od_run_stop } = useStore().settings
   const notice = od_allow_tips?.split('&&&')[0]

@@ -1,7 +1,7 @@
 import type { Code } from '@/store/types'
 import { code } from '../values'
 
-/** The `packfee_type` under which a fee is taken, once for the shop or for each of its goods. */
+/** The values of `packfee_type`: the fee is charged once per shop, or for each item. */
 const levels = { shop: 1, goods: 2 }
 
 /** Who delivers, by the shop's `self_send`. */

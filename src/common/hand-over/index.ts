@@ -14,10 +14,10 @@ export function give<K extends keyof HandOvers>(key: K, value: HandOvers[K]) {
   storage.write(key, value)
 }
 
-/** What was left, which stays for the next reader. */
+/** Reads a value and leaves it in place. */
 export const peek = storage.read
 
-/** What was left, for this reader alone. */
+/** Reads a value and removes it. */
 export function take<K extends keyof HandOvers>(key: K) {
   const value = peek(key)
   storage.remove(key)

@@ -1,6 +1,6 @@
 /**
- * For answers that may overtake each other: each call begins a request, and what it gives tells later
- * whether that request is still the newest.
+ * Guards against replies that arrive out of order. Call the returned function when a request
+ * starts; it returns a check that is true while that request is still the newest.
  */
 export function latest() {
   let newest = 0

@@ -2,7 +2,7 @@ import type { ApiReply } from '@/api/service'
 
 export interface Page<Row> {
   rows: Row[]
-  /** How many a full page has, where the server says so. */
+  /** The number of rows in a full page, if the server tells it. */
   size?: number
 }
 

@@ -4,16 +4,16 @@ import { firstIn } from '../rate'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
 
 export interface ListOptions<Row> {
-  /** How many rows a full page has, whatever the server says. */
+  /** The number of rows in a full page. It overrides the size that the server reports. */
   size?: number
   ends?: (page: Page<Row>) => boolean
-  /** How new rows join the old ones. */
+  /** Merges a new page into the rows loaded so far. By default the page is appended. */
   join?: (rows: Row[], more: Row[]) => Row[]
-  /** A page that the server refuses has failed and can be asked for again, or ends the list. */
+  /** When the server refuses a page, "keep" marks it as failed for a retry and "end" ends the list. */
   refusal?: 'keep' | 'end'
-  /** A restart leaves the old rows until the new first page is there. */
+  /** Keeps the old rows on a restart until the new first page has arrived. */
   keepRows?: boolean
-  /** When reaching the bottom asks for a page: each time, once page 1 is there, or at most every 300 ms. */
+  /** When reaching the bottom loads a page: always, only after page 1, or at most every 300 ms. */
   bottom?: 'each' | 'after-first' | 'throttled'
 }
 
@@ -22,22 +22,22 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
   /** The page to ask for next, -1 once everything is there. */
   page: number
   loading: boolean
-  /** The last page that was asked for has not come. `more` asks for it again. */
+  /** The last page request failed. `more` retries it. */
   failed: boolean
   readonly ended: boolean
-  /** The last page's whole reply, for what stands beside the rows, such as a summary. */
+  /** The last page's whole reply, for fields other than the rows, such as a summary. */
   reply?: Reply
   more: () => Promise<void>
-  /** The customer has scrolled to the end of the rows. */
+  /** Call this when the customer has scrolled to the end of the rows. */
   atBottom: () => unknown
-  /** Back to the first page, without asking for it yet. */
+  /** Goes back to the first page without loading it. */
   reset: () => void
   restart: () => Promise<void>
 }
 
 /**
- * A list that the server gives page by page: one request at a time, and nothing of a list that was
- * restarted meanwhile gets into the new one.
+ * A list loaded page by page, one request at a time. Replies to requests from before a restart are
+ * dropped.
  */
 export function usePagedList<Reply extends ApiReply>(
   ask: (page: number) => Promise<Reply | undefined>,

@@ -2,25 +2,25 @@ import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { latest } from './latest'
 
-/** What a view needs to know of a record that is loaded. */
+/** The part of `useRecord`'s result that a view needs. */
 export interface Loaded<T> {
-  /** Once there is a record it stays, also while it is loaded again and, by default, when that fails. */
+  /** A loaded record stays "there" during a reload and, by default, after a failed reload. */
   readonly state: 'loading' | 'failed' | 'empty' | 'there'
   readonly value: T | undefined
-  /** Asks the last question again. */
+  /** Repeats the last load with the same arguments. */
   retry: () => Promise<unknown>
 }
 
 interface Options<Data, Question extends unknown[], T> {
-  /** Makes the screen's record of the server's. Where it throws, the load has failed. */
+  /** Converts the server's data to the screen's record. If it throws, the load counts as failed. */
   read?: (data: Data) => T
-  /** By default a record is empty when there is none, and a list when it has no entries. */
+  /** By default, null, undefined and an empty list count as empty. */
   isEmpty?: (record: T) => boolean
-  /** Follows each record that has come, also by a retry. */
+  /** Runs after every successful load, including retries. */
   onLoad?: (record: T, question: Question) => unknown
-  /** False where a record must not pass for the answer to a later question that failed, as in a search. */
+  /** Set to false to drop the old record when a later load fails, as a search must. */
   keeps?: boolean
-  /** Milliseconds before it asks: of loads that come together, only the last one is sent. */
+  /** Debounces loads by this many milliseconds. */
   wait?: number
 }
 
@@ -28,8 +28,8 @@ const hasNothing = (record: unknown) =>
   record === undefined || record === null || (Array.isArray(record) && !record.length)
 
 /**
- * One record of the server. `load` gives it; a load that failed, was overtaken by a newer one or has
- * outlived its screen ends the step of whoever waits for it.
+ * Loads one record from the server. `load` resolves with the record, and throws `StepEnded` if the
+ * request failed, a newer load overtook it or the screen has closed.
  */
 export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   ask: (...question: Question) => Promise<ApiReply<Data> | undefined>,
@@ -48,7 +48,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const record = shallowReactive({
     state: 'loading' as Loaded<T>['state'],
     value: undefined as T | undefined,
-    /** A request is under way, perhaps behind a record that is shown. */
+    /** True during any request, including a reload while the old record is shown. */
     asking: false,
     load,
     retry: () => load(...lastQuestion),

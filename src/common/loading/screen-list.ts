@@ -3,7 +3,7 @@ import { onBottom, onPullDown } from '@/platform/stack/hooks'
 import type { RowOf } from './page'
 import { usePagedList, type ListOptions } from './paged-list'
 
-/** The paged list that a screen consists of: its bottom brings more, and pulling it down begins anew. */
+/** A paged list tied to its screen: reaching the bottom loads more, and pulling down restarts it. */
 export function useScreenList<Reply extends ApiReply>(
   ask: (page: number) => Promise<Reply | undefined>,
   options?: ListOptions<RowOf<Reply['data']>>,

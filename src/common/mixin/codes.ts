@@ -12,7 +12,7 @@ import { mixinMatchingPreAddress } from './preset-points'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** Who has invited the customer, by a link or a code. */
+    /** The user who invited the customer through a link or a QR code. */
     market_invite_uid: Code
   }
 }
@@ -24,7 +24,7 @@ declare module '@/common/hand-over' {
   }
 }
 
-/** Reads a scanned code. Its zone and its inviter count at once. */
+/** Parses a scanned code, and stores the zone and the inviter that it names. */
 export function mixinHandleCommonSceneQrcode(text: string) {
   const code = readCode(text)
   const zone = zoneOf(code)
@@ -33,7 +33,7 @@ export function mixinHandleCommonSceneQrcode(text: string) {
   return code
 }
 
-/** The values of a code are still escaped as they stand in its address. */
+/** `readCode` leaves the values percent-encoded. */
 const unescaped = (code: Query): Query =>
   Object.fromEntries(Object.entries(code).map(([key, value]) => [decode(key), decode(value)]))
 
@@ -82,8 +82,8 @@ function follow(url?: Url) {
 }
 
 /**
- * Takes the home screen on to what a scanned code or a shared shop link names, or to the first tab where
- * the operator has no takeaway. Says whether anything was opened.
+ * Redirects from the home screen to the target of a scanned code or a shared shop link, or to the
+ * first tab if the operator has no takeaway tab. Returns whether anything was opened.
  */
 export function isJumpPages({ q, jumpType, shop_id = '' }: QueryOf<'/pages/index/index'>) {
   if (q) return openCode(unescaped(mixinHandleCommonSceneQrcode(q)))

@@ -2,11 +2,11 @@ import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { handleOssImage } from '../fun/images'
 
-/** The web host of links that leave the app. */
+/** The web host for links that are shared outside the app. */
 export const mixinGetBaseUrl = () =>
   systemService.IS_BETA ? systemService.shareHostBeta : systemService.shareHost
 
-/** "show" for the platform's mark at the foot of a page, or the picture that this edition has there. */
+/** Returns the URL of this edition's own footer logo, or "show" for the platform's default logo. */
 export function mixinIsShowPlatformMark() {
   const own = systemService.bottomLogoEditions.find(({ appId }) => appId === getData('appId'))
   return own ? handleOssImage(own.logo) + '?v=1' : 'show'

@@ -1,7 +1,10 @@
-/** Entries of a list, characters of a text, fields of a record; anything else has none. */
+/** Counts a list's entries, a string's characters or an object's fields. Anything else has size 0. */
 const size = (value: unknown) => Object.keys(value ?? {}).length
 
-/** Whether there is anything in a value or in one of its fields. "object" counts it, other modes give it. */
+/**
+ * Whether a value, or its `field`, is non-empty. Mode "object" returns its size instead, and any
+ * other mode returns the value or field itself.
+ */
 export function mixinSizeOf(value: unknown, field?: string): boolean
 export function mixinSizeOf(value: unknown, field: string, mode: 'object'): number
 export function mixinSizeOf(value: unknown, field: string, mode: string): unknown
@@ -11,7 +14,7 @@ export function mixinSizeOf(value: unknown, field = '', mode = 'boolean') {
   return mode === 'object' ? size(part) : part
 }
 
-/** A switch of the server, in whatever form it comes. */
+/** Reads a server switch, which may be a boolean, a number, a string, a list or an object. */
 export function mixinIsTrue(flag: unknown) {
   if (typeof flag === 'object') return size(flag) > 0
   const number = Number(flag)

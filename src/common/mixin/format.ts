@@ -7,7 +7,7 @@ interface Priced {
   price: Code
 }
 
-/** Thousandths of a yuan as yuan. Nothing is a plain 0. */
+/** Formats thousandths of a yuan as yuan. A zero or missing price gives the number 0, not "0.00". */
 export function displayPrice(value?: Code | null, spec?: Priced, extras: Priced[] = []) {
   if (!Number(value)) return 0
   const prices = [value, spec?.price ?? 0, ...extras.map(extra => extra.price)]
@@ -41,17 +41,20 @@ const dayNames: Record<string, string> = {
   0: '日',
 }
 
-/** The days of the week on which something holds, given as a list or as a text of digits. */
+/** Formats weekdays, given as a list or as a string of digits. No days means every day. */
 export function mixinGetWeek(days?: Code[] | string | null) {
   if (!days?.length) return '周一至周日'
   const names = [...days].map(day => dayNames[day])
   return '周' + names.filter(Boolean).join('、')
 }
 
-/** A rate of 85 (percent of the price) is 8.5, in tenths. */
+/** Converts a percentage of the price to tenths, as Chinese discounts are written: 85 gives 8.5. */
 export const mixinCalcDiscountRate = (rate: Code) => Number((Number(rate) / 10).toFixed(1))
 
-/** How far a price is reduced, in tenths; with one argument, that is the rate. */
+/**
+ * Formats a discount such as "8.5折", from the full and the reduced price or from a percentage
+ * alone.
+ */
 export function mixinDump(price: Code, reduced?: Code) {
   const tenths = Number(reduced) > 0 ? (Number(reduced) / Number(price)) * 10 : Number(price) / 10
   return tenths.toFixed(1) + '折'
@@ -66,7 +69,7 @@ export function mixinNumFloorAdd(count?: Code | null) {
   return sales[0] + '0'.repeat(sales.length - 1) + '+'
 }
 
-/** Without the signs that the server's forms can't take. */
+/** Removes quotes and slashes, which the server doesn't accept in forms. */
 export const mixinTextFilter = (text: string) => text.replace(/["'/\\]/g, '')
 
 /** Operators type line breaks as "\n". */

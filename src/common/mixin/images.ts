@@ -5,7 +5,7 @@ import { handleOssImage } from '../fun/images'
 
 export { handleOssImage }
 
-/** A picture of the customer's pages. */
+/** The URL of a fixed picture in the image host's buyer/user folder. */
 export const mixinReplaceImage = (name: string, extension = 'png') =>
   `${systemService.ossHost}/fixed/buyer/user/${name}@!${extension}?v=${systemService.IS_BETA}`
 
@@ -17,7 +17,7 @@ export interface GrouponOpen {
   people_count: Code
   members: {
     user: { avatar_url?: string }
-    /** The places that the member holds. */
+    /** How many of the group's places this member holds. */
     good_quantity: Code
   }[]
 }

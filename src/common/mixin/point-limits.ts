@@ -1,14 +1,14 @@
 import type { Code, DeliveryPoint, OpenHours } from '@/store/types'
 import { mixinDate } from './format'
 
-/** Whether a shop is among these, a list of ids or a text with commas. */
+/** Whether a shop is in `shops`, which is a list of ids or a comma-separated string. */
 export const mixinHandleShops = (shops: Code[] | string | undefined, shopId: Code) =>
   String(shops ?? '')
     .split(',')
     .filter(Boolean)
     .includes(String(shopId))
 
-/** Seconds since midnight; NaN for a time that doesn't tell its seconds. */
+/** Seconds since midnight, or NaN for a time without seconds. */
 function secondsOfDay(time: string) {
   const [hours, minutes, seconds] = time.split(':').map(Number)
   return hours * 3600 + minutes * 60 + seconds

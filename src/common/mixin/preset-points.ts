@@ -6,11 +6,11 @@ import { mixinHandleIsOrder } from './point-limits'
 
 type PointChoice = Pick<ZonePointChoice, 'pid' | 'sid'>
 
-/** A point taken out of the operator's tree. */
+/** A delivery point together with its position in the operator's tree. */
 export interface PickedPoint extends DeliveryPoint {
   pid: Code
   sid: Code
-  /** Its name, after that of the place it belongs to. */
+  /** The full name: "place-subpoint", or just the place's name. */
   area: string
 }
 
@@ -26,7 +26,7 @@ export interface UsedPoint extends PickedPoint {
 declare module '@/platform/storage' {
   interface Stored {
     wmUsedPreAddressList: UsedPoint[]
-    /** The point that was in use before a scanned one took its place. */
+    /** The delivery point that was in use before a scanned code replaced it. */
     cacheCurZoneUsedAddressObj: ZonePointChoice
   }
 }
@@ -34,13 +34,13 @@ declare module '@/platform/storage' {
 const byId = (points: DeliveryPoint[] | undefined, id: Code) =>
   points?.find(point => same(point.id, id))
 
-/** A place of the tree, or one of those it is divided into. */
+/** Picks a top-level place, or its sub-point `part`. */
 export const pickPoint = (place: DeliveryPoint, part?: DeliveryPoint): PickedPoint =>
   part
     ? { ...part, pid: place.id, sid: part.id, area: `${place.name}-${part.name}` }
     : { ...place, pid: place.id, sid: '', area: place.name }
 
-/** The point that a choice names. One that is divided into others takes no deliveries itself. */
+/** Finds a chosen point in the tree. A place that has sub-points can't be chosen itself. */
 export function findPoint(
   tree: DeliveryPoint[] | undefined,
   { pid, sid }: PointChoice,
@@ -56,7 +56,7 @@ const isSamePoint = (one: PointChoice, other: PointChoice) =>
 
 const usedPoints = () => getData('wmUsedPreAddressList') || []
 
-/** The point with the customer's contact there, as far as it is among those that are known. */
+/** Adds the contact details that the customer saved for this point, or blank ones. */
 export function withSavedContact(
   point: PickedPoint,
   known: UsedPoint[] = usedPoints(),
@@ -67,7 +67,7 @@ export function withSavedContact(
   return { ...point, userName, phone, gender: used?.gender ?? usualGender, content, addition_text }
 }
 
-/** Remembers a point and the contact there, in place of what was known of it. */
+/** Saves a point with its contact details, replacing any earlier entry for that point. */
 export function saveUsedPoint(point: UsedPoint) {
   const points = usedPoints()
   const known = points.findIndex(entry => isSamePoint(entry, point))
@@ -81,19 +81,18 @@ function saveChoice(choice: ZonePointChoice) {
   saveData('wmCurUsedAddressInfo', { ...choices(), [useStore().zone_id]: choice })
 }
 
-/** Makes it the point in use in this zone. */
 export const setPointInUse = ({ pid, sid, area }: PickedPoint) =>
   saveChoice({ pid, sid, indexPageAddressName: area })
 
-/** Puts back what was in use before a point was scanned. */
+/** Restores the delivery point that was in use before a code was scanned. */
 export function restorePoint() {
   saveChoice(getData('cacheCurZoneUsedAddressObj') || { pid: '', sid: '' })
   useStore().setIndexPageAddressName()
 }
 
 /**
- * The point in use in this zone with the customer's contact there, or nothing. A scanned choice takes
- * its place first, and the customer is asked to confirm it.
+ * Returns this zone's current delivery point with the customer's contact details, if there is one.
+ * A `scanned` point replaces the current one first, and the customer is asked to confirm it.
  */
 export function mixinMatchingPreAddress(kind: string, scanned?: PointChoice) {
   if (kind !== 'wm') return undefined

@@ -14,5 +14,4 @@ export const mixinHandleAppShare = (card: ShareCard) =>
 export const mixinGoLiveRoom = (roomId: Code) =>
   messenger.openLiveRoom(roomId).catch(() => tips('直播间打开失败'))
 
-/** 0 for a room that isn't live. */
 export const mixinGetRoomStatus = messenger.liveRoomStatus

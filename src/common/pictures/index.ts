@@ -3,11 +3,11 @@ import { busy } from '@/platform/dialog/dialog'
 import { commonPermissionWindows } from '../device-api'
 import { upload } from './upload'
 
-/** Lets the customer pick pictures, once they know what for. None when they would rather not. */
+/** Explains the permission, then lets the customer pick pictures. The list is empty if they decline. */
 export const pickPictures = async (options?: Parameters<typeof choosePictures>[0]) =>
   (await commonPermissionWindows('appChooseImage')) ? choosePictures(options) : []
 
-/** A picture of a form. `stored` is where the server keeps it, as the form sends it; a new one has none yet. */
+/** A picture in a form. `stored` is its path on the server, which a new picture doesn't have yet. */
 export interface Picture {
   shown: string
   stored?: string
@@ -15,14 +15,14 @@ export interface Picture {
 
 const isNew = ({ stored }: Picture) => !stored
 
-/** The place of a new picture is remembered, so that a second try doesn't upload it again. */
+/** The path is saved on the picture, so that a retry doesn't upload it again. */
 const store = async (picture: Picture, _name_: string) =>
   (picture.stored ||= await upload({ _name_, file: picture.shown }))
 
 const uploading = <T>(pictures: Picture[], work: () => Promise<T>) =>
   pictures.some(isNew) ? busy('上传中...', work) : work()
 
-/** The pictures' places on the server, in their order. New ones are uploaded one after the other. */
+/** Uploads the new pictures one after another and returns all server paths in the pictures' order. */
 export const storePictures = (pictures: Picture[], name: string) =>
   uploading(pictures, async () => {
     const paths: string[] = []
@@ -30,7 +30,7 @@ export const storePictures = (pictures: Picture[], name: string) =>
     return paths
   })
 
-/** The same, all at once: first those that were there, then the new ones as they arrive. */
+/** Uploads the new pictures in parallel. Their paths follow the existing ones in order of arrival. */
 export const storePicturesTogether = (pictures: Picture[], name: string) =>
   uploading(pictures, async () => {
     const paths = pictures.flatMap(({ stored }) => stored || [])

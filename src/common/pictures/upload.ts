@@ -15,10 +15,10 @@ export interface Upload {
 
 const timeLimit = 60_000
 
-/** Uploads a picture. Gives the path under which the server keeps it. */
+/** Uploads a picture behind a loading indicator and returns its path on the server. */
 export const uploadImgStart = (image: Upload) => busy('上传中...', () => upload(image))
 
-/** The same without an indicator, for those who upload several. */
+/** Uploads without an indicator, for callers that show one for several pictures. */
 export async function upload(image: Upload) {
   const reply = await send(image).catch(error => {
     showToast('获取图片上传失败2：' + JSON.stringify({ errMsg: `uploadFile:fail ${error}` }))
@@ -38,7 +38,7 @@ export async function upload(image: Upload) {
 
 async function send({ _name_, file }: Upload): Promise<ApiReply<{ path1: string }>> {
   const { headerParams, postDataParams } = getCommonParams({ _name_, time: Date.now() })
-  // The browser names the parts' boundary itself.
+  // The browser must set the content type itself, to include the multipart boundary.
   delete headerParams['content-type']
   const form = new FormData()
   for (const [name, value] of encode(postDataParams)) form.append(name, value)
@@ -52,7 +52,7 @@ async function send({ _name_, file }: Upload): Promise<ApiReply<{ path1: string 
   return (await response.json()) ?? {}
 }
 
-/** A local address has no file name; the server tells a picture's format by its ending. */
+/** A local URL has no file name, but the server tells a picture's format from the extension. */
 async function open(file: File | string) {
   if (typeof file !== 'string') return file
   const content = await (await fetch(file)).blob()

@@ -20,18 +20,18 @@ interface Lookup {
   location?: Position
   /** "area_index_style" shows the nearest place as the home's title, whatever the settings say. */
   type?: string
-  /** Asks for the places around the position. */
+  /** Also stores and returns the places around the position. */
   isGetList?: boolean
 }
 
-/** The places around, where they were asked for; else whether any was found. */
+/** The nearby places if `isGetList` was set, otherwise whether any place was found. */
 type Found = Place[] | boolean
 
 const restTime = 1500
 
 /**
- * Finds out what lies at a position and makes it the customer's place. Several screens may ask at
- * once: whoever comes right after another gets the places that are known by then.
+ * Looks up a position and makes it the customer's current place. Several screens may ask at once,
+ * so a call right after another just returns the places known so far.
  */
 export async function getGeoKey({
   keyType,
@@ -44,7 +44,7 @@ export async function getGeoKey({
   return key && getLocationAddressText(lookup)
 }
 
-/** The same with the keys that are there already. */
+/** Like `getGeoKey`, but uses the stored map keys instead of fetching them. */
 export async function getLocationAddressText(lookup: Lookup): Promise<Found> {
   const key = getData('geoKeyInfo') as GeoKey
   return key.type === 'qq'
@@ -52,7 +52,7 @@ export async function getLocationAddressText(lookup: Lookup): Promise<Found> {
     : getAmapGegeo(lookup, key, (lookup.location ?? '').split(','))
 }
 
-/** The same by AMap, which can tell the weather there instead. */
+/** Looks up a position with AMap. In the mode "getWeatherInfo" it loads the weather there instead. */
 export async function getAmapGegeo(
   lookup: Lookup,
   key: GeoKey,

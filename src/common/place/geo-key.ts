@@ -9,7 +9,7 @@ export interface GeoKey {
   /** "qq" for Tencent's, anything else for AMap's. */
   type: string
   key: string
-  /** For AMap's reverse geocoding, and for the weather in any case. */
+  /** The key for AMap's reverse geocoding, and for the weather whichever service is in use. */
   amap_key: string
 }
 
@@ -34,5 +34,5 @@ export async function getGeoKey2(fields: Fields = {}): Promise<GeoKey | false> {
   return reply.data
 }
 
-/** The keys at hand, else those of the server. */
+/** Returns the stored map keys, or fetches them if there are none. */
 export const anyGeoKey = async (fields?: Fields) => getData('geoKeyInfo') || getGeoKey2(fields)

@@ -1,4 +1,4 @@
-/** Places on the map: what lies where, what a text may mean, and the weather there. */
+/** Address lookup, place search and weather, through the operator's map service. */
 export {
   getAmapGegeo,
   getGeoKey,

@@ -2,7 +2,7 @@ export type Answered<T> = (answer: T) => void
 
 const timeLimit = 40_000
 
-/** Asks one of the public map services. Fails when it can't be reached or answers no record. */
+/** Calls a public map service. Rejects if it can't be reached or doesn't answer with JSON. */
 export async function ask<T>(
   url: string,
   query: Record<string, string | number>,
@@ -18,7 +18,7 @@ export async function ask<T>(
   return response.json()
 }
 
-/** Gives the answer to whoever waits and to whoever listens; nothing when there is none. */
+/** Passes the answer to the callback and also returns it. On failure it returns undefined. */
 export async function tell<T>(
   request: Promise<T>,
   answered?: Answered<NonNullable<T>>,

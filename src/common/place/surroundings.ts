@@ -5,19 +5,19 @@ import { known } from '../amapService/answers'
 import * as qqMap from '../qqMapWebService'
 import type { GeoKey } from './geo-key'
 
-/** The area of a position, as the server wants it. */
+/** The administrative area of a position, in the form that the operator's server takes. */
 export interface Area {
   city: string
   district: string
   township: string
   towncode: string
   formatted_address: string
-  /** The service that has named it: each has its own codes. */
+  /** The map service that supplied the area. The services use different town codes. */
   keyType: string
 }
 
 export interface Surroundings {
-  /** Of the position itself. */
+  /** The address of the position itself. */
   address: string
   /** Nearest first, never empty. */
   places: Place[]
@@ -60,7 +60,6 @@ async function aroundByQq({ key }: GeoKey, position: Position): Promise<Surround
   }
 }
 
-/** What AMap knows of a position. */
 export async function regeocode({ amap_key }: GeoKey, [lng, lat]: string[]) {
   amap.initKey(amap_key)
   const [first] = (await amap.getRegeo(lng, lat)) ?? []
@@ -93,11 +92,11 @@ async function aroundByAmap(key: GeoKey, position: Position): Promise<Surroundin
   }
 }
 
-/** What lies at a position; nothing where the operator's map service knows no place. */
+/** Looks up a position's address and nearby places. Returns undefined if the service finds no place. */
 export const lookAround = (key: GeoKey, position: Position) =>
   (key.type === 'qq' ? aroundByQq : aroundByAmap)(key, position)
 
-/** Places that a typed text may mean, those near a position first. */
+/** Suggests places for a search text, preferring those near `location`. */
 export async function searchPlaces(
   { type, key }: GeoKey,
   search: { keyword: string; city: string; location: Position },

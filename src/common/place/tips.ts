@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { anyGeoKey } from './geo-key'
 import { searchPlaces } from './surroundings'
 
-/** Places that a typed text may mean, seen from where the customer is. */
+/** Suggests places for a search text, near the customer's position. */
 export async function getMapInputTips({ keyword }: { keyword: string }) {
   const key = await anyGeoKey()
   if (!key) return []

@@ -11,7 +11,7 @@ declare module '@/platform/storage' {
 
 const hour = 3600_000
 
-/** Puts an area's weather into the store; within an hour, what was known before. */
+/** Puts an area's weather into the store. The result is cached for an hour. */
 export async function getWeatherInfo(key: string, adcode: string) {
   const store = useStore()
   const known = getData('weatherInfo')

@@ -16,7 +16,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** The zone that serves a position, 0 for none. A customer whose zone is among several stays there. */
+/** The zone that serves a position, or 0. If several do, the customer's current zone is preferred. */
 export async function getAddressNew(position: Position): Promise<Code> {
   if (!position) return 0
   const [longitude, latitude] = position.split(',')

@@ -13,7 +13,7 @@ export interface QqPlace {
 interface DetailAddress {
   message: string
   result?: {
-    /** Of the position itself. */
+    /** The address of the position itself. */
     address?: string
     pois?: QqPlace[]
     address_component?: { city?: string; district?: string }

@@ -23,7 +23,7 @@ export function firstIn<A extends unknown[]>(milliseconds: number, run: Run<A>) 
   }
 }
 
-/** The first call opens a window, at whose end the last one runs. */
+/** The first call starts the timer; when it ends, only the latest call runs. */
 export function lastIn<A extends unknown[]>(milliseconds: number, run: Run<A>) {
   const after = useTimer()
   let latest: A | undefined
@@ -39,7 +39,7 @@ export function lastIn<A extends unknown[]>(milliseconds: number, run: Run<A>) {
   }
 }
 
-/** The first call runs at once, and the last one of the same window at its end. */
+/** The first call runs at once. Of the calls made during the wait, the latest runs when it ends. */
 export function firstAndLastIn<A extends unknown[]>(milliseconds: number, run: Run<A>) {
   const after = useTimer()
   let open = false

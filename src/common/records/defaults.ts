@@ -1,4 +1,4 @@
-/** The record with defaults in place of the values that it lacks. */
+/** Fills in the default for every field whose value `lacks` reports as missing. */
 export function complete<T extends object>(
   record: T,
   defaults: Partial<T>,

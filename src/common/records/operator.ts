@@ -8,7 +8,7 @@ import type { AgencyInfo, Code } from '@/store/types'
 import { getAppId } from '../fun/edition'
 import { keepOperator } from '../start-up/early'
 
-/** What the operator's server tells an app that starts. */
+/** The operator's configuration, which the app loads at start. */
 export interface MiniInfo {
   /** 2: the operator's service is not open. */
   status?: Code
@@ -34,7 +34,7 @@ export interface Agreement {
 declare module '@/api/replies' {
   interface Replies {
     '/agency/getMiniInfo': MiniInfo
-    /** Whom to ask about becoming a partner. */
+    /** The contact for customers who want to become partners. */
     '/customer2/getSalesManager': { name?: string; phone?: string; weixin?: string } | null
     '/customer2/getCooperationImgs': { imgs?: unknown[] } | null
     '/customer2/getDiyProtocolList': Agreement[] | null
@@ -48,7 +48,7 @@ declare module '@/platform/storage' {
     showCooperation: Code
     qrcodeRule: 'uid' | 'appid'
     diyConfigId: Code
-    /** Where the operator let the last start begin. */
+    /** The operator's default zone as of the last start. */
     defaultZoneId: Code
     ossDownDomain: string
     miniInfoImgs: Record<string, string>
@@ -74,7 +74,10 @@ export async function getMiniInfo() {
   return reply
 }
 
-/** Review mode: the store is looking at this very version. When nobody can tell, it is off. */
+/**
+ * Review mode is on while an app store is reviewing this very version, and off if the request
+ * fails.
+ */
 export async function getAuditVersion() {
   const fields = { xcx_appid: getAppId() }
   const reply = await post('/agency/getAuditVersion', fields).catch(() => null)

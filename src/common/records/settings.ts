@@ -22,7 +22,7 @@ declare module '@/platform/storage' {
   }
 }
 
-/** In place of anything empty: missing, 0 or no text. */
+/** Defaults for settings that are missing, 0 or an empty string. */
 const whenEmpty: Settings = {
   platform_delivery_name: '平台配送',
   shop_self_send_name: '商家配送',
@@ -36,7 +36,7 @@ const whenEmpty: Settings = {
   custom_near_shop_name: '附近店铺',
 }
 
-/** In place of what is missing only. */
+/** Defaults only for settings that are null or undefined. */
 const whenMissing: Settings = {
   sales_show_type: 0,
   show_index_shop_cate: 1,
@@ -65,7 +65,7 @@ const whenMissing: Settings = {
   open_shopping_cart: 0,
 }
 
-/** The zone's settings, completed; nothing when the server refuses. */
+/** Fetches the zone's settings and fills in the defaults. Returns undefined if the server refuses. */
 export async function askForSettings(params: Fields = {}) {
   saveData('changeZoneTime', Date.now())
   const reply = await post('/customer/getSettings', params, {

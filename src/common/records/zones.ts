@@ -26,7 +26,7 @@ declare module '@/api/replies' {
 const zoneList = is.list(is.record())
 const zonesAround = is.either(is.record({ near_zone_info: rows }), noFields)
 
-/** The operator's zones, kept in the store. The second kind of zone screen wants the whole answer. */
+/** Loads the operator's zones into the store. The mode "zone-list-2" returns the reply's whole data. */
 export async function getZoneList(
   params: Fields,
   mode: 'zone-list-2',
@@ -59,7 +59,7 @@ export async function getZoneList(
   return mode === 'zone-list-2' ? reply.data : list
 }
 
-/** A zone's own record, or nothing where the server has none. */
+/** Fetches a zone's record. Returns undefined if there is none or the request fails. */
 export async function findZone(zone_id: Code): Promise<ZoneInfo | undefined> {
   const reply = await getZoneInfo({ zone_id }).catch(() => null)
   if (reply?.status !== 1 || !reply.data?.zones?.zone_id) return undefined

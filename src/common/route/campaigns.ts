@@ -1,8 +1,8 @@
 import type { Path } from '@/platform/stack/routes'
 
 /**
- * The screens that share cards as well as codes and posters lead to: by the word that a share card has
- * for one, with the word that a code has for it.
+ * The campaign screens that both share cards and QR codes can open. The key is a screen's name in a
+ * share card, and `code` is its name in a QR code.
  */
 export const campaigns = {
   'seckill-list': { code: 'seckill', page: '/pagesSeckill/seckill-list/seckill-list' },

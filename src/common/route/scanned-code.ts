@@ -13,7 +13,7 @@ export function readCode(text: string) {
   return withoutBadIds(code.page ? { ...code, page: decode(code.page) } : code)
 }
 
-/** The top-up screen chooses its zone itself. */
+/** The zone that a code names. It is ignored for the top-up screen, which chooses its zone itself. */
 export const zoneOf = ({ page, zone_id }: Query) =>
   page?.includes('app-recharge') ? undefined : zone_id
 

@@ -3,12 +3,15 @@ import { serverTime } from '@/api/common-params'
 import { twoDigits } from '../values'
 import { useDelay } from './timers'
 
-/** Seconds that a time which is over already still runs: a step that loads it again must not loop. */
+/**
+ * A countdown that starts at zero still runs this many seconds, so that an `atZero` that reloads
+ * and restarts it doesn't loop at full speed.
+ */
 const grace = 3
 
 /**
- * Seconds that are left, by the clock: a phone that slept meanwhile has not stood still. `atZero` runs
- * once for each start.
+ * Counts seconds down against the clock, so it stays right after the phone has slept. `atZero` runs
+ * once per start.
  */
 export function useCountdown(atZero?: () => unknown) {
   const delay = useDelay()
@@ -43,7 +46,7 @@ export const timeParts = (seconds: number) => ({
   seconds: Math.floor(seconds) % 60,
 })
 
-/** Time that is left: "00:14:59", or "2:03:14:59" with days. The brief form drops hours that are 0. */
+/** Formats seconds as "00:14:59", or "2:03:14:59" with days. The brief form omits hours that are 0. */
 export function timeLeft(left: number, form: 'full' | 'brief' = 'full') {
   const { days, hours, minutes, seconds } = timeParts(left)
   const clock = form === 'brief' && left < 3600 ? [minutes, seconds] : [hours, minutes, seconds]

@@ -7,17 +7,18 @@ import type { EntryQuery } from '../start-up/events'
 import { useDelay } from './timers'
 
 interface EntryOptions {
-  /** Takes part in the start-up however it was opened, as tab screens do. */
+  /** Waits for the start-up even when not opened from a shared link, as tab screens do. */
   always?: boolean
-  /** What the start-up is told, where it is not the screen's query. */
+  /** The query passed to the start-up in place of the screen's own; null passes none. */
   tell?: EntryQuery | null
-  /** Loads after so many milliseconds if the start-up takes longer, and again at its end. */
+  /** If the start-up takes longer than this many milliseconds, loads then and again when it ends. */
   patience?: number
 }
 
 /**
- * Loads an entry screen: one opened from a shared link, or a tab, waits for the start-up. A load that
- * stopped because the customer went to log in runs once more when they come back signed in.
+ * Runs a screen's first load. A tab, or a screen opened from a shared link, waits for the start-up
+ * first. A load that stopped because the customer went to log in runs again when they return signed
+ * in.
  */
 export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
   const screen = useScreen()
@@ -42,7 +43,7 @@ export function enter(load: () => unknown, { always = false, tell, patience }: E
     run()
     return
   }
-  // A link that names no zone chooses none.
+  // Only a link that names a zone counts as choosing one.
   if (query.is_share && query.zone_id) useStore().setIsHandChangeZone(true)
   events.emit('initInfo', tell === null ? undefined : (tell ?? screen.query))
   const callOff = patience ? useDelay()(patience, run) : undefined

@@ -11,8 +11,8 @@ export function useEvent<K extends keyof AppEvents>(
 }
 
 /**
- * For an answer that comes as an event, once for each time it was asked for: gives a function that
- * waits for the next one, until the screen is closed.
+ * For a result that comes back as an event. Each call of the returned function listens for the next
+ * such event, replacing the previous listener. Listening ends when the screen closes.
  */
 export function useAnswer<K extends keyof AppEvents>(event: K) {
   let stop = () => {}

@@ -1,4 +1,4 @@
-/** The life of a screen. Whatever these start ends with the screen or widget that called them. */
+/** Screen lifecycle hooks. Whatever they start ends with the screen or widget that called them. */
 export {
   onBottom,
   onHide,

@@ -2,8 +2,8 @@ import { useScreen } from '@/platform/stack/hooks'
 import { back, goHome, top } from '@/platform/stack/stack'
 
 /**
- * Steps back from the screen, unless the customer has left it meanwhile. One that was opened by its
- * address has nothing to go back to and leads home.
+ * Returns a function that goes back from this screen, unless the customer has already left it. A
+ * screen opened directly by its address has nothing below it and goes home instead.
  */
 export function useLeave() {
   const screen = useScreen()

@@ -1,6 +1,6 @@
 import { useDelay } from './timers'
 
-/** Makes an element answer when it is held: `v-on="useLongPress(open)"` with what this gives. */
+/** Returns the listeners for a long press, to be bound with `v-on`. */
 export function useLongPress(run: () => unknown) {
   const delay = useDelay()
   let callOff = () => {}
@@ -18,7 +18,7 @@ export function useLongPress(run: () => unknown) {
     pointerup: release,
     pointerleave: release,
     pointercancel: release,
-    /** What is below it answers short taps, but not the one that ends a long press. */
+    /** The click that ends a long press must not reach the parent as a tap. */
     click(event: Event) {
       if (held) event.stopPropagation()
     },

@@ -53,7 +53,7 @@ afterEach(async () => {
   vi.useRealTimers()
 })
 
-/** A turn that lasts until it is told to end. */
+/** Makes the next run hang until the returned function is called. */
 function slowTurn() {
   let end = () => {}
   turn.mockReturnValueOnce(new Promise<void>(resolve => (end = resolve)))

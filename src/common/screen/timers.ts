@@ -3,8 +3,8 @@ import { StepEnded } from '@/api/service'
 import { useShown } from '@/platform/stack/hooks'
 
 /**
- * Runs something later, unless the screen is closed before; asked for after that, it never runs. Gives a
- * function that calls it off.
+ * Returns a `setTimeout` whose callbacks never run after the screen has closed. Each call returns a
+ * function that cancels its timer.
  */
 export function useDelay() {
   const timers = new Set<number>()
@@ -25,8 +25,8 @@ export function useDelay() {
 }
 
 /**
- * Repeats something while the screen is seen, one run at a time. A failed run doesn't end it, unless
- * `run` itself says so with false.
+ * Repeats `run` while the screen is visible, one run at a time. A failed run doesn't stop the
+ * repetition; returning false does.
  */
 export function useRepeat(milliseconds: number, run: () => unknown) {
   const shown = useShown()

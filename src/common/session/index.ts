@@ -39,12 +39,12 @@ declare module '@/api/replies' {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Somebody has signed in: the shop screens load anew. */
+    /** A customer has signed in, so the shop screens must reload. */
     refreshShop: void
   }
 }
 
-/** The one place that writes the customer's record: storage, store and what hangs on the person. */
+/** Stores the user record, and resets the chat and the personal data when the user changes. */
 export function setUser(user: Partial<UserInfo>) {
   if (!user.login || !same(user.uid, useStore().userInfo.uid)) socket.forget()
   if (user.login) keepRecordsOf(user.uid)
@@ -59,7 +59,7 @@ onLoginExpired(() => {
   goLogin({ api_status: -1 })
 })
 
-/** Everything that is open closes, so that no screen goes on showing what was the customer's. */
+/** Closes all screens, so that none goes on showing the customer's data. */
 export function signOut() {
   setUser({ uid: 0, ...signedOut })
   hidePerson()
@@ -72,7 +72,7 @@ export const exitlogin = () =>
   })
 
 interface GateOptions {
-  /** False only looks and never asks. */
+  /** Set to false to check the login without offering to log in. */
   ask?: boolean
   showCancel?: boolean
   content?: string
@@ -80,7 +80,7 @@ interface GateOptions {
   loginType?: string
 }
 
-/** "goLogin" once the customer is on the way to the login screen. */
+/** Returns whether the customer is signed in, or "goLogin" if they agreed to open the login screen. */
 export async function loginGate({
   ask = true,
   showCancel = true,
@@ -101,8 +101,8 @@ export async function loginGate({
 }
 
 /**
- * Stands before every step that needs a customer: true for one who is signed in, false for one who
- * would not. For one who goes to log in the step ends here.
+ * Call this before anything that needs a login. Returns true if the customer is signed in and false
+ * if they decline to log in. If they go to the login screen, it throws `StepEnded`.
  */
 export async function userIsLogin(options?: GateOptions) {
   const result = await loginGate(options)
@@ -127,7 +127,7 @@ async function explainRefusal(error: MessengerError): Promise<never> {
   throw new StepEnded(error)
 }
 
-/** A yes without a token has signed nobody in. */
+/** A successful reply without a token still means that the login failed. */
 function hasToken(user: UserInfo | null): user is UserInfo {
   if (!user?.token) showToast('登录失败，请重试')
   return Boolean(user?.token)
@@ -178,7 +178,7 @@ const mustBindPhone = (user: UserInfo) =>
 
 const belongsToZone = () => isOne(useStore().settings.open_zone_visit_apply)
 
-/** Some operators keep everybody in their own zone. Who is there already stays on the present screen. */
+/** Some operators keep customers in their home zone. One who is there already stays on this screen. */
 function goToOwnZone() {
   const { userInfo, zoneInfo } = useStore()
   const stays = same(userInfo.zone_id, zoneInfo.zone_id)
@@ -188,28 +188,28 @@ function goToOwnZone() {
 async function enterAs(user: UserInfo) {
   setUser({ ...user, login: true })
   socket.init()
-  // The customer is signed in by now: settings that don't come must not look like a failed login.
+  // The customer is signed in by now, so failing to load the settings must not fail the login.
   await getSettings().catch(() => {})
 }
 
-/** Takes over what the server answers to a name and a password, and leads to the customer's zone. */
+/** Stores the user from a login with name and password, and switches to their home zone. */
 export async function loginAccount(user: UserInfo) {
   setUser({ ...user, login: true })
   const home = useStore().zoneList.find(({ zone_id }) => same(zone_id, user.zone_id))
   if (home) await switchZone(home, { stays: true })
 }
 
-/** A login may wait for a phone to be bound. */
+/** Completes a login that was waiting for a phone number to be bound, or leaves it signed out. */
 export function setPhoneBound(bound: boolean) {
   setUser({ ...getData('userInfo'), login: bound })
   if (bound) goToOwnZone()
 }
 
-/** The customer's record, fresh from the server where it gives one. */
+/** Refreshes the user record from the server. Returns the stored record if the server refuses. */
 export async function getProfile() {
-  // From the storage, where the request finds it too.
+  // The token is read from storage, because that is where the request takes it from.
   const { token } = getData('userInfo')
-  // Meanwhile the customer may have signed out, or somebody else in.
+  // The customer may sign out, or another sign in, while the request is under way.
   const isSamePerson = () => getData('userInfo').token === token
   const reply = await post('/customer/getMyProfile', {}, { shape: quiet(maybe()) })
   if (reply.status !== 1 || !isSamePerson()) return getData('userInfo')
@@ -219,7 +219,7 @@ export async function getProfile() {
   return user
 }
 
-/** The new token holds from the next start on. */
+/** Stores a new token and quits the app, so that the next start uses it. */
 async function renewToken(user: UserInfo, isSamePerson: () => boolean) {
   saveData('changeToken', true)
   const reply = await rtoken().catch(() => null)

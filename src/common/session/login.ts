@@ -12,7 +12,7 @@ interface LoginOptions {
   api_status?: number
 }
 
-/** Whether the operator wants to know a customer's phone before anything else. */
+/** Whether the operator prefers login by phone number. */
 export const isPhoneFirst = (settings: Settings = useStore().settings) =>
   isOne(settings.prior_mobile_login ?? getData('agency').prior_mobile_login)
 

@@ -6,7 +6,7 @@ import { same } from '../values'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** The customer whose records the phone holds. */
+    /** The uid of the customer whose personal data is stored on this phone. */
     recordsOf: Code
     /** A list of texts, as JSON text. */
     historyhSearchWords: string
@@ -17,7 +17,7 @@ declare module '@/platform/storage' {
   }
 }
 
-// The screens that use these will know what they hold.
+// These stay `unknown` until the screens that use them are built.
 declare module '@/common/hand-over' {
   interface HandOvers {
     runPerfectAddress: unknown
@@ -27,7 +27,7 @@ declare module '@/common/hand-over' {
   }
 }
 
-/** Records that tell of a person: what they buy and look for, their contacts and addresses. */
+/** The stored values that belong to one customer: carts, searches, contacts and addresses. */
 const personal: (keyof Stored)[] = [
   'shoppingCart',
   'shoppingCartCount',
@@ -53,13 +53,13 @@ const personalHandOvers: (keyof HandOvers)[] = [
 
 let shownTo: Code = ''
 
-/** The customer of whom the open screens may show something, even after their login has run out. */
+/** The uid of the customer whose data the open screens may show, even after their login has expired. */
 export const ownerOfScreens = () => shownTo
 
-/** The customer has signed out and their screens close. Their records wait for them on the phone. */
+/** Removes a signed-out customer's data from view. Their stored data is kept for their next login. */
 export function hidePerson() {
   shownTo = ''
-  // The home's layout stays, and it holds the shops where they bought.
+  // The home's layout stays in the store, and it lists the shops that the customer bought from.
   for (const { component, value } of useStore().pageConfig.components ?? []) {
     if (component === 'boughtShop') Object.assign(value, { list: [], show: 0 })
   }
@@ -69,11 +69,14 @@ export function forgetPerson() {
   hidePerson()
   removeData('recordsOf', ...personal)
   personalHandOvers.forEach(take)
-  // The settings hold the contacts of the preset addresses too.
+  // The settings in the store also hold the customer's preset addresses, so they are rebuilt.
   useStore().setSettings(getData('settings') || {})
 }
 
-/** Somebody is signed in: they find what they left, or gathered as a visitor, and nothing of others. */
+/**
+ * On sign-in, keeps the stored personal data if it is this customer's or a visitor's, else deletes
+ * it.
+ */
 export function keepRecordsOf(uid: Code = '') {
   const owner = getData('recordsOf')
   if (owner && !same(owner, uid)) forgetPerson()

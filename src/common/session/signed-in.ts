@@ -6,5 +6,5 @@ export function mixinHasLogin() {
   return isOne(login) && Boolean(token)
 }
 
-/** The stricter test: the server has also given the customer a number. */
+/** Stricter than `mixinHasLogin`: the user must also have a uid. */
 export const has_login = () => mixinHasLogin() && Number(useStore().userInfo.uid) > 0

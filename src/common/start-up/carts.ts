@@ -2,10 +2,10 @@ import { getData, removeData, saveData } from '@/platform/storage'
 import { isMarketingGoods } from '../fun/marketing-goods'
 import { isOne } from '../values'
 
-/** Carts outlive the app only where the operator wants it, and never with goods of a deal. */
+/** Carts survive a restart only if the operator allows it, and never if they hold goods of a deal. */
 export function pruneCarts() {
   const settings = getData('settings')
-  // Without settings nobody knows what the operator wants.
+  // Without stored settings the operator's choice is unknown, so the carts are kept.
   if (settings && !isOne(settings.open_shopping_cart)) {
     removeData('shoppingCart', 'shoppingCartCount')
     return

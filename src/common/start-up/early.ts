@@ -8,11 +8,12 @@ import { zoneOfCode } from '../route/scanned-code'
 import type { EntryQuery } from './events'
 
 /**
- * The start-up asks one thing after the other, because an answer can change the next question. It
- * rarely does: so the questions of a usual start leave together, and one that changes is asked anew.
+ * The start-up sends its requests one after another, because a reply can change the next request.
+ * That rarely happens, so the usual requests are sent ahead together; any that turn out different
+ * are sent again.
  */
 export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQuery) {
-  // A tester's questions are asked in the name of a customer who is not known yet.
+  // In debug mode the requests need the preset user's token, which isn't stored yet.
   if (systemService.debug) return
   const edition = { xcx_appid: getAppId() }
   const scanned = zoneOfCode(q)
@@ -23,7 +24,7 @@ export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQu
     if (!info?.mark) return
     keepOperator(info)
   }
-  // A link to a zone passes over the operator's zone and the customer's own.
+  // A link's zone overrides the default zone and the customer's own, so neither is requested.
   if (is_share && linked) {
     sendEarly('/agency/getAuditVersion', edition, { zone_id: scanned })
     return
@@ -35,7 +36,7 @@ export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQu
   askZoneEarly(scanned || (user.login && user.zone_id) || zone_id)
 }
 
-/** What the early questions need of the operator's record. */
+/** Stores the fields of the operator's record that the early requests need. */
 export function keepOperator({ mark, default_zone_id, diy_config_id }: MiniInfo) {
   saveData('auth_id', mark)
   saveData('defaultZoneId', default_zone_id)

@@ -8,15 +8,15 @@ export type EntryQuery = Record<string, unknown> & {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** An entry screen is there and waits. */
+    /** An entry screen has opened and asks for the start-up to run. */
     initInfo: EntryQuery | void
-    /** Everything that entry screens wait for is in. */
+    /** The start-up has finished, and entry screens can load. */
     start_index: void
-    /** The start-up ended without it. */
+    /** The start-up failed, so `start_index` won't come. */
     start_failed: void
-    /** The end of what follows a change of zone. */
+    /** The requests that follow a change of zone have finished. */
     eGotoZone: void
-    /** The device was located anew. */
+    /** The device has been located again. */
     refreshMapLocation: string
   }
 }

@@ -7,13 +7,13 @@ import { isOne } from '../values'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** The last run was a tester's. */
+    /** The last run was in debug mode. */
     isOpenDebug: boolean
     debugInfo: typeof systemService.debugInfo
   }
 }
 
-/** Settles who is asking: every request names the edition, the phone and the customer. */
+/** Stores what every request needs to identify the edition, the platform and the device. */
 export function identify(query: Query) {
   forgetOtherEdition()
   chooseDebugMode(query)
@@ -21,7 +21,7 @@ export function identify(query: Query) {
   saveData('dnu', uuid(''))
 }
 
-/** Nothing of another operator's app, or of a tester's customer, may stay behind. */
+/** Clears the storage if it was written by another edition or by an earlier run in debug mode. */
 function forgetOtherEdition() {
   const leftDebugMode = getData('isOpenDebug') === true && !systemService.debug
   const former = getData('appId')

@@ -10,7 +10,7 @@ import '../zone'
 export { launch, offerRetry } from './launch'
 export { service } from './run'
 
-/** The app comes to the front: perhaps from the phone's settings, where it was allowed to locate. */
+/** Locates again if the customer returns from the phone's settings, where they may have allowed it. */
 export async function comeToFront() {
   if (!useStore().isRegainLocation) return
   const position = await getLocationMain()
@@ -18,8 +18,9 @@ export async function comeToFront() {
 }
 
 /**
- * A screen other than the home, opened by its address as after a reload, finds everything that it
- * would find in a running app. Settles when the start-up is over, wherever it led.
+ * Runs the start-up before a screen that was opened directly by its address, as after a reload. The
+ * home and screens from shared links run it themselves. Resolves when the start-up is over, even if
+ * it redirected.
  */
 export function waitForStart(path: string, query: Query) {
   const waits = routes.has(path) && path !== home && !query.is_share

@@ -16,7 +16,7 @@ import { afterZoneChange } from './zone-change'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** How another app has opened this one, and what it has sent along. */
+    /** How another app opened this one, and the data that it passed. */
     scene: number
     extraData: unknown
   }
@@ -28,7 +28,7 @@ export interface LaunchOptions {
   referrerInfo?: { extraData?: unknown }
 }
 
-/** What lives only as long as the app runs. */
+/** Stored values that are valid for one run only and are removed at launch. */
 const transient: (keyof Stored)[] = [
   'isMyAddress',
   'wmLocationTitle',
@@ -37,7 +37,7 @@ const transient: (keyof Stored)[] = [
   'jumpCloseOrder',
 ]
 
-/** What comes between `identify` and the first screen. */
+/** Runs once, after `identify` and before the first screen opens. */
 export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   warnWithoutNetwork()
   events.on('changeZoneInfo', afterZoneChange)
@@ -50,7 +50,7 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   }
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
-  // Where the app has loaded itself anew, the customer is still in the middle of their visit.
+  // After an automatic reload the customer is still mid-visit, so their carts are left alone.
   if (!takeResumed()) {
     removeData('shoppingCartProxy')
     take('openUrl')
@@ -73,7 +73,7 @@ async function warnWithoutNetwork() {
 
 let offered = false
 
-/** The phone and the failed start-up may both notice: the customer is asked once. */
+/** Both the network check and a failed start-up may call this, but only one dialog opens. */
 export async function offerRetry() {
   if (offered) return
   offered = true

@@ -12,7 +12,7 @@ interface Place {
   address: string
 }
 
-/** What to ask a customer who is not where the app is. */
+/** The dialog for a customer who is outside the current zone. */
 function question(located: boolean, { zones, closed, address }: Place) {
   const change = { content: '您的位置不在当前区域，是否手动切换区域？' }
   if (located && zones > 1) return change
@@ -24,7 +24,7 @@ function question(located: boolean, { zones, closed, address }: Place) {
   return change
 }
 
-/** Offers another zone to a customer whom the present one doesn't serve. */
+/** Offers another zone if the current one doesn't serve the customer's position. */
 export async function checkLocation() {
   const location = await getLocationMain()
   const found = await getGeoKey({ location })

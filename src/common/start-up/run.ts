@@ -17,17 +17,17 @@ import { checkLocation } from './location-check'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
 
-/** How the phone says that the app was opened. */
+/** The scene code that tells how the app was opened. */
 export const launched = { scene: 0 }
 
-/** What the last start-up found. */
+/** Whether the last start-up found the operator's service closed. */
 export const service = { isClosed: false }
 
 let running: number | undefined
 
 /**
- * Entry screens that open together, a tab and a shared screen above it, need one run. The second one
- * is answered once it listens.
+ * Runs the start-up once for entry screens that open together, such as a tab and a shared screen
+ * above it. The second caller gets `start_index` after a timeout, by when it is listening.
  */
 export function beginRun(query: EntryQuery | void) {
   if (running) {
@@ -50,9 +50,9 @@ async function getInitAllInfo(query: EntryQuery) {
   saveData('isShare', query.isShare === true || Boolean(query.is_share))
   getGuestCommonGettime().catch(() => {})
   if (systemService.debug) useDebugPreset()
-  // The record that the requests take their token from, which a tester's may just have replaced.
+  // Syncs the store with the stored user, whom the debug preset may just have replaced.
   setUser(getData('userInfo') || {})
-  // For a second try, or an app that took long to load. What is on its way is not sent again.
+  // For a retry, or when the head start's requests have expired. Pending ones aren't sent twice.
   if (!store.isHandChangeZone) askOperatorEarly(query)
   const operator = await getMiniInfo()
   service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
@@ -65,7 +65,7 @@ async function getInitAllInfo(query: EntryQuery) {
   let ready = true
   if (!store.isHandChangeZone) {
     await getUserInfo()
-    // Neither the operator's zone nor the customer's own counts against that of a scanned code.
+    // A scanned code's zone overrides both the default zone and the customer's own.
     const scanned = zoneOfCode(query.q)
     if (scanned) store.setZoneID(scanned)
     askZoneEarly(store.zone_id)
@@ -85,7 +85,7 @@ async function getInitAllInfo(query: EntryQuery) {
   if (ready) events.emit('start_index')
 }
 
-/** A tester sees what one customer sees. */
+/** Signs in as the preset customer, so that a tester sees what that customer sees. */
 function useDebugPreset() {
   const { userInfo, zone_id, userLocation } = systemService.debugInfo
   saveData('isOpenDebug', true)
@@ -95,7 +95,7 @@ function useDebugPreset() {
   tips('模拟账号，调试模式中~~~', 'none', 5000)
 }
 
-/** The operator's zone holds until somebody is known to belong to another one. */
+/** Refreshes the profile. A customer's home zone replaces the operator's default zone. */
 async function getUserInfo() {
   const user = useStore().userInfo
   if (user.login) socket.init()
@@ -104,7 +104,7 @@ async function getUserInfo() {
   if (zone_id) useStore().setZoneID(zone_id)
 }
 
-/** Puts the app into its zone. False where the customer has to choose something first. */
+/** Enters the zone. Returns false if the customer must first choose a zone or a delivery point. */
 function getEssentialApi(zoneId?: Code) {
   const agency = getData('agency')
   if (isOne(agency.force_choose_zone) && !zoneId) {

@@ -8,7 +8,7 @@ import { updateUserLocation } from '../place'
 import { getSettings, getSpecialSetting } from '../records'
 import { same } from '../values'
 
-/** Screens wait for the end of this, so no step that fails may hold up the next one. */
+/** Screens wait for `eGotoZone` at the end, so a failed request must not stop the later steps. */
 export async function afterZoneChange() {
   const reply = await apiZoneChange().catch(() => undefined)
   if (reply?.status === 1) handleForcedJumpMiniApp(reply.data?.mini_jump)

@@ -11,7 +11,7 @@ interface Update {
   news: string
   is_update: Code
   downurl: string
-  /** "1" leaves the customer no choice. */
+  /** "1" makes the update mandatory. */
   force: Code
 }
 
@@ -24,10 +24,10 @@ declare module '@/api/replies' {
   }
 }
 
-/** What can be new, by its number in the question: the whole app, or only its pages. */
+/** The kinds of update, indexed by the request's `hu`: the whole app, or only its web files. */
 const steps = [offerApp, renewPages]
 
-/** Looks for a newer version. Who asked for it hears also when there is none. */
+/** Looks for a newer version. With `showTips` it also tells the customer when there is none. */
 export async function __checkUpdate(showTips = false) {
   const tell = (text: string) => showTips && showToast(text)
   for (const [hu, install] of steps.entries()) {
@@ -43,10 +43,13 @@ const reason = (reply: { message?: string; msg?: string }) =>
 
 const isSafe = (url: string, ending: string) => /^https:/i.test(url) && url.includes(ending)
 
-/** What would run as a part of the app, or show something in its place. */
+/** Schemes that would run code inside the app or replace its page. */
 const notOutside = ['javascript:', 'vbscript:', 'data:', 'blob:', 'file:', 'filesystem:', 'about:']
 
-/** Stores and installers have schemes of their own. The browser's own reading sees through a disguise. */
+/**
+ * App stores have their own schemes, so this is a blocklist. Parsing with `URL` catches disguised
+ * schemes.
+ */
 function isInstallLink(url: string) {
   try {
     return url.includes('http') && !notOutside.includes(new URL(url).protocol)

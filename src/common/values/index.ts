@@ -1,15 +1,15 @@
 /**
- * Readers for what the server sends. A code comes as a number or as its text, a switch also as true
- * or false, and lists and records now and then as JSON text.
+ * Readers for the server's values. Codes come as numbers or strings, switches also as booleans, and
+ * lists and records sometimes as JSON text.
  */
 
-/** The code as a number. A missing one is NaN, which is neither 0 nor anything else. */
+/** A code as a number. A missing code gives NaN, so that it isn't mistaken for 0. */
 export const code = (value: unknown) =>
   value === undefined || value === null || value === '' ? NaN : Number(value)
 
 export const isOne = (value: unknown) => code(value) === 1
 
-/** Whether two ids or codes are the same, whichever of them came as text. */
+/** Compares two ids or codes, whether they came as numbers or strings. */
 export const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
 export function parseJson<T>(value: unknown, fallback: T): T {
@@ -21,11 +21,10 @@ export function parseJson<T>(value: unknown, fallback: T): T {
   }
 }
 
-/** An amount in yuan as whole cents, the only way in which amounts add up exactly. */
+/** Converts yuan to whole cents, so that amounts add up without floating-point errors. */
 export const cents = (amount: unknown) => Math.round(Number(amount || 0) * 100)
 
 /** Cents as yuan with two decimals. */
 export const yuan = (amount: number) => (amount / 100).toFixed(2)
 
-/** A part of a date or a time, without its fraction. */
 export const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')

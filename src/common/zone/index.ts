@@ -11,11 +11,11 @@ import { isOne, same } from '../values'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The app is in another zone, or in the same one anew. */
+    /** A zone has been loaded, which may be the same one as before. */
     changeZoneInfo: void
-    /** The home shall load again. */
+    /** Asks the home screen to reload. */
     refreshIndex: void
-    /** The coupon popups shall be checked again. */
+    /** Asks for the coupon popups to be checked again. */
     refreshIndexCoupon: void
   }
 }
@@ -30,7 +30,7 @@ const plainLayout: PageConfig = {
   isLoad: true,
 }
 
-/** The zone asked for, unless the customer belongs to one. */
+/** The requested zone, unless the customer is restricted to their home zone. */
 function chooseZone(requested: Code | undefined): Code {
   const store = useStore()
   const user = store.userInfo
@@ -48,9 +48,9 @@ function chooseZone(requested: Code | undefined): Code {
   return (!store.isHandChangeZone && ownZone && user.zone_id) || zoneId
 }
 
-/** The zone's settings, fresh unless they are at hand. */
+/** The zone's stored settings, or fresh ones if those belong to another zone. */
 async function settingsOf(zone_id: Code) {
-  // Those of the store hold the customer's contacts, which must not be stored with the settings.
+  // Read from storage: the store's copy includes the customer's contacts, which must not be saved.
   const known = getData('settings')
   if (known && same(known.zone_id, zone_id)) return known
   return askForSettings().catch(() => undefined)
@@ -69,13 +69,16 @@ function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   if (layout) showLayout(layout)
 }
 
-/** The first zone since the app was started. What can't be had is done without. */
+/**
+ * Enters the first zone after launch. Whatever fails to load is left out or taken from the last
+ * run.
+ */
 async function begin(zoneId: Code, isNewest: () => boolean) {
   const [found, tabs] = await Promise.all([findZone(zoneId), askForTabs()])
   if (!isNewest()) return false
   const zone = found ?? useStore().knownZone
   const wasHere = !found && zone.zone_id
-  // The customer is where they were the last time, with everything that belongs to it.
+  // If the zone can't be loaded, the customer stays in the zone of the last run.
   if (wasHere) useStore().setZoneID(wasHere)
   await getDiyNav(undefined, wasHere ? askForTabs() : tabs)
   const layout = await layoutOf(zone)
@@ -83,7 +86,7 @@ async function begin(zoneId: Code, isNewest: () => boolean) {
   return Boolean(found)
 }
 
-/** Another zone comes whole or not at all. */
+/** Changes to another zone only if its record, settings, tabs and layout have all loaded. */
 async function move(zoneId: Code, isNewest: () => boolean) {
   const [zone, settings, tabs] = await Promise.all([
     findZone(zoneId),
@@ -100,15 +103,15 @@ async function move(zoneId: Code, isNewest: () => boolean) {
 
 const asked = latest()
 
-/** What the home shows, put away while another zone is under way. */
+/** The home's layout, set aside while another zone loads and restored if that fails. */
 let shownBefore: PageConfig | undefined
 
-/** Brings the app into a zone. A later choice wins over one still under way. */
+/** Enters a zone. A later call wins over one that is still loading. */
 async function loadZone(requested: { zone_id?: Code }) {
   const isNewest = asked()
   const store = useStore()
   const zoneId = chooseZone(requested.zone_id)
-  // Requests name the new zone from now on.
+  // From here on, requests are sent for the new zone.
   store.setZoneID(zoneId)
   shownBefore ??= store.pageConfig
   store.setIndexPageConfig({})
@@ -127,22 +130,22 @@ async function loadZone(requested: { zone_id?: Code }) {
 
 provideZoneLoader(loadZone)
 
-/** After a choice that came to nothing requests name the zone again that the customer is in. */
+/** Points requests back at the customer's current zone after a zone choice that was abandoned. */
 export function keepToZone() {
   const { zone_id } = useStore().zoneInfo
   if (zone_id && !shownBefore) useStore().setZoneID(zone_id)
 }
 
 interface SwitchOptions {
-  /** Later start-ups leave the choice alone. */
+  /** Marks the zone as chosen, so that later start-ups don't replace it with the default. */
   byHand?: boolean
-  /** The present screen stays while the new tabs come in; a tab stays in any case. */
+  /** Keeps the current screen open when the new zone's tabs arrive. A tab screen stays anyway. */
   stays?: boolean
 }
 
 /**
- * The one way into another zone. True once the customer is there; false when something of the zone was
- * missing and they are where they were before.
+ * Changes the current zone. Resolves with true once the customer is in the new zone, or false if
+ * part of it failed to load and they are still in the old one.
  */
 export function switchZone(
   zone: { zone_id?: Code },

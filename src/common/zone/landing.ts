@@ -7,7 +7,7 @@ import { isOne } from '../values'
 
 export const pointChooser = '/pagesCommon/pre-address-list'
 
-/** Some zones deliver to their own points only. Says whether the customer has one in use, or needs none. */
+/** Some zones deliver only to preset points. True if the customer has chosen one or doesn't need to. */
 export function hasPointInUse() {
   const { settings } = useStore()
   if (!isOne(settings.force_choice_order_default_address)) return true

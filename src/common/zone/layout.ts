@@ -11,7 +11,7 @@ import { lookUpWeather } from '../place'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** What the link or code that opened the home says about its layout. */
+    /** Layout parameters from the link or QR code that opened the home. */
     zarvoSceneInfo: Fields
   }
 }
@@ -25,7 +25,7 @@ declare module '@/api/replies' {
 
 const shape = quiet(maybe({ order: maybe({ components: rows }) }))
 
-/** The zone's home layout, ready to be shown; nothing when the server refuses. */
+/** Fetches the zone's home layout, ready to be shown. Returns undefined if the server refuses. */
 export async function askForLayout(params: Fields): Promise<PageConfig | undefined> {
   const scene = getData('zarvoSceneInfo') || {}
   const diy_config_id = getData('diyConfigId')
@@ -41,7 +41,7 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
 const asked = latest()
 
 export function showLayout(layout: PageConfig) {
-  // An answer still under way belongs to what was shown before.
+  // Invalidates any pending `getDiyInfo`, whose reply would overwrite this layout.
   asked()
   const store = useStore()
   store.setTopNavbarStyle(handleIndexPageNavbar(layout.config?.[0] ?? {}, 'index'))
@@ -56,7 +56,7 @@ export async function getDiyInfo(params: Fields) {
   if (layout && isNewest()) showLayout(layout)
 }
 
-/** Another layout of the operator, for a screen of its own. */
+/** Fetches a layout for a screen other than the home, without putting it into the store. */
 export async function getDiyInfo2(params: Fields) {
   const reply = await post('/user/getDiyInfo', params, { shape })
   if (reply.status !== 1 || !reply.data?.order) return undefined
@@ -64,7 +64,10 @@ export async function getDiyInfo2(params: Fields) {
   return reply
 }
 
-/** Fills the blocks that show where the customer has bought, and marks the one that styles the bar. */
+/**
+ * Fills the "boughtShop" blocks with the customer's shops, and lets the first slide block style the
+ * bar.
+ */
 export async function handleShoppingLogs(blocks: DiyBlock[]) {
   const bought = blocks.filter(block => block.component === 'boughtShop')
   if (bought.length) {

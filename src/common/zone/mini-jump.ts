@@ -4,8 +4,8 @@ import { openMiniProgram } from '../fun'
 import { isOne } from '../values'
 
 /**
- * A zone may be served by another app of the operator, which the customer is offered then. Gives their
- * answer, nothing where there was no question.
+ * Offers to open another of the operator's apps if that one serves the zone. Returns whether the
+ * customer agreed, or undefined if there was nothing to offer.
  */
 export async function offerMiniJump(jump?: MiniJump) {
   if (!jump || !Object.keys(jump).length) return undefined

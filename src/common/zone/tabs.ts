@@ -18,9 +18,9 @@ declare module '@/api/replies' {
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** No tab list has come since the app was started. */
+    /** True from launch until the tabs have first been shown on the home. */
     isOnLaunch: boolean
-    /** The app was entered through somebody's link, whose screen stays. */
+    /** Set when the current screen must stay open as the tabs load, as after a shared link. */
     isShare: boolean
   }
 }
@@ -74,7 +74,7 @@ export const askForTabs = () => {
 
 type TabsReply = Awaited<ReturnType<typeof askForTabs>>
 
-/** Loads the operator's tabs. The user centre ("userIndex") only wants to know which there are. */
+/** Loads the operator's tabs. The mode "userIndex" only updates the flags for which tabs exist. */
 export async function getDiyNav(
   mode?: 'userIndex',
   asked: TabsReply | Promise<TabsReply> = askForTabs(),
@@ -83,7 +83,7 @@ export async function getDiyNav(
   store.setIndexSkeletonShow(true)
   setTimeout(() => store.setIndexSkeletonShow(false), 5000)
   const reply = await asked
-  // Without an answer at the start, the tabs of the last time stand in.
+  // If the request fails at start-up, the tabs stored by the last run are used.
   const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
   if (Array.isArray(config)) {
     for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {

@@ -24,7 +24,7 @@ const answers: Record<string, (zone: string) => unknown> = {
 
 const refused: ApiReply = { status: 0, msg: '', data: undefined }
 
-/** What the customer sees and what the requests name. */
+/** The current zone, as the storage and the store each have it. */
 const present = () => [
   getData('zone_id'),
   getData('zoneInfo').name,
