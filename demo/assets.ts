@@ -33,7 +33,7 @@ function once(key: string, make: () => Promise<Buffer>) {
   return kept
 }
 
-/** Serves the built app. Each file is read once and shrunk once, however many demos are started. */
+/** Serves the built app. Each file is read and compressed once, however many demos are started. */
 export function assets(folder: URL) {
   return new Hono().get('*', async c => {
     const path = c.req.path === '/' ? '/index.html' : c.req.path
@@ -51,7 +51,7 @@ export function assets(folder: URL) {
     }
 
     c.header('content-type', type)
-    // The bundler names these files after their content.
+    // Files in /assets have a content hash in their names, so they can be cached for good.
     c.header(
       'cache-control',
       path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',

@@ -23,11 +23,11 @@ function uSignOf(timestamp: string) {
   return `${first}${Number(timestamp.slice(1)) + settings.signAddend + first - last}${last}`
 }
 
-/** A fresh operator for a test, and a way to ask it as the app does. */
+/** Creates a fresh operator for a test, with helpers that send signed requests as the app does. */
 export function callOperator() {
   const demo = createOperator()
 
-  /** A field that is a file makes the request an upload. */
+  /** A `file` field turns the request into a multipart upload. */
   function request(path: string, fields: Sent = {}, caller: Caller = {}) {
     const timestamp = String(demo.operator.now())
     const { file, ...rest } = fields
@@ -55,7 +55,7 @@ export function callOperator() {
   const ask = async (path: string, fields = {}, caller: Caller = {}): Promise<Answer> =>
     (await request(`/api${path}`, fields, caller)).json()
 
-  /** The seeded customer, signed in. */
+  /** Signs in as the seeded customer. */
   async function signIn(): Promise<Caller> {
     const { data } = await ask('/login/account', { username: 'demo', password: '123456' })
     return { token: data.token }

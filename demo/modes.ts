@@ -1,29 +1,29 @@
 /**
- * The operators that a visitor can look at, each by its address (`/?operator=hand`). They share all
- * records; each names only what it changes in them.
+ * Variants of the operator, chosen in the address (`/?operator=hand`). They share all records, and
+ * each lists only what it overrides.
  */
 export const modes = {
-  /** The lively city: no questions, straight to the shops. */
+  /** The default: the app goes straight to the shops without asking anything. */
   city: {},
   /** A start on the campus, where runners deliver to preset points only. */
   campus: { miniInfo: { default_zone_id: 102 } },
-  /** The zone list opens at every start, and its zones stand atop the home afterwards. */
+  /** The zone list opens at every start, and the zones are then shown at the top of the home. */
   list: { agency: { force_choose_zone: 1 }, settings: { area_index_style_mode: 1 } },
-  /** The zone is found from a place, which the home then names and lets the customer change. */
+  /** The zone is found from the customer's place, which the home shows and lets them change. */
   hand: {
     miniInfo: { show_mode: 'hand', default_zone_id: '', show_cooperation: 1 },
     agency: { force_location: 1 },
     settings: { user_position_type: '2' },
     maps: 'amap',
   },
-  /** The app looks at the start whether its zone serves the visitor's place. */
+  /** At start-up the app checks whether the zone serves the visitor's position. */
   located: { miniInfo: { show_cooperation: 1 }, agency: { open_mini_app_location: 1 } },
-  /** Everything is brought in a few rounds a day, which customers choose from on the home. */
+  /** Deliveries go out in a few rounds a day, which customers choose from on the home. */
   rounds: {
     rounds: true,
     settings: { reserve_order_open: 1, zone_promise_is_show_near_shop: 1, open_icon_show: 0 },
   },
-  /** Another taste in designing the home. */
+  /** A different home layout and style of shop cards. */
   market: {
     miniInfo: { diy_config_id: 3 },
     settings: {
@@ -37,12 +37,12 @@ export const modes = {
   closed: {
     settings: { od_allow: 0, od_allow_tips: '台风天气，骑手小哥先避避风，明早八点恢复接单&&&home' },
   },
-  /** Other zones are visited on application only. */
+  /** Customers must apply to visit other zones. */
   visit: { settings: { open_zone_visit_apply: 1 } },
-  /** Customers prove their phone first: by a text message, or by what the messenger tells. */
+  /** Customers verify their phone first: by text message (`sms`) or through the messenger (`phone`). */
   sms: { settings: { prior_mobile_login: 1, get_phone_mode: 'sms' } },
   phone: { settings: { prior_mobile_login: 1 } },
-  /** Regulars are spoilt: a level that takes something off, and stored value to pay with. */
+  /** Customers have a membership level with discounts, and stored value to pay with. */
   regulars: { settings: { order_page_tips: '储值卡支付的部分，订单取消后原路退回' } },
   /** The operator has not opened yet. */
   absent: { miniInfo: { status: 2 } },
@@ -54,7 +54,7 @@ interface ModeChanges {
   miniInfo?: object
   agency?: object
   settings?: object
-  /** The map service that finds addresses, where it is not Tencent's. */
+  /** The map service for addresses, if not Tencent's. */
   maps?: 'amap'
   rounds?: true
   review?: true

@@ -44,7 +44,7 @@ const messengerOf = (operator: Operator) =>
     pay: (payment, by) => pay(operator, payment, by),
   })
 
-/** A fresh operator with records and a clock of its own, as a web app and its chat lines. */
+/** Creates an operator with its own records and clock, together with its HTTP app and chat server. */
 export function createOperator() {
   const operator = new Operator()
   const app = new Hono<{ Variables: { call?: Call } }>()
@@ -65,7 +65,7 @@ export function createOperator() {
   })
   app.on('POST', SIGNED, async c => c.json(await answer(c.get('call')!)))
 
-  // A printed code opens the app, which finds in it what to show.
+  // A printed QR code's URL redirects to the app, which reads from it what to open.
   app.get('/rule/buyer/*', c => {
     const code = encodeURIComponent(encodeURIComponent(c.req.url))
     return c.redirect(`/#/pages/index/index?q=${code}`)
@@ -75,7 +75,7 @@ export function createOperator() {
     app.get(`${host}/uploads/:name`, c => {
       const file = uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)
       if (!file) return c.notFound()
-      // A page that somebody uploaded must not run as a page of the app.
+      // An uploaded HTML file must not run scripts in the app's origin.
       c.header('content-security-policy', 'sandbox')
       return c.body(file.stream(), 200, { 'content-type': file.type })
     })

@@ -45,7 +45,7 @@ it('carries a chat: history, the own message back, unread counts', async () => {
 const addresses = Object.values(networkInterfaces()).flatMap(found => found ?? [])
 const outward = addresses.find(({ internal, family }) => !internal && family === 'IPv4')?.address
 
-/** The status that a command gets. */
+/** Sends an empty control command and returns the HTTP status. */
 async function steer(headers = {}, host = '127.0.0.1', url = demo.url) {
   const { port } = new URL(url)
   const asking = request({ host, port, path: '/demo/control', method: 'POST', headers }).end('{}')

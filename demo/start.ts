@@ -8,7 +8,7 @@ import { modeCookie } from './modes'
 import { alsoOnIPv6, LOOPBACK } from './network'
 import { createOperator } from './operator'
 
-/** The folder with the built app. Another one lets two people test side by side. */
+/** The folder with the built app. Setting `DIST` lets two builds be tested side by side. */
 export const built = process.env.DIST
   ? pathToFileURL(process.env.DIST + '/')
   : new URL('../dist/', import.meta.url)
@@ -18,7 +18,7 @@ async function listen(server: Server, port: number, host: string) {
   await alsoOnIPv6(server).catch(async error => {
     await once(server.close(), 'close')
     if (port) throw error
-    // The port that was free for IPv4 is taken for IPv6.
+    // The random port was free for IPv4 but is taken for IPv6, so another is tried.
     await listen(server, port, host)
   })
 }
@@ -35,7 +35,7 @@ export async function startDemo({ port = 0, host = LOOPBACK } = {}) {
 
   const server = createAdaptorServer({
     fetch: app.fetch,
-    // A payment carries its whole order in the address of the messenger's page.
+    // A payment puts its whole order into the URL of the messenger's page, which can get very long.
     serverOptions: { maxHeaderSize: 1 << 20 },
   }) as Server
   server.on(

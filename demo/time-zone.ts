@@ -2,11 +2,11 @@ import type { MiddlewareHandler } from 'hono'
 import { getCookie } from 'hono/cookie'
 
 /*
- * The app takes for granted that phone and operator read the same clock on the wall. A visitor may be
- * anywhere, so the demo's page tells its time zone, and the city moves there.
+ * The app assumes that the phone and the operator share a time zone. A visitor may be anywhere, so
+ * the page reports its time zone in a cookie and the demo adopts it.
  */
 
-// The zone's name would take a slow phone a fifth of a second to look up; its offset is at hand.
+// The offset is sent because looking up the zone's name takes a slow phone about 200 ms.
 const telling = `<script>document.cookie="offset="+new Date().getTimezoneOffset()+";path=/;samesite=lax"</script>`
 
 export const tellingTimeZone = (page: Buffer) =>
@@ -21,7 +21,7 @@ function offsetOf(timeZone: string) {
 
 let zones: Map<number, string> | undefined
 
-/** Node has one time zone for the whole process: it is that of whoever asked last. */
+/** Node has one time zone per process, so the latest caller's time zone applies to everybody. */
 export const followTimeZone: MiddlewareHandler = (c, next) => {
   const told = parseInt(getCookie(c, 'offset') ?? '')
   if (!isNaN(told) && told !== new Date().getTimezoneOffset()) {

@@ -8,7 +8,7 @@ type Demo = typeof import('./operator') & typeof import('./modes')
 const OPERATOR =
   /^\/(api|guest|index|rule|oss|oss-image|oss-bucket|amap|qqmap|tiles|messenger)\/|^\/demo\/control$/
 
-/** Lets the dev server answer for the operator too: one address to work on the app. */
+/** Serves the demo operator from the dev server, so that app and operator share one address. */
 export function demoServer(): Plugin {
   return {
     name: 'demo-operator',

@@ -4,7 +4,7 @@ import { fullAddress, geocode, searchPlaces } from '../maps/search'
 
 const phones = /(?:\+?86[- ]?)?(1[3-9]\d[- ]?\d{4}[- ]?\d{4}|0\d{2,3}-?\d{7,8})(?!\d)/
 
-/** What people write before a value, and what stands between two. */
+/** Labels such as "姓名" that people write before a value; `gaps` are the separators between values. */
 const labels =
   /(?:收货|收件|联系|收)人|联系(?:电话|方式)|姓名|手机号?码?|电话号?码?|(?:收货|收件|详细)?地址|所在地区|门牌号/g
 const gaps = /[\s,，;；:：、]+/
@@ -14,19 +14,19 @@ const isName = (text: string) =>
   !/[省市区县镇街路道号楼栋幢室园村苑]$/.test(text) &&
   !places.some(place => place.name.includes(text))
 
-/** The place whose name an address holds; "云澜大学图书馆" is not "云澜大学". */
+/** The known place named in an address. The longest name wins: "云澜大学图书馆" over "云澜大学". */
 const placeIn = (address: string) =>
   places
     .filter(({ name }) => address.includes(name))
     .toSorted((a, b) => b.name.length - a.name.length)[0]
 
-/** Where the part of an address that a map knows ends, and the way to the door begins. */
+/** The index at which the place or street number ends and the door details begin. */
 function doorIn(address: string) {
   const known = placeIn(address)?.name ?? address.match(/\p{Script=Han}+\d+号/u)?.[0]
   return known ? address.indexOf(known) + known.length : address.length
 }
 
-/** Takes a pasted text apart: a name, a phone and an address in any order, with labels or without. */
+/** Splits pasted text into name, phone and address, which may come in any order, labelled or not. */
 export function readText(text: string) {
   const plain = text.normalize('NFKC')
   const phone = plain.match(phones)?.[1].replace(/[- ]/g, '') ?? ''

@@ -49,16 +49,16 @@ const saved = (id: number, at: number, address: Partial<Address>): Address => {
   }
 }
 
-/** The regular has two, so that there is something to choose from. Newcomers have none. */
+/** The seeded customer has two addresses, so that there is a choice. New users have none. */
 const first = () => [
   saved(1, 3, { content: '3幢2单元501', remarks: '家', kind: 0, is_default: '1' }),
   saved(2, 12, { content: '6幢1802', remarks: '爸妈家', name: '林国平', gender: 1 }),
 ]
 
-/** The entries that everybody has, by their kind. */
+/** The two entries that every address book has, indexed by `kind`. */
 const fixed = ['家', '公司']
 
-/** An address book, with the fixed entries that its owner has yet to fill in. */
+/** Adds blank entries for the fixed kinds that the owner hasn't filled in yet. */
 export const withFixed = (book: Address[]) => [
   ...book,
   ...fixed.flatMap((remarks, kind) =>
@@ -68,14 +68,13 @@ export const withFixed = (book: Address[]) => [
 
 const books = records('addresses', operator => new Map([[users(operator)[0].uid, first()]]))
 
-/** The address book of a customer. */
 export function bookOf(operator: Parameters<typeof books>[0], uid: number) {
   const all = books(operator)
   if (!all.has(uid)) all.set(uid, [])
   return all.get(uid)!
 }
 
-/** The operator's own field of an address form; there is none until one is switched on. */
+/** The operator's custom field in the address form, which is off by default. */
 export const addition = records('addition', () => ({
   address_customize_addition: 0,
   address_customize_addition_label: '',

@@ -4,7 +4,6 @@ import { records } from '../protocol/operator'
 import { settings } from '../protocol/settings'
 import { zoneOf, zones } from '../zones/records'
 
-/** The operator's record. */
 export const agency = records('agency', () => ({
   uid: 5201,
   name: '云澜生活',
@@ -20,7 +19,7 @@ export const agency = records('agency', () => ({
   about_desc: '<p>云澜人自己的生活平台：外卖、跑腿、代驾、便民信息，一个应用全搞定。</p>',
 }))
 
-/** What the app asks for first. */
+/** The reply to the app's first request. */
 export const miniInfo = records('miniInfo', operator => ({
   status: 1,
   mark: 'yunlan5201',
@@ -47,7 +46,7 @@ export const miniInfoOf = ({ operator, mode }: Call) => ({
   agency: { ...agency(operator), ...changesOf(mode).agency },
 })
 
-/** The app's version that a store is reviewing now; the app then hides part of itself. */
+/** The app version that an app store is reviewing. That version hides some of its features. */
 export const reviewedVersion = ({ mode }: Call) =>
   changesOf(mode).review ? settings.appVersion : ''
 
@@ -110,7 +109,7 @@ export const modules = records('modules', () => ({
   turntable: { status: 1 },
 }))
 
-/** The packages that the update check offers: the whole app, and its resources alone. */
+/** What the update check offers: the whole app, or only its web files. */
 export const packages = records('packages', () => {
   const current = { version: settings.appVersion, news: '', is_update: 0, downurl: '', force: '0' }
   return { full: { ...current }, resource: { ...current } }

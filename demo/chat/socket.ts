@@ -28,7 +28,7 @@ const replies = [
 const unread = ({ messages, read }: Group, uid: number) =>
   messages.slice(read[uid] ?? 0).filter(message => message.uid !== uid).length
 
-/** The chat server: takes the lines that the web server hands over at /chat. */
+/** The chat's WebSocket server, which takes the connections to /chat. */
 export function chatSocket(operator: Operator) {
   const server = new WebSocketServer({ noServer: true })
   const lines = new Map<WebSocket, number>()
@@ -40,7 +40,7 @@ export function chatSocket(operator: Operator) {
       if (members.includes(uid)) send(line, { code: 1, type: 'say', data })
   }
 
-  /** What each frame is answered with; a frame that needs no answer gets none. */
+  /** The reply to each type of frame. A handler that returns nothing sends no reply. */
   const answers: Record<string, (frame: Frame, uid: number, group?: Group) => object | void> = {
     ping: () => ({}),
     read: () => ({}),
@@ -109,7 +109,7 @@ export function chatSocket(operator: Operator) {
   })
 
   return {
-    /** Takes a line that asks for the chat; false leaves it to others. */
+    /** Accepts an upgrade request for /chat. Returns false for any other path. */
     upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
       if (new URL(request.url ?? '/', 'ws://demo').pathname !== '/chat') return false
       server.handleUpgrade(request, socket, head, line => server.emit('connection', line, request))

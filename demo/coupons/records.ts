@@ -1,7 +1,7 @@
 import { records, type Operator } from '../protocol/operator'
 import { shops } from '../shops/catalogue'
 
-/** 2 a discount in tenths of the price, 3 a random amount, any other kind a fixed amount. */
+/** `kind` 2 is a discount in tenths of the price, 3 a random amount, and any other a fixed amount. */
 interface Terms {
   name: string
   kind: number
@@ -45,7 +45,7 @@ function ofShop(operator: Operator, shop_id: number) {
   return { shop_id, shop: { name, image_url } }
 }
 
-/** What the operator and the shops give away, by the group under which the app claims them. */
+/** The coupons that can be claimed, in the groups that the app uses. */
 export const offers = records('offers', (operator): Record<Group, Coupon[]> => ({
   new: [
     { id: 1, shop_id: 0, ...terms('新人见面礼', { money: '8.00' }) },
@@ -91,7 +91,7 @@ function dateText(seconds: number) {
   return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-')
 }
 
-/** Lays a coupon into a wallet; a random one gets its amount now. */
+/** Puts a coupon into a user's wallet. A random coupon's amount is drawn at this point. */
 export function give(operator: Operator, uid: number, coupon: Coupon) {
   const wallet = walletOf(operator, uid)
   const expired_at = operator.now() + coupon.lifetime * DAY

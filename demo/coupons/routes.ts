@@ -8,7 +8,7 @@ type Batch = ReturnType<typeof batches>[number]
 
 /** Who claimed which batch on which day. */
 const claims = records('claims', () => new Set<string>())
-/** Devices that were shown the guests' coupons: one look at each launch is enough. */
+/** Devices that have been shown the guest coupons, which happens once per launch. */
 const greeted = records('greeted', () => new Set<string>())
 
 const today = ({ operator }: Call) => new Date(operator.now() * 1000)
@@ -70,7 +70,7 @@ export default {
   '/coupon/listByShopV2': call =>
     usable(call).shop.filter(({ shop_id }) => String(shop_id) === call.fields.shop_id),
 
-  /** What the customer holds, by whether this order may use it; the best first. */
+  /** The customer's coupons, split by whether this order can use them, largest amount first. */
   '/coupon/showUserOrderCoupons': call => {
     const { money = 0, shop_id } = call.fields
     const held = heldBy(call)

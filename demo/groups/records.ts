@@ -1,2 +1,2 @@
-/** Cents for which a group is complete at once, without anybody joining it. */
+/** The surcharge, in cents, for completing a group at once without waiting for others to join. */
 export const AT_ONCE = 200

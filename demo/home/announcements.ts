@@ -1,6 +1,6 @@
 import { records } from '../protocol/operator'
 
-/** By column: 0 takeaway, 1 campus, 2 convenience posts, 3 errands. */
+/** Indexed by section: 0 takeaway, 1 campus, 2 convenience posts, 3 errands. */
 export const announcements = records('announcements', () => [
   [
     {

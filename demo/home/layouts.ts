@@ -4,7 +4,7 @@ import { tags, type TagName } from '../shops/tags'
 import { neededCates } from '../shops/terms'
 import { announcements } from './announcements'
 
-/** A block of a layout in the frame that most of them share. */
+/** A layout block with the default padding and radius. */
 const block = (component: string, value: object) => ({
   component,
   value: {
@@ -43,10 +43,13 @@ const shortcut = (classify_title: string, slug: string, route: string, label_nam
   jump_address: `page:${route}`,
 })
 
-/** Goods as the blocks name their picture. */
+/** Layout blocks expect a product's picture in `image_url`, not `image`. */
 const tile = ({ image, ...good }: Good) => ({ ...good, image_url: image })
 
-/** A soup base or a bowl of rice sells often only because it goes with something else. */
+/**
+ * Add-ons such as a soup base or rice sell well only alongside other goods, so they aren't
+ * featured.
+ */
 const isSideline = (good: Good, shop: ShopRecord) =>
   good.is_required || good.is_single_no_send || good.cate_id in neededCates(shop)
 
@@ -176,7 +179,7 @@ function home(operator: Operator) {
   }
 }
 
-/** A page of its own with the kinds of blocks that the home has no room for. */
+/** A second page, which shows the kinds of blocks that the home has no room for. */
 function benefits(operator: Operator) {
   const { dealt, best, shop } = pick(operator)
   const slot = (id: number) => ({ shop_id: id, shop: id ? shop(id) : undefined })
@@ -213,7 +216,7 @@ function benefits(operator: Operator) {
   }
 }
 
-/** A home like a market hall: large pictures, and every way to show goods. */
+/** An alternative home with large pictures and every style of goods block. */
 function marketHall(operator: Operator) {
   const { best, shop } = pick(operator)
   const goods = (type: number, title: string, from: number, to: number) =>
@@ -244,14 +247,14 @@ function marketHall(operator: Operator) {
   }
 }
 
-/** The layouts by their id; the first is the home of the zones that have one. */
+/** The first layout is the default home of the zones that use a custom layout. */
 export const layouts = records('layouts', operator => [
   { id: 1, order: home(operator) },
   { id: 2, order: benefits(operator) },
   { id: 3, order: marketHall(operator) },
 ])
 
-/** Pages beside the home that the operator designed. */
+/** Custom pages that the operator has designed in addition to the home. */
 export const secondPages = records('secondPages', () => [
   { id: 1, title: '福利社', style_id: 2, is_open_near_shop: 1, shop_cate_ids: '1' },
 ])

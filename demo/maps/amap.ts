@@ -14,7 +14,7 @@ const badParams = refusal('20000', 'INVALID_PARAMS')
 
 const METRES_PER_SECOND = 4.2
 
-/** The service answers texts, also for numbers, and an empty list for a value that it lacks. */
+/** AMap sends numbers as strings, and an empty list for a missing value. */
 const poi = (place: Place & { distance: number }) => ({
   id: place.id,
   name: place.name,

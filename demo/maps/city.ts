@@ -99,7 +99,7 @@ const areas = districts.flatMap(district =>
 
 const COVERED = 25_000
 
-/** The area that a position belongs to; nothing when it is far outside the city. */
+/** The area that a position belongs to, or undefined far outside the city. */
 export function areaOf(position: Position) {
   const [area] = areas.toSorted((a, b) => distance(a.seat, position) - distance(b.seat, position))
   return distance(area.seat, position) < COVERED ? area : undefined

@@ -1,6 +1,6 @@
 import type { PlaceKind } from './city'
 
-/** How the two services file a kind of place: type code and category path. */
+/** The type code and category path that the map services give each kind of place. */
 export const kinds: Record<PlaceKind, { code: string; path: string[] }> = {
   mall: { code: '060101', path: ['购物服务', '商场', '购物中心'] },
   market: { code: '060700', path: ['购物服务', '综合市场', '农贸市场'] },

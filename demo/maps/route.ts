@@ -21,7 +21,7 @@ interface Point {
 
 const BEND_EVERY = 120
 
-/** Along a street the way bends a little, so it is drawn in short pieces. */
+/** Streets bend a little, so a stretch is drawn in short segments. */
 function follow(from: Point, to: Point): Position[] {
   const pieces = Math.max(1, Math.ceil(Math.hypot(to.u - from.u, to.v - from.v) / BEND_EVERY))
   return Array.from({ length: pieces + 1 }, (_, i) =>
@@ -38,7 +38,7 @@ const onStreet = (street: Street, { u, v }: Point): Point =>
 const crossing = (a: Street, b: Street): Point =>
   a.upright ? { u: a.line, v: b.line } : { u: b.line, v: a.line }
 
-/** The street between two parallel ones that costs the least detour. */
+/** The street that connects two parallel streets with the least detour. */
 function link(street: Street, from: Point, to: Point): Street {
   const [list, axis] = street.upright
     ? ([crossStreets, 'v'] as const)
@@ -47,7 +47,7 @@ function link(street: Street, from: Point, to: Point): Street {
   return list.reduce((best, next) => (detour(next) < detour(best) ? next : best))
 }
 
-/** The way by bicycle: from the street of the start to the street of the end, with few turns. */
+/** A bicycle route from the origin's street to the destination's, with at most two turns. */
 export function ride(origin: Position, destination: Position): RouteStep[] {
   const [from, to] = [toGrid(origin), toGrid(destination)]
   const first = nearestStreet(from.u, from.v)

@@ -2,7 +2,7 @@ import { addressOf, areaOf, city, districts, places, province } from './city'
 import { centre, distance, positionAt, streets } from './streets'
 import type { Place, Position } from './city'
 
-/** From the best match to the weakest; the first rule that holds ranks a place. */
+/** Ordered from the best match to the weakest. A place is ranked by the first rule that it meets. */
 const matches: ((place: Place, keyword: string) => boolean)[] = [
   (place, keyword) => place.name.startsWith(keyword),
   (place, keyword) => place.name.includes(keyword) || keyword.includes(place.name),
@@ -56,7 +56,7 @@ export function geocode(text: string): Geocode[] {
     .map(({ lng, lat, name, address }) => ({ lng, lat, name, street: address, level: '兴趣点' }))
 }
 
-/** Province down to the house, without blanks, as both services write it. */
+/** The address from province to house number, without spaces, as both services write it. */
 export function fullAddress(position: Position, street = addressOf(position)): string {
   const area = areaOf(position)
   return area ? province + city + area.district + area.township + street : ''

@@ -1,7 +1,7 @@
 /**
- * The streets of Yunlan, an invented city. They form a grid measured in metres from the centre
- * (`u` along the cross streets, `v` along the upright ones); a slight turn and bend lays the grid
- * on the map, so that it looks grown and not drawn with a ruler.
+ * The streets of Yunlan, an invented city. They form a grid measured in metres from the centre (`u`
+ * along the cross streets, `v` along the upright ones). The grid is slightly rotated and bent on
+ * the map, so that it looks natural.
  */
 export interface Position {
   lng: number
@@ -73,7 +73,10 @@ export function toPosition(u: number, v: number): Position {
   return { lng: centre.lng + x / metresPerLng, lat: centre.lat + y / METRES_PER_DEGREE }
 }
 
-/** The bend is slight, so a few rounds of taking it away are exact to the centimetre. */
+/**
+ * Inverts `toPosition` by iteration. The bend is slight, so a few rounds are exact to the
+ * centimetre.
+ */
 export function toGrid({ lng, lat }: Position): { u: number; v: number } {
   let grid = { u: 0, v: 0 }
   for (let round = 0; round < 8; round++) {

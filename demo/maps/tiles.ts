@@ -60,7 +60,7 @@ function points(tile: Tile, list: Point[]) {
   return list.map(([u, v]) => tile.at(toPosition(u, v)))
 }
 
-/** The outline of an area, or nothing when it lies outside the tile. */
+/** The SVG path of an area, or an empty string if it lies outside the tile. */
 function outline(tile: Tile, list: Point[]): string {
   const drawn = points(tile, list)
   const beside = (axis: 'x' | 'y') =>
@@ -71,7 +71,7 @@ function outline(tile: Tile, list: Point[]): string {
 
 const fill = (path: string, colour: string) => (path ? `<path fill="${colour}" d="${path}"/>` : '')
 
-/** Both long sides of a strip along the city, in short pieces so that they follow its bend. */
+/** The outline of a west-east strip, in short segments so that it follows the grid's bend. */
 function strip(south: (u: number) => number, north: (u: number) => number): Point[] {
   const us = Array.from({ length: 45 }, (_, i) => -12_000 + i * 550)
   return [
@@ -89,7 +89,7 @@ const riverBanks = strip(
 
 type Block = { west: number; east: number; south: number; north: number; kind: string }
 
-/** Blocks that are not built up, by the streets at their west and south. */
+/** Blocks without houses, keyed by the names of the streets to their west and south. */
 const green: Record<string, string> = {
   文庙街学府大道: 'lake',
   鼓楼街学府大道: 'lake',
@@ -121,7 +121,7 @@ const rectangle = (west: number, south: number, east: number, north: number): Po
   [west, north],
 ]
 
-/** Houses in rows, their sizes taken from where they stand. */
+/** Rows of houses. Their sizes derive from their positions, so that all tiles draw them alike. */
 function houses({ west, east, south, north }: Block): Point[][] {
   const columns = Math.max(2, Math.round((east - west) / 120))
   const rows = Math.max(2, Math.round((north - south) / 130))
@@ -202,7 +202,7 @@ const text = (x: number, y: number, words: string, rest = '') =>
 
 const placesAt = (z: number) => places.filter(({ kind }) => z >= 16 || (z === 15 && kind in marks))
 
-/** A name stands between every second pair of crossings, turned with its street. */
+/** Street names lie along the street between crossings, and are sparser at lower zoom levels. */
 function drawNames(tile: Tile): string {
   if (tile.z < 14) return ''
   const every = tile.z >= 16 ? 1 : tile.z === 14 ? 4 : 2
@@ -251,7 +251,6 @@ function drawPlaces(tile: Tile): string {
     .join('')
 }
 
-/** One square of the map; beyond the city there is open land. */
 export function drawTile(z: number, column: number, row: number): string {
   const tile = tileOf(z, column, row)
   return (

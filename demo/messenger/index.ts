@@ -19,23 +19,22 @@ export interface Person {
 }
 
 export interface Bill {
-  /** What is paid for, in the payer's words. */
+  /** What is being paid for, as shown to the payer. */
   title: string
   zone: string
   /** Yuan. */
   amount: number
 }
 
-/** What the messenger asks of the operator whose app it serves. */
+/** What the messenger's pages need from the operator. */
 export interface Operator {
   /** The people who have an account at the messenger. */
   people(): Person[]
-  /** The phone number of a person; nothing when none is known. */
   phoneOf(openid: string): string | undefined
   allowLogin(person: Person): AuthResult
-  /** Gives the one-time code for a phone number. */
+  /** Returns the one-time code for a phone number. */
   allowPhone(phone: string): string
-  /** What a payment costs by the operator's own records; nothing when there is nothing to pay. */
+  /** The bill according to the operator's own records, or undefined if there is nothing to pay. */
   bill(payment: Payment): Bill | undefined
   pay(payment: Payment, by: 'messenger' | 'alipay'): { ok: boolean; msg: string; amount: number }
 }
@@ -48,7 +47,7 @@ const answer = (ok: boolean, rest: Partial<Answer> = {}): Answer => ({
   ...rest,
 })
 
-/** Nobody's number: the messenger invents one for a person who has just come. */
+/** Invents a phone number for a new person. */
 const newPhone = () => `1390000${String(randomInt(10_000)).padStart(4, '0')}`
 
 const stranger = (): Person => ({

@@ -1,6 +1,6 @@
 /**
- * What the messenger's pages tell the app. The app opens a page in a full-screen frame
- * (`/messenger/login?origin=…`) and hears one `Answer` from it by `window` "message".
+ * What the messenger's pages tell the app. The app opens a page in a full-screen iframe
+ * (`/messenger/login?origin=…`), which sends it one `Answer` with `postMessage`.
  *
  * | page          | query                             | answer, besides `ok`              |
  * | ------------- | --------------------------------- | --------------------------------- |
@@ -20,7 +20,7 @@ export interface Answer {
   ok: boolean
   /** Goes to the operator as `json` = `{"authResult": …}`. */
   authResult?: AuthResult
-  /** Works once. */
+  /** A one-time code for the phone number. */
   code?: string
   msg?: string
   /** Yuan. */
@@ -32,12 +32,12 @@ export interface AuthResult {
   openid: string
 }
 
-/** What `payInfo` holds as JSON text, in the mini-program's path and behind a payment code. */
+/** The content of the `payInfo` JSON, which a mini-program path or a payment QR code carries. */
 export interface Payment {
   zone_id?: string | number
   kind: string
   orderInfo: Record<string, unknown>
 }
 
-/** The picture of everybody who has chosen none. */
+/** The default avatar. */
 export const noPicture = '/fixed/buyer/user/avatar.png'

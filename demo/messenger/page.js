@@ -1,11 +1,14 @@
 const end = document.querySelector('#end')
 
-/** Pages answer the app only: the one that this server hands out, or the one inside a phone's shell. */
+/** Answers go only to the app: either this server's own origin or that of a phone's shell. */
 const asked = new URLSearchParams(location.search).get('origin') ?? ''
 const shell = /^(https?|capacitor|ionic):\/\/(localhost|127\.0\.0\.1)(:\d+)?$/
 const appOrigin = shell.test(asked) ? asked : location.origin
 
-/** The messenger's frame closes on the answer; a page opened from a pay code says itself that it is done. */
+/**
+ * In an iframe the answer is posted to the app. A page opened from a QR code shows the result
+ * itself.
+ */
 function tell(answer) {
   if (asked && window.parent !== window) return window.parent.postMessage(answer, appOrigin)
   end.querySelector('h2').textContent = answer.msg || (answer.ok ? '已完成' : '已取消')

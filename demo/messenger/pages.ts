@@ -4,7 +4,7 @@ import { noPicture } from './messages'
 
 type Html = ReturnType<typeof html>
 
-/** Every value in a page is escaped by `html`; nothing of a query reaches it raw. */
+/** `html` escapes every interpolated value, so query parameters can't inject markup. */
 const page = (title: string, content: Html, look = '') =>
   html`<!doctype html>
     <html lang="zh-CN">

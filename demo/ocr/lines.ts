@@ -3,7 +3,7 @@ import type { Box } from './picture'
 const isText = 0.3
 const fewest = 30
 
-/** The spots of a map that hold together, as the boxes around them. */
+/** The bounding boxes of the connected text regions in a probability map. */
 function spots(map: Float32Array, width: number) {
   const seen = new Set<number>()
   const boxes: Box[] = []
@@ -37,7 +37,7 @@ function around(spot: number[], width: number): Box {
   return { x: left, y: top, width: right - left + 1, height: bottom - top + 1 }
 }
 
-/** The map marks only the heart of each line; the letters reach beyond it. */
+/** The model marks only the core of each line, so the box is widened to cover the letters. */
 function widened({ x, y, width, height }: Box): Box {
   const edge = height * 0.6
   return { x: x - edge, y: y - edge, width: width + 2 * edge, height: height + 2 * edge }
@@ -51,6 +51,6 @@ const readingOrder = (a: Box, b: Box) =>
     ? a.x - b.x
     : middle(a) - middle(b)
 
-/** Where a map of how likely each point belongs to a text shows lines of it. */
+/** Finds the lines of text, in reading order, in a map of each pixel's probability of being text. */
 export const linesIn = (map: Float32Array, width: number) =>
   spots(map, width).map(widened).toSorted(readingOrder)

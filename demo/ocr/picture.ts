@@ -1,6 +1,6 @@
 import jpeg from 'jpeg-js'
 
-/** A picture as its points, four bytes each. */
+/** A picture as RGBA pixels. */
 export interface Picture {
   width: number
   height: number
@@ -14,10 +14,10 @@ export interface Box {
   height: number
 }
 
-/** The app sends what it has cut out as JPEG. */
+/** The app always sends cropped pictures as JPEG. */
 export const decode = (file: Uint8Array): Picture => jpeg.decode(file, { useTArray: true })
 
-/** A part of a picture in another size, as the models want it: colour by colour, around zero. */
+/** Resizes part of a picture into model input: one plane per colour, normalised around zero. */
 export function sample(
   { width, height, data }: Picture,
   box: Box,

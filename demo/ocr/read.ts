@@ -9,7 +9,10 @@ env.wasm.numThreads = 1
 const model = (path: string) => InferenceSession.create(readFileSync(path))
 const finder = await model(models.detectionPath)
 const reader = await model(models.recognitionPath)
-/** What the reader's numbers stand for; 0 is the gap between two letters. */
+/**
+ * The character for each output index of the recognition model. Index 0 is the blank between
+ * letters.
+ */
 const letters = ['', ...readFileSync(models.dictionaryPath, 'utf8').trimEnd().split('\n'), ' ']
 
 async function run(session: InferenceSession, values: Float32Array, width: number, height: number) {
@@ -53,7 +56,7 @@ async function readLine(picture: Picture, line: Box) {
   for (let at = 0; at < steps; at++) {
     const likely = data.subarray(at * choices, (at + 1) * choices)
     const best = likely.indexOf(Math.max(...likely))
-    // A letter covers several steps.
+    // One letter spans several steps, so repeats are collapsed.
     if (best !== last) text += letters[best]
     last = best
   }

@@ -7,7 +7,7 @@ export default {
     signedIn(call)
     const file = uploads(call.operator).get(call.fields.img_url ?? '')
     if (!file) return refuse('图片不存在')
-    // The models are large: they are loaded when somebody wants a photo read.
+    // The models are large, so they are loaded on first use.
     const { readPhoto } = await import('./read')
     const lines = await readPhoto(new Uint8Array(await file.arrayBuffer())).catch(() =>
       refuse('图片无法识别，请换一张'),

@@ -21,7 +21,7 @@ interface Asked {
 export interface Line {
   good: Good
   quantity: number
-  /** For one piece, with everything chosen. */
+  /** The price of one piece in cents, including the chosen options. */
   price: number
   /** Sold at a special price. */
   special: boolean
@@ -30,7 +30,7 @@ export interface Line {
   groups: Good['group']
 }
 
-/** Why an order can't be taken, by the code that the app acts on. */
+/** The status codes with which an order is refused. The app handles each in its own way. */
 export const refusal = {
   belowStart: -199,
   goodsGone: -200,
@@ -47,7 +47,7 @@ function readAsked({ fields }: Call): Asked[] {
 
 const idIn = (ids: (number | string)[]) => (row: { id: number }) => ids.map(Number).includes(row.id)
 
-/** What was chosen of a set meal: all that always comes, and so many of the rest. */
+/** A set meal's contents: the fixed items, plus the required number from each group of choices. */
 function chosenOf({ group }: Good, picked: Asked['groups'] = []) {
   return group.map(part => {
     if (part.type === 'FIX') return part
@@ -61,13 +61,13 @@ function chosenOf({ group }: Good, picked: Asked['groups'] = []) {
   })
 }
 
-/** The price of one piece from its number on, where more pieces cost less each. */
+/** The unit price at this quantity, for goods that get cheaper in bulk. */
 function tierPrice({ buyMoreDiscount, price }: Good, count: number) {
   const reached = buyMoreDiscount.discount_rules.filter(rule => count >= rule.count)
   return reached.at(-1)?.price ?? price
 }
 
-/** The deal in which goods are bought, told beside the order. */
+/** The price under the deal that the order's fields name, if any. */
 function dealPrice(good: Good, fields: Call['fields']) {
   if (fields.is_market_only_buy === '1') return undefined
   if (fields.groupon_good_id) return good.groupon?.price
@@ -82,7 +82,7 @@ const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amo
 export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
   const asked = readAsked(call)
   const countOf = (id: number) => sum(asked.filter(row => row.id === id).map(row => row.quantity))
-  /** Pieces that may still be had at the special price. */
+  /** How many more pieces of each product may be had at the special price. */
   const specialsLeft = new Map<number, number>()
   let capLeft = shop.dump_good_limit_buy_num || Infinity
 

@@ -4,7 +4,10 @@ import { isDropped, progress } from './progress'
 import { orders, type Order } from './records'
 import { returnCoupons } from './rewards'
 
-/** An order holds its coupon from its making on, and lets it go when it is cancelled or never paid. */
+/**
+ * A coupon is spent as soon as an order uses it, and freed if that order is cancelled or never
+ * paid.
+ */
 const isSpent = (operator: Operator, coupon: HeldCoupon): boolean =>
   orders(operator).some(
     order =>
@@ -17,7 +20,7 @@ export const couponsLeft = (operator: Operator, uid: number) =>
     coupon => coupon.expired_at > operator.now() && !isSpent(operator, coupon),
   )
 
-/** From here on a newcomer is none any more. */
+/** Marks an order as paid. Its buyer stops being a newcomer and gets the coupons that it earns. */
 export function takePayment(operator: Operator, order: Order) {
   const { priced } = order
   order.paid_at = operator.now()
@@ -26,7 +29,7 @@ export function takePayment(operator: Operator, order: Order) {
   order.earned = returnCoupons(operator, priced)
 }
 
-/** For a paid order that has been cancelled. */
+/** Reverses `takePayment` when a paid order is cancelled. */
 export function undoPayment(operator: Operator, order: Order) {
   for (const coupon of order.earned ?? []) coupon.expired_at = operator.now()
   const paid = orders(operator).filter(({ uid, paid_at }) => uid === order.uid && paid_at)

@@ -55,7 +55,7 @@ function order(rows: Asked[], more: object = {}, shop = NOODLES, wish = {}) {
 const price = (...asked: Parameters<typeof order>) =>
   demo.ask('/order/calculate_price', order(...asked), me)
 
-/** Places an order at the price that was named for it. */
+/** Places an order at the price that the operator quoted for it. */
 async function place(...asked: Parameters<typeof order>) {
   const { data } = await price(...asked)
   const shown = {
@@ -101,7 +101,7 @@ it('holds a shop’s terms against whatever the app asks for', async () => {
   // Four special pieces at most, and 0.5 for packing each.
   const lotus = [{ title: '麻辣藕片', quantity: 5, dump: 1 }]
   expect(await total(lotus, {}, 1401)).toBeCloseTo(4 * 5.9 + 9 + 2.5, 5)
-  // Nothing off for those who eat there.
+  // Dine-in orders get no full reduction at this shop.
   const peanuts = [{ title: '盐水花生', quantity: 6 }]
   expect(await total(peanuts, { kind: 1, fetch_type: 0 }, 1401)).toBe(36)
   command(demo.operator, { clock: '2030-05-01T12:00:00' })

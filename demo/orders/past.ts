@@ -17,7 +17,7 @@ interface Seed extends Pick<Order, 'refund' | 'pockets' | 'group' | 'more'> {
 
 const FETCHED = { kind: '1', fetch_type: '1', address: '', position: '' }
 
-/** What 云小澜 has ordered before, one a day, from yesterday back: each met something that orders seldom do. */
+/** The seeded customer's past orders, one a day from yesterday back. Each shows a rare case. */
 const seeds: Seed[] = [
   {
     shop: 1001,
@@ -93,7 +93,10 @@ const seeds: Seed[] = [
   },
 ]
 
-/** Priced as on their day: what has happened to the shops since doesn't count. */
+/**
+ * Prices the order with a fresh operator set to its day, so that later changes to shops don't
+ * affect it.
+ */
 function placed({ shop, goods, remarks, sent, ...rest }: Seed, id: number, time: number): Order {
   const operator = new Operator()
   operator.ahead = time - operator.now()

@@ -41,7 +41,7 @@ function packing(shop: ShopRecord, lines: Line[], { fields }: Call) {
     : sum(lines.map(({ good, quantity }) => cents(good.packfee) * quantity))
 }
 
-/** The kind of order, as a shop that limits its full reductions names it. */
+/** The order type as a shop's `reduced_orders` lists it. */
 function orderType({ self_send }: ShopRecord, { fields }: Call) {
   if (Number(fields.kind) === FETCH) return fields.fetch_type === '0' ? '4' : '3'
   if (Number(fields.kind) === SHIPPING) return '5'
@@ -104,7 +104,7 @@ function delivery(shop: ShopRecord, call: Call, goods: number) {
   return { ...none, fee, off: sum(Object.values(offBy)), metres, further, toPoint }
 }
 
-/** Who rests sells for later, when the shop takes such orders at all. */
+/** A resting shop takes only pre-orders, and only if it accepts those at all. */
 function checkTime(shop: ShopRecord, { operator, fields }: Call) {
   const { status } = opening(shop, operator.now())
   const time = Number(fields.promise_time ?? 0)
@@ -114,7 +114,7 @@ function checkTime(shop: ShopRecord, { operator, fields }: Call) {
     refuse('所选时间不在商家营业时间内', refusal.badTime)
 }
 
-/** What an order costs. Calculation and creation ask here alike. */
+/** Prices an order. Both the quote and the creation of an order use this, so they always agree. */
 export function priceOrder(call: Call) {
   const user = signedIn(call)
   const [wish]: Wish[] = JSON.parse(call.fields.shops ?? '[]')
@@ -161,17 +161,17 @@ export function priceOrder(call: Call) {
 
 export type Priced = ReturnType<typeof priceOrder>
 
-/** The two sums of the checkout. Postage counts among the first. */
+/** The checkout's two totals: order fee and rider fee. Postage counts towards the order fee. */
 const sumsOf = ({ orderFee, riderFee }: Priced, { fields }: Call) =>
   Number(fields.kind) === SHIPPING ? [orderFee + riderFee, 0] : [orderFee, riderFee]
 
-/** Whether the app still showed these prices when the order was placed. */
+/** Whether the totals that the app showed when ordering match the current prices. */
 export function isAsShown(priced: Priced, call: Call) {
   const shown = [call.fields['client_order_fees[0]'], call.fields['client_rider_fees[0]']]
   return sumsOf(priced, call).every((fee, index) => cents(shown[index] ?? 0) === fee)
 }
 
-/** The prices as the checkout shows them. Its totals are numbers, since it adds them up. */
+/** The price reply for the checkout. The totals are numbers, not strings, because the app adds them. */
 export function priceReply(priced: Priced, call: Call) {
   const { shop, packfee, shopBreak, first, coupon, beforeCoupon, way } = priced
   const [orderFee, riderFee] = sumsOf(priced, call)

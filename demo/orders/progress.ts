@@ -4,7 +4,7 @@ import type { Order } from './records'
 /** Seconds in which an order must be paid. */
 export const TO_PAY = 15 * 60
 
-/** How an order reaches its buyer, by the number under which the app knows it. */
+/** The app's `order_type` for each way that an order can reach its buyer. */
 export const orderTypes = { runner: 1, shop: 2, fetched: 3, eaten: 4, shipped: 5 }
 
 export function wayOf({ sent, priced }: Order): keyof typeof orderTypes {
@@ -13,7 +13,7 @@ export function wayOf({ sent, priced }: Order): keyof typeof orderTypes {
   return priced.shop.self_send ? 'shop' : 'runner'
 }
 
-/** Seconds after the payment. Life takes longer. */
+/** Seconds after payment at which each stage is reached, much sooner than in real life. */
 const TAKEN = 12
 const READY = 25
 const LEFT = 45
@@ -34,7 +34,7 @@ const sentByShop: Step[] = [
   [BROUGHT, 30, 25],
 ]
 
-/** How a paid order goes on: its own state, and that of the shop's part. */
+/** The stages of a paid order, each with the order's status and that of the shop's part. */
 const steps: Record<keyof typeof orderTypes, Step[]> = {
   runner: [
     [0, 10, 0],
@@ -56,8 +56,8 @@ const REFUNDED = 101
 const standing = (status: number) => ({ status, part: 0, way: 0, readied_at: 0, completed_at: 0 })
 
 /**
- * Where an order is at a moment: its own state, that of the shop's part, and the runner's way from the
- * shop (0) to the buyer (1). Below 0 they are still coming to the shop.
+ * An order's state at a given time: its status, that of the shop's part, and the runner's progress
+ * from the shop (0) to the buyer (1). Below 0 the runner is still on the way to the shop.
  */
 export function progress(order: Order, now: number) {
   const { created_at, paid_at, cancelled_at } = order
@@ -83,7 +83,7 @@ export const isOver = ({ status }: Progress) => status >= 30
 
 export const isDropped = ({ status }: Progress) => status >= CANCELLED
 
-/** An order can be sent elsewhere until it leaves the shop. */
+/** The address can be changed until the order leaves the shop. */
 export function mayChangeAddress(order: Order, { status, part }: Progress) {
   return ['runner', 'shop'].includes(wayOf(order)) && status >= 10 && status < 30 && part < 20
 }

@@ -4,38 +4,38 @@ import type { Good } from '../shops/catalogue'
 import type { Priced } from './pricing'
 import { isDropped, progress } from './progress'
 
-/** An order as the operator keeps it; how far it has come follows from its times. */
+/** An order as the operator stores it. Its status is derived from its timestamps. */
 export interface Order {
   id: number
   uid: number
-  /** What a payment names. */
+  /** The id by which a payment refers to this order. */
   pay_id: number
   priced: Priced
-  /** The receiver, the way and the time, as the checkout sent them. */
+  /** The recipient, the delivery method and the time, as the checkout sent them. */
   sent: Partial<Record<string, string>>
   pay_type: number
   created_at: number
   paid_at: number
   cancelled_at: number
-  /** Its buyer was a newcomer until it was paid. */
+  /** This was the buyer's first paid order. */
   wasFirst?: boolean
-  /** The coupons that its payment brought. */
+  /** The coupons that the buyer got for paying this order. */
   earned?: HeldCoupon[]
-  /** The customer doesn't want to see it any more. */
+  /** The customer has removed the order from their list. */
   isDeleted?: boolean
   /** 10 asked for, 11 granted, 12 refused. */
   refund?: { status: number; reason: number; message?: string }
-  /** How many lines lie in each pocket, where the goods are packed apart. */
+  /** The number of lines in each pocket, if the goods are packed separately. */
   pockets?: number[]
-  /** The group that it waits for: the places in it, and those that are taken. */
+  /** The group deal that the order waits for: its total places and the places taken. */
   group?: { people_count: number; good_quantity: number }
-  /** What is told of it beside, or in place of, what follows from the rest. */
+  /** Extra reply fields, which add to or override the derived ones. */
   more?: object
 }
 
 export const orders = records('orders', (): Order[] => [])
 
-/** An order holds its goods from its making on, and lets them go when it is cancelled or never paid. */
+/** Stock is reserved as soon as an order is placed, and freed if it is cancelled or never paid. */
 export function stockLeft(operator: Operator, { id, open_good_stocks, good_stocks }: Good) {
   if (!open_good_stocks) return good_stocks
   const held = orders(operator)

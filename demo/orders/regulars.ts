@@ -4,12 +4,12 @@ import { cents } from './basket'
 import { isDropped, isOver, progress } from './progress'
 import { orders } from './records'
 
-/** Cents that every regular has charged. */
+/** The stored value, in cents, that every regular starts with. */
 const CHARGED = 2000
-/** Cents that a delivered order adds to them. */
+/** The cents that each completed order adds to the stored value. */
 const THANKS = 50
 
-/** What a regular's level takes off the goods and off the delivery, by the sum of the goods. */
+/** A regular's level discounts on goods and on delivery, by the goods' total in yuan. */
 export const levelRules = {
   goods: [
     { min: 20, max: 50, discount: 1 },
@@ -27,7 +27,7 @@ export function levelOff(call: Call, of: keyof typeof levelRules, goods: number)
 
 export const thanksFor = (call: Call) => (isRegular(call) ? THANKS : 0)
 
-/** The caller's stored value in cents. What was spent on a cancelled order is back in it. */
+/** The caller's stored value in cents. Cancelled orders are refunded to it. */
 export function balanceOf(call: Call): number {
   if (!isRegular(call)) return 0
   const { uid } = signedIn(call)

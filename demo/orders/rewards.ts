@@ -4,7 +4,7 @@ import { perksOf } from '../shops/perks'
 import { cents } from './basket'
 import type { Priced } from './pricing'
 
-/** The highest step that a sum has reached, and the yuan that are missing to the next. */
+/** The highest tier that a sum has reached, and the yuan still needed for the next. */
 function climb<Step>(steps: Step[], from: (step: Step) => number, sum: number) {
   const next = steps.find(step => cents(from(step)) > sum)
   return {
@@ -44,7 +44,7 @@ export function rewardsReply(priced: Priced) {
   }
 }
 
-/** The same as a paid order tells of them. */
+/** The gifts and coupons that an order earns, as the order screens get them. */
 export function rewardsShown(priced: Priced) {
   const { agency, shop } = returnsOf(priced)
   return {
@@ -58,7 +58,7 @@ export function rewardsShown(priced: Priced) {
   }
 }
 
-/** Lays the coupons that a paid order has earned into its buyer's wallet. */
+/** Puts the coupons that a paid order has earned into its buyer's wallet. */
 export const returnCoupons = (operator: Operator, priced: Priced) =>
   Object.entries(returnsOf(priced)).flatMap(([giver, { reached }]) => {
     const from = giver === 'shop' ? { id: 42, shop_id: priced.shop.id } : { id: 41, shop_id: 0 }

@@ -15,7 +15,7 @@ import { shifts, slots } from './times'
 
 const FIRST_ID = 880_001
 
-/** The caller's orders, the last first. */
+/** The caller's orders, newest first. */
 function allOwn(call: Call) {
   const { uid } = signedIn(call)
   return [...orders(call.operator).toReversed(), ...pastOrders(call.operator)].filter(

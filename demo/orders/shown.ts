@@ -50,7 +50,7 @@ const lineShown = ({ good, quantity, price, specs, tastes, groups }: Line) => ({
   good_info: { status: good.status, is_new_buy: good.is_new_buy, market_type: good.market_type },
 })
 
-/** Goods in pockets carry what was chosen of them in `params`. */
+/** Goods packed in pockets carry their specs and tastes in `params`. */
 function goodsShown({ priced, pockets }: Order) {
   const goods = priced.lines.map(lineShown)
   if (!pockets) return { is_car_pocket: 0, goods }
@@ -62,7 +62,7 @@ function goodsShown({ priced, pockets }: Order) {
   return { is_car_pocket: 1, pocket: { pockets: packed }, goods }
 }
 
-/** The runner on the straight way from the shop to the buyer. */
+/** The runner, positioned on a straight line from the shop to the buyer. */
 function runnerAt(order: Order, way: number) {
   const shop = readPosition(order.priced.shop.coordinate, 'lng,lat')!
   const buyer = readPosition(order.sent.position, 'lng,lat') ?? shop
@@ -126,7 +126,7 @@ function shopPart(order: Order, { part, readied_at, status }: Progress) {
   }
 }
 
-/** How the order gets to its buyer, or where they come for it. */
+/** An order's delivery or pick-up fields. */
 function delivery(order: Order, state: Progress) {
   const { priced, sent } = order
   const way = wayOf(order)
@@ -145,7 +145,7 @@ function delivery(order: Order, state: Progress) {
     third_rider: {},
     rider_private_phone: '',
     business_private_phone: '',
-    // Before its discount, which the app takes off.
+    // This is the fee before its discount, which the app subtracts itself.
     rider_fee: yuan(way === 'runner' ? priced.way.fee : 0),
     rider_discount: yuan(priced.way.off),
     ship_fee: yuan(way === 'shipped' ? priced.riderFee : 0),
@@ -164,7 +164,7 @@ function groupShown({ id, group, priced }: Order) {
   }
 }
 
-/** An order as the order screens get it: one shop's part beside the record, some codes as text. */
+/** An order as the detail endpoint sends it: with a single `order_shop`, and some codes as strings. */
 export function shownOrder(operator: Operator, order: Order) {
   const now = operator.now()
   const { priced, sent, created_at, paid_at } = order
@@ -201,7 +201,10 @@ export function shownOrder(operator: Operator, order: Order) {
   }
 }
 
-/** The same as the lists give it: with its shops in a row, and its goods once more at the top. */
+/**
+ * An order as the list endpoints send it: with a `shops` list, and its goods repeated at the top
+ * level.
+ */
 export function listedOrder(operator: Operator, order: Order) {
   const { order_shop, shop_info, ...shown } = shownOrder(operator, order)
   return {

@@ -23,7 +23,10 @@ export function slots(shop: ShopRecord, now: number, day: number) {
     .map(timestamp => ({ hour: clock(timestamp), timestamp }))
 }
 
-/** Bakeries and their like bring everything in a few rounds: until when to order, and when it comes. */
+/**
+ * Shops such as bakeries deliver in a few rounds, each with an order deadline and a delivery
+ * window.
+ */
 const rounds = [
   { until: '10:00', from: '11:30', to: '12:30' },
   { until: '15:00', from: '16:30', to: '17:30' },

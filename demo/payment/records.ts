@@ -2,9 +2,9 @@ import type { Bill } from '../messenger'
 import type { Payment } from '../messenger/messages'
 import type { Operator } from '../protocol/operator'
 
-/** How a subject has its records paid, by the id that the app pays them under. */
+/** How one kind of record is billed and marked as paid, given the id that the app pays it under. */
 export interface Payable {
-  /** Nothing when there is nothing (more) to pay. */
+  /** Returns undefined if there is nothing left to pay. */
   bill: (operator: Operator, id: string) => { title: string; amount: number } | undefined
   paid: (operator: Operator, id: string, by: 'messenger' | 'alipay') => void
 }
@@ -12,7 +12,7 @@ export interface Payable {
 /** By payment kind ("order", "run" ...); a subject adds its own. */
 export const payables: Partial<Record<string, Payable>> = {}
 
-/** The field that names what is paid, where it isn't `id`; a payment code's request has one for most kinds. */
+/** The field that holds the id of what is being paid, for the kinds where it isn't `id`. */
 const named: Partial<Record<string, string>> = {
   order: 'pay_id',
   run: 'run_id',
@@ -29,7 +29,7 @@ const named: Partial<Record<string, string>> = {
 export const idOf = ({ kind, orderInfo }: Payment) =>
   String(orderInfo[named[kind] ?? 'id'] ?? orderInfo.id ?? '')
 
-/** What nobody has a price for costs what the payer typed. */
+/** For kinds without a `Payable`, the bill is the amount that the payer typed. */
 function typed({ orderInfo }: Payment) {
   const amount = Number(orderInfo.total)
   return amount > 0 ? { title: '向商家付款', amount } : undefined

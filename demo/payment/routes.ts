@@ -3,7 +3,7 @@ import { signedIn } from '../users/records'
 import { billOf, idOf } from './records'
 
 export default {
-  /** The address behind the payment code that the app shows; a short one makes a code that scans well. */
+  /** The URL for the payment QR code. It is kept short, so that the code scans well. */
   '/wxpay/create': call => {
     signedIn(call)
     const { kind = '', total } = call.fields

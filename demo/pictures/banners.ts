@@ -4,7 +4,7 @@ import { circle, rect, run, svg, text, type Dice } from './svg'
 
 type Tone = keyof typeof tones
 
-/** The promotions, by a word of their names. */
+/** A promotion is chosen by a word in the picture's name. */
 const promotions: [word: string, title: string, line: string, shown: string, tone: Tone][] = [
   ['home', '云澜生活', '好吃的都在这里', 'takeout-box', 'orange'],
   ['benefits', '福利社', '省下来的都是赚的', 'gift', 'red'],
@@ -35,7 +35,7 @@ const bubbles = (dice: Dice, height: number) =>
     })
     .join('')
 
-/** What lies behind the app's bar and the first blocks: it fades into the page below them. */
+/** The backdrop behind the app's top bar and first blocks, which fades into the page. */
 const backdrop = ([light, dark]: string[], dice: Dice) =>
   svg(
     750,
@@ -45,7 +45,7 @@ const backdrop = ([light, dark]: string[], dice: Dice) =>
       `<g mask="url(#fade)">${rect(0, 0, 750, 560, 'url(#tone)')}${bubbles(dice, 300)}</g>`,
   )
 
-/** A promotion; a Chinese name in the path is its title. */
+/** A promotion banner. An unknown name in Chinese becomes its title. */
 export function banner(name: string, dice: Dice): string {
   const [, title, line, shown, tone] = promotions.find(([word]) => name.includes(word)) ?? [
     '',
@@ -66,7 +66,7 @@ export function banner(name: string, dice: Dice): string {
     750,
     300,
     ground +
-      // A card among its neighbours loses both ends.
+      // A carousel card is cropped at both sides, so its content is scaled down.
       `<g transform="${name.endsWith('-card') ? 'translate(82 33)scale(.78)' : ''}">` +
       `<defs><clipPath id="ring">${circle(200, 200, 196, '#000')}</clipPath></defs>` +
       circle(590, 158, 142, '#0002') +

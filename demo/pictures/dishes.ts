@@ -1,6 +1,6 @@
 import { circle, glow, run, type Dice } from './svg'
 
-/** Things that lie on a dish, seen from above, each around its own middle. */
+/** Pieces of food seen from above, each centred on the origin. */
 const bites = {
   beef: '<path d="M-25-7C-21-20 17-21 25-8 30 7 13 17-7 16-23 15-29 4-25-7Z" fill="#93513a"/><path d="M-17-6c9-6 25-7 32-1M-18 3c10 6 24 6 33-1" stroke="#c08a6b" stroke-width="3" fill="none" stroke-linecap="round"/>',
   pork: '<path d="M-25-8C-19-19 20-20 25-8 29 6 13 15-7 14-23 14-29 4-25-8Z" fill="#c26a43"/><path d="M-22-4C-12 3 14 3 24-4" stroke="#f3d2b3" stroke-width="7" fill="none"/>',
@@ -132,7 +132,7 @@ const bun =
 const dumpling =
   '<path d="M-40 12C-42-24 42-24 40 12 36 28-36 28-40 12Z" fill="#d8c6a8"/><path d="M-40 7C-42-30 42-30 40 7 34 22-34 22-40 7Z" fill="#fffaf0"/><path d="M-35-4C-24-30 24-30 35-4" stroke="#e4d4b8" stroke-width="10" fill="none" stroke-dasharray="8 4"/>'
 
-/** A bamboo basket with seven of a kind. */
+/** A bamboo steamer with seven copies of one item. */
 function steamer(dice: Dice, one: string): string {
   const around = [0, 60, 120, 180, 240, 300].map(
     turn => `<use href="#one" transform="rotate(${turn})translate(78)rotate(90)"/>`,

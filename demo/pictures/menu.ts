@@ -68,7 +68,7 @@ const ingredients: Record<string, Bite[]> = {
   fishballs: ['ball'],
 }
 
-/** How a dish is served; the first row with a word of the name holds. */
+/** How a dish is served. The first row that has a word of the dish's name wins. */
 const ways: [Serving, string][] = [
   ['dumplings', 'dumpling dumplings jiaozi dim dimsum siomai'],
   ['steamer', 'bun buns baozi steamed xiaolongbao mantou'],
@@ -115,7 +115,7 @@ const drinkWords = new Set(
 const fruits = ['strawberry', 'mango', 'red-apple', 'tangerine', 'kiwi-fruit', 'grapes', 'peach']
 const vegetables = ['tomato', 'carrot', 'broccoli', 'ear-of-corn', 'cucumber', 'eggplant', 'potato']
 
-/** Things that are themselves and no dish: words or whole names, how to show them, icons. */
+/** Goods that aren't drawn as a dish. Each row has the words or names, the drawing and its icons. */
 const things: [string, (icons: string[]) => Draw, ...string[]][] = [
   ['fruit fruits orchard fresh-fruit fruit-salad', basket, ...fruits],
   ['grocery groceries produce farm vegetables', basket, ...vegetables],
@@ -210,7 +210,7 @@ const usual: Partial<Record<Serving, Bite[]>> = {
   skewers: ['beef', 'onion', 'potato'],
 }
 
-/** Mostly what the name says, and a little green. */
+/** Mostly the ingredients in the dish's name, plus some greens. */
 function garnish(bites: Bite[], way?: Serving): Bite[] {
   const seasoning = bites.every(bite => bite === 'chili' || bite === 'onion')
   if (way && seasoning) return [...(usual[way] ?? ['pork', 'egg', 'greens']), ...bites]
@@ -229,7 +229,7 @@ function dishOf(words: string[]): Draw | undefined {
   return dice => table(dice, servings[way ?? 'plate'](dice, filling))
 }
 
-/** The icon whose name shares most letters' worth of words with the path. */
+/** The icon whose name shares the most words with the path. The shorter name wins a tie. */
 export function iconFor(words: string[]): string | undefined {
   const scored = emojiNames()
     .map(name => ({ name, hits: name.split('-').filter(word => words.includes(word)).length }))

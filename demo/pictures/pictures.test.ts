@@ -12,7 +12,8 @@ const isWellFormed = (picture: string) => {
   return root.localName === 'svg' && !root.querySelector('parsererror')
 }
 
-// Reading all sources and the large sets of icons grows with the app: it has no place in a test's time.
+// The sources and icon sets are read outside the tests, so that this doesn't count towards a
+// timeout.
 const sources = ['src', 'demo'].flatMap(folder =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter(file => /\.(ts|vue)$/.test(file) && !/\.test\.ts$/.test(file))

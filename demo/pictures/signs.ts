@@ -1,7 +1,7 @@
 import { iconFor, subject } from './menu'
 import { circle, emoji, glyph, rect, run, svg, type Dice } from './svg'
 
-/** Colours of houses and promotions, light and dark. */
+/** Light and dark colour pairs for shops and promotions. */
 export const tones = {
   orange: ['#ff9d4d', '#f0641f'],
   red: ['#f7654f', '#d5352b'],
@@ -27,7 +27,7 @@ const rays = Array.from(
   (_, i) => `<path d="M200 210L170-160h60z" transform="rotate(${i * 30} 200 210)"/>`,
 ).join('')
 
-/** A shop's sign: what it sells in a ring on the colour of the house. */
+/** A shop's logo: what it sells, in a ring on a coloured background. */
 export function shopSign(name: string, dice: Dice): string {
   const [light, dark] = dice.pick(Object.values(tones))
   const scene = subject(name)(dice)
@@ -78,7 +78,6 @@ const tints: [string, string][] = [
   ['#fff6cf', '#ffe48a'],
 ]
 
-/** The round mark of a category. */
 export function categoryIcon(name: string, dice: Dice): string {
   const icon = categories[name] ?? iconFor(name.split('-')) ?? 'shopping-bags'
   const inside =

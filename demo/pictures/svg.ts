@@ -27,18 +27,18 @@ const placed = (body: string, grid: number, x: number, y: number, size: number, 
 export const emoji = (name: string, x: number, y: number, size: number, turn = 0) =>
   placed(emojis()[name].body, 32, x, y, size, turn)
 
-/** A one-colour icon with its middle at x, y; "-fill" and "-duotone" end the names of its heavier kinds. */
+/** A one-colour icon centred on x, y. Add "-fill" or "-duotone" to the name for a heavier variant. */
 export const glyph = (name: string, x: number, y: number, size: number, colour: string, turn = 0) =>
   placed(glyphs()[name].body.replaceAll('currentColor', colour), 256, x, y, size, turn)
 
 export const svg = (width: number, height: number, body: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
 
-/** A colour run to refer to as `url(#id)`, from the top down or in another direction. */
+/** A linear gradient for `url(#id)`, top to bottom by default. */
 export const run = (id: string, colours: string[], direction = 'x2="0" y2="1"') =>
   `<linearGradient id="${id}" ${direction}>${stops(colours)}</linearGradient>`
 
-/** The same from a point outwards. */
+/** A radial gradient for `url(#id)`. */
 export const glow = (id: string, colours: string[], middle = '') =>
   `<radialGradient id="${id}" ${middle}>${stops(colours)}</radialGradient>`
 
@@ -69,7 +69,7 @@ export function text(
   return `<text x="${x}" y="${y}" font-family="${fonts}" font-size="${size}" font-weight="700" fill="${fill}" ${rest}>${escape(words)}</text>`
 }
 
-/** The same path always throws the same numbers, so a picture never changes. */
+/** A random generator seeded with the path, so that a picture never changes. */
 export function dice(seed: string) {
   let state = 2166136261
   for (const letter of seed) state = Math.imul(state ^ letter.codePointAt(0)!, 16777619)

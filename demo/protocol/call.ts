@@ -11,10 +11,10 @@ export interface Call {
   path: string
   /** The whole form, as it was signed. */
   form: Fields
-  /** The caller's own fields of it; a value that the app did not have is absent. */
+  /** The form without the common fields, and without values that the app sent as "undefined". */
   fields: Fields
   file?: File
-  /** Told anew at each launch. */
+  /** The device id, which the app generates anew at each launch. */
   device: string
   token: string
   zoneId: string
@@ -25,7 +25,7 @@ export interface Call {
 }
 
 export type Endpoint = (call: Call) => unknown
-/** The endpoints of a subject. What one returns is the reply's `data`; `page` and `refuse` make the other replies. */
+/** A subject's endpoints. A handler returns the reply's `data`, or uses `page` or `refuse`. */
 export type Endpoints = Record<string, Endpoint>
 
 export class Reply {

@@ -14,8 +14,8 @@ export interface Received {
 }
 
 /**
- * The reply that the next requests of a path get in place of their own. `reply` is sent as JSON; a
- * text is sent as it is (an HTML page, broken JSON). With nothing but a delay, the true reply follows.
+ * Overrides the reply to the next requests for a path. `reply` is sent as JSON, or unchanged if it
+ * is a string (an HTML page, broken JSON). With only a `delay`, the real reply follows the delay.
  */
 export interface ForcedReply {
   path: string
@@ -24,7 +24,7 @@ export interface ForcedReply {
   /** Milliseconds. */
   delay?: number
   never?: boolean
-  /** How many requests it is for; one when not said. */
+  /** How many requests it applies to; one by default. */
   times?: number
 }
 
@@ -32,7 +32,7 @@ export interface Command {
   mode?: Mode
   /** A number steps the clock by seconds, a date sets it. */
   clock?: number | string
-  /** Values by their place in the records: `settings.od_allow`, `zones.103.name`. */
+  /** Values to set, keyed by their path in the records: `settings.od_allow`, `zones.103.name`. */
   set?: Record<string, unknown>
   force?: ForcedReply | ForcedReply[]
   /** Forgets the received requests and the forced replies. */
@@ -41,7 +41,6 @@ export interface Command {
 
 const SERVED = { 'content-type': 'application/json' }
 
-/** The forced reply of a path, when there is one. */
 export async function forcedReply({ forced }: Operator, path: string) {
   const at = forced.findIndex(reply => reply.path === path)
   if (at < 0) return
@@ -56,7 +55,10 @@ export async function forcedReply({ forced }: Operator, path: string) {
   return new Response(body, { status: http, headers: SERVED })
 }
 
-/** Rows of a list are named by their id. What a record only inherits is shared by the whole process. */
+/**
+ * List rows are addressed by id. Inherited properties are skipped, since the whole process shares
+ * them.
+ */
 function valueAt(holder: unknown, key: string) {
   if (Array.isArray(holder))
     return holder.find(row => String(row.id ?? row.uid) === key) ?? holder[Number(key)]
@@ -93,7 +95,7 @@ export function command(operator: Operator, { mode, clock, set = {}, force, forg
   return { mode: operator.mode, now: operator.now(), received, unbuilt: [...unbuilt] }
 }
 
-/** The control address: tests steer the operator here and see what it was asked. */
+/** The control endpoint, through which tests steer the operator and see the requests that it got. */
 export async function control(operator: Operator, context: Context) {
   const { incoming }: Partial<HttpBindings> = context.env ?? {}
   if (!incoming || !isOwnProgram(incoming))

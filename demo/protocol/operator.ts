@@ -27,7 +27,7 @@ export class Operator {
 
 const makers = new Map<string, (operator: Operator) => object>()
 
-/** The records of a name, made when first asked for. */
+/** Returns the records with this name, creating them on first use. */
 export function recordsOf(operator: Operator, name: string) {
   const make = makers.get(name)
   if (!make) throw new Error(`There are no records called ${name}`)
@@ -37,8 +37,8 @@ export function recordsOf(operator: Operator, name: string) {
 }
 
 /**
- * What a subject keeps for each operator: `const coupons = records('coupons', () => seed())`, then
- * `coupons(operator)`. The name is the one by which tests reach the records.
+ * Declares records that each operator keeps: `const coupons = records('coupons', () => seed())`,
+ * then `coupons(operator)`. Tests reach the records by this name.
  */
 export function records<T extends object>(name: string, make: (operator: Operator) => T) {
   makers.set(name, make)

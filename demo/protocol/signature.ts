@@ -9,7 +9,10 @@ const SECONDS_APART = 300
 
 const rank = (letter?: string) => (letter ? ORDER.indexOf(letter) : -1)
 
-/** Punctuation, digits, letters; "a" comes before "A" only where two names differ in nothing else. */
+/**
+ * Sorts punctuation before digits before letters. Case matters only in a tie, with lower case
+ * first.
+ */
 function byName(a: string, b: string) {
   const [x, y] = [a.toLowerCase(), b.toLowerCase()]
   const at = [...x].findIndex((letter, index) => letter !== y[index])
@@ -38,7 +41,7 @@ export function readUSign(value: string) {
   return middle - settings.signAddend - first + last
 }
 
-/** Says what is wrong with a request's signatures; nothing when they are right. */
+/** Describes what is wrong with a request's signatures, or returns undefined if they are valid. */
 export function faultOf(fields: Fields, uSign = '') {
   if (!fields.timestamp) return '请求没有 timestamp'
   const text = textToSign(fields)

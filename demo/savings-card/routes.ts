@@ -1,7 +1,7 @@
 import type { Endpoints } from '../protocol/call'
 
 export default {
-  /** Nobody has bought one yet. Amounts are in thousandths of a yuan. */
+  /** Nobody owns a savings card yet. Amounts are in thousandths of a yuan. */
   '/market_month_card/getConfig': () => ({
     is_vip: 0,
     buy_count: 0,

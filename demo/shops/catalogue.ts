@@ -16,15 +16,15 @@ import { surchargesOf } from './surcharges'
 import { tagNamed } from './tags'
 import { unusual } from './unusual'
 
-/** How goods name the deal that they are sold by. */
+/** The `market_type` of each kind of deal. */
 const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
 
-/** How a shop tells the app when the details of its offers open. */
+/** The codes that tell the app when to open the details of a shop's offers. */
 const OFFERS_OPEN = { 'at a tap': 0, 'at once': 1, never: 2 }
 
 const yuan = (amount: number) => String(amount)
 
-/** Pieces kept for special prices: more than a day's sales. */
+/** The default stock at a special price, which is more than a day's sales. */
 const PLENTY = 999
 
 function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number) {

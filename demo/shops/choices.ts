@@ -7,9 +7,9 @@ type Gone = keyof typeof GONE
 
 interface TasteSeed {
   name?: string
-  /** One of them must be chosen. */
+  /** At least one option must be chosen. */
   needed?: boolean
-  /** So many of them may be chosen; one when not said. */
+  /** How many options may be chosen; one by default. */
   most?: number
   options: Option[]
 }
@@ -94,7 +94,7 @@ const choices = {
 
 export type ChoiceName = keyof typeof choices
 
-/** Ids of one kind never meet those of another: joined in a row they would be mistaken for each other. */
+/** Each kind of id has its own first digit, because the app joins ids of all kinds into one key. */
 const idUnder = (kind: number, owner: number, index: number) =>
   Number(`${kind}${owner}${String(index + 1).padStart(2, '0')}`)
 
@@ -127,7 +127,7 @@ export function choicesOf(good: number, name?: ChoiceName) {
   }
 }
 
-/** A set meal as the app gets it: what always comes, then each group to choose from. */
+/** A set meal as the app gets it: the fixed items first, then each group to choose from. */
 export function mealOf(good: number, meal: MealSeed) {
   const fixed = meal.with.map(([title, slug, quantity, gone]) => ({
     title,

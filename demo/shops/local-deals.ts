@@ -5,7 +5,7 @@ export interface LocalDealSeed {
   price: number
   stocks?: number
   limit_buys?: number
-  /** The days of the week on which it holds. */
+  /** The days of the week on which the deal is valid. */
   limit_date?: number[]
   tags?: string[]
 }
@@ -18,7 +18,7 @@ export const localDealOf = (seed: LocalDealSeed) => ({
   ...seed,
 })
 
-/** Their own list has another name for the deal than the menu has. */
+/** The list of deals calls the field `localGroup`, while the menu calls it `local_group`. */
 export const localDeals = ({ goods }: ShopRecord) =>
   goods.flatMap(({ local_group, ...good }) =>
     local_group ? { ...good, localGroup: local_group } : [],

@@ -1,6 +1,6 @@
 import { good, type GoodSeed, type ShopSeed } from './seed'
 
-/** The shelves of a big supermarket: a name, the word of its picture, what stands there. */
+/** The shelves of a big supermarket: name, picture slug, lowest price and products. */
 const shelves: [name: string, slug: string, from: number, things: string][] = [
   ['时令水果', 'tangerine', 6, '砂糖橘 沃柑 脐橙 柚子 丑橘'],
   ['进口水果', 'grapes', 18, '提子 车厘子 奇异果 牛油果 蓝莓'],
@@ -60,7 +60,7 @@ function shelf([, slug, from, things]: (typeof shelves)[number]): GoodSeed[] {
   )
 }
 
-/** Forty shelves with a thousand things: what a menu has to cope with. */
+/** Forty shelves with a thousand products, to show that the menu copes with a large shop. */
 export const market: ShopSeed = {
   id: 1208,
   slug: 'supermarket',

@@ -1,6 +1,6 @@
 import { good, type ShopSeed } from './seed'
 
-/** Shops that are particular about what goes into a cart, and at which price. */
+/** Shops with special rules for what can go into a cart, and at which price. */
 export const particular: ShopSeed[] = [
   {
     id: 1401,

@@ -8,7 +8,7 @@ const returned = (money: number, off: number, num: number, name: string) => ({
 const fromAnyOrder = ({ start_price }: ShopRecord, money: number) =>
   money ? [{ min: start_price, money }] : []
 
-/** A shop that makes gifts gives the cheapest things on its menu. */
+/** A shop's free gifts are the cheapest goods on its menu. */
 function giftGroups({ shop_gift_status, goods }: ShopRecord) {
   if (!shop_gift_status) return []
   const cheapest = goods
@@ -24,7 +24,7 @@ function giftGroups({ shop_gift_status, goods }: ShopRecord) {
   ]
 }
 
-/** The rules behind what a shop's card promises, the lowest sum first. */
+/** The rules for the perks shown on a shop's card, lowest threshold first. */
 export const perksOf = (shop: ShopRecord) => ({
   shop_gift_groups: giftGroups(shop),
   sub_delivers: fromAnyOrder(shop, shop.sub_deliver_min),

@@ -5,19 +5,19 @@ import { middleOf, zoneOf } from '../zones/records'
 import { shops, type ShopRecord } from './catalogue'
 
 const DELIVERED = 6_000
-/** Who looks in from another city sees the shops as from the middle of the zone. */
+/** A visitor more than this many metres away sees the shops as if from the zone's centre. */
 const FAR = 60_000
 
 const GOODS_ON_CARD = 6
 
-/** The next moment at which a clock on the wall shows this time. */
+/** The next occurrence of a time of day, in Unix seconds. */
 function nextTime(now: number, time: string) {
   const [hours, minutes] = time.split(':').map(Number)
   const today = new Date(now * 1000).setHours(hours, minutes, 0, 0) / 1000
   return today > now ? today : today + 86_400
 }
 
-/** A shop is open while it closes before it opens again. */
+/** A shop is open if its next closing time comes before its next opening time. */
 export function opening(shop: ShopRecord, now: number) {
   if (shop.halted) return { status: shop.halted, next_closing_time: 0 }
   const [{ start_at, end_at }] = shop.open_hours
@@ -33,7 +33,7 @@ function standing(call: Call) {
   return distance(position, middle) > FAR ? middle : position
 }
 
-/** One of each picture: a shelf may hold the same thing in many sizes. */
+/** The goods on a shop's card, one per picture, since a product may be listed in many sizes. */
 function shopWindow({ goods }: ShopRecord) {
   const pictures = [...new Set(goods.map(({ image }) => image))].slice(0, GOODS_ON_CARD)
   return pictures.map(picture => goods.find(({ image }) => image === picture)!)
@@ -58,7 +58,7 @@ function shown(shop: ShopRecord, call: Call) {
 type ShownShop = ReturnType<typeof shown>
 const field = (shop: ShownShop, name: string) => Number(shop[name as keyof ShownShop]) || 0
 
-/** Follows an order like "status asc,monthly_sales desc". */
+/** A comparator for a sort order such as "status asc,monthly_sales desc". */
 function byOrder(order = '') {
   const steps = order.split(',').map(step => step.trim().split(' '))
   return (a: ShownShop, b: ShownShop) => {
@@ -70,7 +70,7 @@ function byOrder(order = '') {
   }
 }
 
-/** Of the fields like "should_self_send[gt]" one must hold. */
+/** A shop must meet at least one of the filters such as "should_self_send[gt]". */
 function fitsOne(shop: ShownShop, { fields }: Call) {
   const wishes = Object.entries(fields).filter(([name]) => name.startsWith('should_'))
   return (

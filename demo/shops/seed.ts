@@ -4,19 +4,19 @@ import type { Collection, ShelfSeed } from './shelves'
 import type { Surcharge } from './surcharges'
 import type { TagName } from './tags'
 
-/** A price below the ordinary one, by the way in which it is reached. */
+/** The ways in which goods can be sold below their ordinary price. */
 interface Deals {
   /** Special price, and how many pieces of it one customer may ever have. */
   dump?: number
   dumpLimit?: number
-  /** The limit begins anew with each order. */
+  /** The limit applies per order instead of per customer. */
   dumpEachOrder?: boolean
-  /** The fewest pieces at the special price, and how many are left; plenty when not said. */
+  /** The minimum quantity for the special price, and the stock at that price (plenty by default). */
   dumpStarts?: number
   dumpStock?: number
   /** The shop has switched the special price off. */
   dumpOff?: boolean
-  /** What each piece costs from so many pieces on. */
+  /** The unit price from each quantity upwards. */
   buyMore?: [count: number, price: number][]
   groupon?: { price: number; people_count: number; group_mode?: number }
   seckill?: { price: number; limit_buys?: number }
@@ -30,7 +30,7 @@ export interface GoodSeed extends Deals {
   /** English words that name the picture. */
   slug: string
   price: number
-  /** A word before the title. */
+  /** A label shown before the title. */
   label?: string
   short?: string
   unit?: string
@@ -39,20 +39,20 @@ export interface GoodSeed extends Deals {
   offShelf?: boolean
   choices?: ChoiceName
   meal?: MealSeed
-  /** Pieces left; uncounted when not said. */
+  /** Pieces in stock; unlimited by default. */
   stock?: number
-  /** The fewest pieces of a first purchase. */
+  /** The minimum quantity that can be bought. */
   starts?: number
-  /** Every order here needs these goods. */
+  /** Every order at this shop must include these goods. */
   needed?: boolean
-  /** May be ordered without anything of the category that the shop asks for. */
+  /** May be ordered without anything from the shop's required category. */
   standsAlone?: boolean
   /** Sold from and until, HH:MM. */
   hours?: [string, string]
   membersOnly?: boolean
   newcomersOnly?: boolean
   notAlone?: boolean
-  /** Takes no part in full reductions. */
+  /** Doesn't count towards full reductions. */
   unreduced?: boolean
   memberPrice?: number
 }
@@ -66,23 +66,23 @@ export const ordinary = {
   open_ship: 0,
   /** Delivers in a few rounds a day. */
   in_rounds: false,
-  /** Its delivery times can't be read. */
+  /** Requests for this shop's delivery times fail. */
   slots_down: false,
   packfee: '1',
   /** 1 for each order, 2 for each piece. */
   packfee_type: 1,
   packfee_scenes: ['platform', 'merchant', 'fetch-package'],
   start_num: 0,
-  /** Pieces at a special price in one order; 0 for any number. */
+  /** The most pieces at a special price in one order; 0 means no limit. */
   dump_good_limit_buy_num: 0,
   open_shop_vip: 0,
   /** The uids of its members. */
   members: [] as number[],
-  /** 1: packing is not spoken of before the checkout. */
+  /** 1 hides the packing fee until the checkout. */
   shop_hide_packfee: 0,
-  /** The kinds of orders that get its full reductions; empty for all. */
+  /** The order types that get the shop's full reductions; empty means all. */
   reduced_orders: [] as string[],
-  /** The category of which every order needs something. */
+  /** The category from which every order must include something. */
   needed_cate: '',
   min_send_limit: 0,
   show_month_sale: 1,
@@ -98,7 +98,7 @@ export const ordinary = {
   reduce_ridefee_max: 0,
   max_shop_vip_rate: 100,
   shop_vip_diy_name: '',
-  /** Its membership has room for more people. */
+  /** The shop accepts new members. */
   takes_members: true,
   peak_hours: [] as { start_at: string; end_at: string }[],
   peak_message: '',
@@ -125,9 +125,9 @@ export interface ShopSeed {
   tags: TagName[]
   at: Spot
   zones?: number[]
-  /** From and until, HH:MM; open day and night when not said. */
+  /** From and until, HH:MM; always open by default. */
   hours?: [string, string]
-  /** Sells nothing at any hour: 2 stopped, 3 put in order, 4 given up. */
+  /** Closed at all hours: 2 paused, 3 suspended, 4 closed down. */
   halted?: 2 | 3 | 4
   score: number
   sales: number
@@ -135,13 +135,13 @@ export interface ShopSeed {
   start: number
   fee: number
   labels?: string[]
-  /** Full reductions: from this sum, this much off. */
+  /** Full reductions as [minimum total, amount off]. */
   off?: [number, number][]
   /** The kind of errand by which a runner buys here. */
   proxyType?: number
-  /** The tables of a shop where people eat. */
+  /** The table names of a dine-in shop. */
   tables?: string[]
-  /** Where orders can be fetched, if not just at the shop. */
+  /** Pick-up points, if orders aren't just collected at the shop. */
   fetchedAt?: Spot[]
   surcharges?: Surcharge[]
   rewards?: Partial<typeof noRewards>
@@ -149,12 +149,12 @@ export interface ShopSeed {
   look?: {
     /** English words that name the picture behind its card. */
     cover?: string
-    /** When the details of its offers open, if not just at a tap. */
+    /** When the details of the shop's offers open; by default at a tap. */
     offersOpen?: 'at once' | 'never'
     hidesSales?: boolean
   }
   collected?: Collection[]
-  /** What there is to say of a shelf beside its name. */
+  /** Further details of the menu's shelves, by shelf name. */
   shelves?: Record<string, ShelfSeed>
   menu: Record<string, GoodSeed[]>
 }

@@ -1,6 +1,9 @@
 import type { Good, ShopRecord } from './catalogue'
 
-/** What the operator gathers by itself from all shelves of a shop, by the ids that the app knows. */
+/**
+ * Automatic categories that gather goods from all of a shop's shelves, keyed by the ids that the
+ * app knows.
+ */
 const collections = {
   hots: { name: '热销', holds: good => good.monthly_sales >= 400 },
   dumps: { name: '折扣', holds: good => good.is_dump === 1 },
@@ -12,7 +15,7 @@ const collections = {
 export type Collection = keyof typeof collections
 
 export interface ShelfSeed {
-  /** The name of the shelf that it is a part of. */
+  /** The name of the parent shelf. */
   within?: string
   label?: string
   /** English words that name the picture above it. */
@@ -33,7 +36,7 @@ export function shelvesOf(shop: number, names: string[], seeds: Record<string, S
   })
 }
 
-/** The shelves of a shop, each with those inside it, behind its collections. */
+/** A shop's category tree: its collections first, then its shelves with their sub-shelves. */
 export function shelves({ cates, collected }: ShopRecord) {
   const inside = (parent: number): object[] =>
     cates

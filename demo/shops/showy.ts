@@ -1,6 +1,6 @@
 import { good, type ShopSeed } from './seed'
 
-/** Shops that make more of their own screen than most. */
+/** Shops that customise their screen more than most. */
 export const showy: ShopSeed[] = [
   {
     id: 1501,

@@ -28,7 +28,7 @@ export const shopById = ({ operator }: Pick<Call, 'operator'>, id?: string) =>
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-/** When the first order of a shop that still rests arrives. */
+/** The earliest delivery time of a shop that hasn't opened yet. */
 function firstDelivery({ open_hours: [{ start_at }], send_limit }: ShopRecord) {
   const [hours, minutes] = start_at.split(':').map(Number)
   const total = hours * 60 + minutes + send_limit
@@ -44,7 +44,7 @@ export function storefront(call: Call, shop: ShopRecord) {
     ...record,
     status,
     zone_id: zones[0],
-    // The highest sum first.
+    // The rules are sent with the highest threshold first.
     break: { rules: shop.break.rules.toReversed(), limit_order_types: shop.reduced_orders },
     requires: goods.filter(({ is_required }) => is_required),
     required_cate_goods: neededCates(shop),

@@ -1,6 +1,6 @@
 export interface Surcharge {
   name: string
-  /** Who delivers where it is charged: the platform's runners or the shop. */
+  /** Whether the surcharge applies to deliveries by the platform or by the shop. */
   for: 'platform' | 'merchant'
   options: [name: string, yuan: number][]
 }

@@ -19,7 +19,7 @@ export const listed = (goods: Good[], { operator }: Call) =>
     in_sale_time: isInSaleTime(good, operator.now()) ? 1 : 0,
   }))
 
-/** The categories of which every order needs something, with their goods. */
+/** The categories from which every order must include something, with their goods. */
 export const neededCates = ({ cates, goods, needed_cate }: ShopRecord) =>
   Object.fromEntries(
     cates

@@ -1,6 +1,6 @@
 import { good, type ShopSeed } from './seed'
 
-/** Shops that are run otherwise than most: each has a rule of its own that a customer meets. */
+/** Shops that each have one unusual rule for a customer to run into. */
 export const unusual: ShopSeed[] = [
   {
     id: 1301,

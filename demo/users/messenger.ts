@@ -22,7 +22,7 @@ export function allowPhone(operator: Operator, phone: string) {
   return code
 }
 
-/** Whose login the app hands on. */
+/** The person whose messenger login the app has passed on. */
 export function personIn(operator: Operator, json = '') {
   try {
     return grants(operator).logins.get(JSON.parse(json).authResult.access_token)

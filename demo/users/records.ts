@@ -9,7 +9,7 @@ export interface User {
   openid: string
   nick_name: string
   avatar_url: string
-  /** 1 a man, 2 a woman, 0 not told. */
+  /** 1 male, 2 female, 0 unknown. */
   gender: number
   mobile: string
   mobile_verify: number
@@ -63,7 +63,7 @@ export function userOf(operator: Operator, { openid, ...person }: Person): User 
   return joined
 }
 
-/** Signs a user in and gives what the app keeps of the login. */
+/** Signs a user in and returns their record with a new token. */
 export function signIn(operator: Operator, user: User) {
   const token = randomBytes(16).toString('hex')
   sessions(operator).set(token, user.uid)
@@ -74,7 +74,7 @@ export function signOut({ operator, token }: Call) {
   sessions(operator).delete(token)
 }
 
-/** The signed-in user; nothing for a visitor. */
+/** The signed-in user, or undefined for a visitor. */
 export const visitor = ({ operator, token }: Call) =>
   users(operator).find(({ uid }) => uid === sessions(operator).get(token))
 

@@ -4,13 +4,13 @@ import { records } from '../protocol/operator'
 import { personIn, takePhone } from './messenger'
 import { accounts, signedIn, signIn, signOut, userOf, users } from './records'
 
-/** No text message ever leaves the demo: this code is right for every number. */
+/** The demo sends no text messages, so this code is valid for every number. */
 const SMS_CODE = '123456'
 
 const phones = records('phones', () => ({
   /** Numbers that asked for a code. */
   asked: new Set<string>(),
-  /** The number that a device proved before its messenger login. */
+  /** The number that each device verified before its messenger login. */
   ofDevice: new Map<string, string>(),
 }))
 
@@ -20,7 +20,7 @@ function provedPhone({ operator, fields: { phone = '', code } }: Call) {
   return phone
 }
 
-/** The messenger login that follows on the same device takes the number over. */
+/** Remembers a verified number for the next messenger login on the same device. */
 function relate({ operator, device }: Call, phone: string) {
   phones(operator).ofDevice.set(device, phone)
   return { relate_code: randomBytes(8).toString('hex'), msg: '手机号验证成功，请继续授权登录' }

@@ -39,7 +39,7 @@ export const campusPoints: DeliveryPoint[] = [
     ...point(2, '南区宿舍', 2420, 1500),
     son: [point(21, '5栋外卖柜', 2400, 1480, '1'), point(22, '6栋外卖柜', 2440, 1520, '1')],
   },
-  // Nothing that smells of it goes to the library.
+  // One shop doesn't deliver to the library, to show a point that excludes a shop.
   { ...point(3, '图书馆正门', 1930, 1760, '1'), shops: [1005] },
   {
     ...point(4, '实验楼门岗', 2100, 1960, '1'),

@@ -5,7 +5,7 @@ import type { Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { campusPoints } from './campus-points'
 
-/** How the operator runs a zone. The app learns of it piece by piece. */
+/** How the operator runs a zone. The app gets its parts from different endpoints. */
 interface Plan {
   /** Metres around the middle that the zone serves. */
   reach: number
@@ -101,7 +101,10 @@ export const zoneOf = (call: Call) => zoneById(call, call.zoneId) ?? zones(call.
 /** The zone that each phone was in last. */
 export const whereabouts = records('whereabouts', (): Record<string, number> => ({}))
 
-/** The zone by whose fees the caller's orders are delivered: a checkout goes to the shop's for a while. */
+/**
+ * The zone whose delivery fees apply: the one last reported by /zone/change, which the checkout
+ * sets to the shop's zone.
+ */
 export const chargingZone = (call: Call) =>
   zoneById(call, String(whereabouts(call.operator)[call.device])) ?? zoneOf(call)
 

@@ -21,7 +21,7 @@ const listed = ({ operator, fields: { search = '' } }: Call) =>
     .filter(({ name, site_name }) => (name + site_name).includes(search))
     .map(shown)
 
-/** How far around a position zones are asked for; none when the position is not known. */
+/** The zones around a position, or none if the position is missing or invalid. */
 function around(call: Call, text?: string) {
   const position = readPosition(text, 'lng,lat')
   return position ? zonesAround(call, position) : []

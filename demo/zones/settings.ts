@@ -5,8 +5,8 @@ import { records } from '../protocol/operator'
 import { zoneById, zoneOf } from './records'
 
 /**
- * The settings that every zone starts from. What is not here is left to the app's own defaults,
- * so that these are seen at work too.
+ * The settings that every zone starts from. Some are left out on purpose, so that the app's own
+ * defaults get used too.
  */
 export const settings = records('settings', () => ({
   // ordering

@@ -3,7 +3,7 @@ import { code, dialogGround, envelope, quiet, sayHere, shareCard } from './drawi
 import { button, figure, ground, header, plain, poster, stamp, steps, ticket, words } from './parts'
 import type { Table } from './marks'
 
-/** What coupons, games and group deals show. */
+/** Pictures for coupons, games and group deals. */
 export const campaigns: Table = {
   'index/group-header-bg': () => plain('orange', 710, 240, 20),
   'index/gather-3': () => plain('pink', 710, 240, 20),

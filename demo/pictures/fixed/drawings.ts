@@ -5,7 +5,7 @@ import { colours, ground, header } from './parts'
 const blob =
   '<path d="M40 150C10 70 90 20 170 34 250 6 370 40 364 130 374 220 280 252 200 240 120 262 60 220 40 150Z" fill="#fff0e0"/>'
 
-/** A friendly picture for a screen with little to show. */
+/** An illustration for an empty state. */
 export const quiet = (...things: [string, number, number, number][]) =>
   svg(
     400,
@@ -19,7 +19,7 @@ export const quiet = (...things: [string, number, number, number][]) =>
 const turning = (x: number, y: number, seconds: number) =>
   `<animateTransform attributeName="transform" type="rotate" from="0 ${x} ${y}" to="360 ${x} ${y}" dur="${seconds}s" repeatCount="indefinite"/>`
 
-/** The courier on the road, for as long as something loads. */
+/** The loading animation: a courier on the road. */
 export const loading = () =>
   svg(
     240,
@@ -61,7 +61,7 @@ export const onAir = () =>
       .join(''),
   )
 
-/** What a document's photo should look like, behind its uploader. */
+/** A sample document, shown as the background of its upload field. */
 export const paper = (title: string, tone: 'blue' | 'green', inside: string) =>
   svg(
     340,

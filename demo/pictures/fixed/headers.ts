@@ -3,7 +3,7 @@ import type { Table } from './marks'
 
 type Row = [tone: Tone, title: string, line: string, height: number, left: string, right: string]
 
-/** The headers of campaigns and boards: a title between two things. */
+/** The headers of campaigns and boards: a title between two emojis. */
 const rows: Record<string, Row> = {
   'index/activity-notice-bg': [
     'orange',
@@ -49,7 +49,7 @@ const rows: Record<string, Row> = {
   'club/index-top': ['purple', '找到你的圈子', '社团招新进行中', 360, 'guitar', 'basketball'],
 }
 
-/** The same on top of a dialog. */
+/** Headers for dialogs. */
 const dialogs: Record<string, Row> = {
   'coupon/batch-top': ['red', '送你一份优惠券', '', 260, 'wrapped-gift', 'confetti-ball'],
   'coupon/batch-top-new': ['orange', '新人大礼包', '', 260, 'party-popper', 'red-envelope'],

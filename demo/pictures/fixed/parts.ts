@@ -63,7 +63,6 @@ export function words(title: string, tone: Tone, icon?: string) {
   )
 }
 
-/** A button with its caption. */
 export const button = (caption: string, tone: Tone, width = 320) =>
   svg(
     width,
@@ -75,7 +74,7 @@ export const button = (caption: string, tone: Tone, width = 320) =>
       text(caption, width / 2, 54, 36, '#fff'),
   )
 
-/** Chinese letters are as wide as high, the others about half as wide. */
+/** Estimates a text's width: Chinese characters are square, others about half as wide. */
 const widthOf = (words: string, size: number) =>
   [...words].reduce((sum, letter) => sum + (letter > '\u2e80' ? size : size * 0.56), 0)
 
@@ -100,7 +99,7 @@ interface Scene {
   show?: [string, number, number, number][]
   width?: number
   height?: number
-  /** Where the title's line stands. */
+  /** The y of the title's baseline. */
   at?: number
 }
 
@@ -136,7 +135,7 @@ export function header({
   )
 }
 
-/** A calm ground for text that the app writes on it. */
+/** A plain background for text that the app puts on top. */
 export const plain = (tone: Tone, width: number, height: number, radius = 0, inside = '') =>
   svg(
     width,
@@ -149,7 +148,7 @@ export const plain = (tone: Tone, width: number, height: number, radius = 0, ins
       `${inside}</g>`,
   )
 
-/** The ground of a coupon: a ticket with two bites where it is torn off. */
+/** A coupon's background: a ticket with two notches at its tear line. */
 export function ticket(
   width: number,
   height: number,
@@ -194,7 +193,7 @@ export const stamp = (word: string) =>
       `<g transform="rotate(-14 120 120)">${text(word, 120, 134, 40, '#fff')}</g>`,
   )
 
-/** A round entry that floats over a screen, with its name on a ribbon. */
+/** A round floating button with its name on a ribbon. */
 export const entry = (name: string, icon: string, tone: Tone, move = '') =>
   svg(
     120,
@@ -230,7 +229,7 @@ export const steps = (list: [icon: string, name: string][], tone: Tone) => {
   )
 }
 
-/** A full poster; the app lays its code on the white field. */
+/** A full poster. The app puts its QR code on the white square. */
 export const poster = (scene: Scene) =>
   header({ width: 750, height: 1334, at: 320, ...scene }).replace(
     '</svg>',

@@ -21,7 +21,7 @@ const medals: Table = Object.fromEntries(
   Array.from({ length: 13 }, (_, level) => [`vip/${level}`, () => medal(level)]),
 )
 
-/** The operator's larger pictures, by their place in the folder of the app. */
+/** The operator's larger pictures, keyed by path below /fixed/buyer/. */
 export const scenes: Table = {
   ...medals,
   no: () =>
