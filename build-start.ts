@@ -2,11 +2,14 @@ import type { Plugin } from 'vite'
 
 const groups = [
   { name: 'head-start', test: /src\/head-start/ },
-  // What every start needs comes in one piece, however many screens share parts of it.
+  // All code needed at start goes into one chunk, even the parts that later screens share.
   { name: 'start', tags: ['$initial' as const] },
 ]
 
-/** Builds the start as two files: a small one that asks the server while the large one is loading. */
+/**
+ * Splits the start into two scripts: a small one sends the first requests while the large one
+ * loads.
+ */
 export const quickStart = (): Plugin => ({
   name: 'quick-start',
   apply: 'build',
@@ -23,7 +26,8 @@ export const quickStart = (): Plugin => ({
     handler(_, files) {
       for (const file of Object.values(files)) {
         if (file.type !== 'chunk' || !file.isEntry) continue
-        // Told so, the browser compiles it beside its download, not bit by bit while it draws.
+        // This hint makes Chromium compile the script while downloading it, not lazily while
+        // rendering.
         file.code = '//# allFunctionsCalledOnLoad\n' + file.code
       }
     },

@@ -12,9 +12,10 @@ const config: CapacitorConfig = {
   webDir: 'dist',
   backgroundColor: '#F8F8F8',
   plugins: {
-    // Without it Android's keyboard hides what is typed, since the page reaches under the status bar.
+    // The page extends under the status bar; without this, Android's keyboard would cover the
+    // input.
     Keyboard: { resizeOnFullScreen: true },
-    // The app closes the launch screen itself. The time is for a start that never gets so far.
+    // The app closes the launch screen itself. The duration is a fallback for a start that hangs.
     SplashScreen: {
       launchShowDuration: 10_000,
       launchFadeOutDuration: 0,

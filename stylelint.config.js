@@ -4,7 +4,7 @@ const whole = pattern => new RegExp(`^(inherit|${pattern})$`)
 const advice = (...found) =>
   `Raw value in "${found.join(': ')}": take a variable of src/styles/variables.css`
 
-// Artwork may give a value of its own a name, so a custom property can hold anything.
+// Custom properties are exempt, so that artwork can declare its own colours as variables.
 const ordinaryProperty = '/^(?!--)/'
 
 export default {

@@ -38,7 +38,8 @@ export default defineConfig({
           include: ['tests/**/*.flow.ts'],
           globalSetup: 'tests/global-setup.ts',
           setupFiles: ['tests/flow-setup.ts'],
-          // Each flow has a phone and an operator of its own: their code need not be loaded anew for each file.
+          // Each flow gets its own browser context and demo operator, so files can share loaded
+          // modules.
           isolate: false,
           testTimeout: 120_000,
           hookTimeout: 60_000,

@@ -1,6 +1,6 @@
 /**
- * The build makes a small file of this, which runs while the rest of the app is still loading: the
- * answers are there when the first screen wants them. It must not import Vue, the store or the dialogs.
+ * This file is bundled on its own and sends the first requests while the rest of the app is still
+ * loading. To stay small it must not import Vue, the store or the dialogs.
  */
 import { askOperatorEarly } from './common/start-up/early'
 import { identify } from './common/start-up/identify'

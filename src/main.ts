@@ -18,7 +18,7 @@ import './styles/index.css'
 
 const app = createApp(App)
 
-/** A step that ended early was explained to the customer already; anything else is a fault of ours. */
+/** A `StepEnded` has been explained to the customer already; any other error is a bug and is logged. */
 const report = (error: unknown) => {
   if (error instanceof StepEnded) return
   console.error(error)
@@ -34,7 +34,7 @@ addEventListener('unhandledrejection', event => {
 })
 
 function open() {
-  // Read anew: the customer may have stepped back while the app was loading.
+  // The address is read again because the customer may have gone back while the app was loading.
   const { path, query } = parseUrl(currentUrl())
   launch({ query })
   events.on('start_failed', offerRetry)
@@ -56,5 +56,6 @@ function open() {
   if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
 }
 
-// On a first visit the zone's questions follow an answer that is nearly there: let them leave first.
+// On a first visit the zone's requests wait for the operator's reply. A short pause lets them go
+// out before mounting the app blocks the main thread.
 Promise.race([asked, pause(80)]).then(open)

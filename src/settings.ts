@@ -1,6 +1,6 @@
 import type values from '../settings.example.json'
 
-/** The lists that are empty in the example, which therefore can't tell what they hold. */
+/** These lists are empty in settings.example.json, so their types can't be inferred from it. */
 interface Lists {
   ownZoneUserIds: string[]
   bottomLogoEditions: { appId: string; logo: string }[]

@@ -18,7 +18,7 @@ const texts = createI18n<false>({
   locale: getData('locale'),
   fallbackLocale: 'zh',
   messages: { zh, weiyu },
-  // The texts are plain: the build leaves the compiler of placeholders out.
+  // The texts have no placeholders, so the build leaves out vue-i18n's message compiler.
   messageCompiler: message => () => String(message),
 }).global
 
