@@ -32,18 +32,26 @@ it('orders and narrows the shops, and goes on at the bottom', async () => {
 })
 
 it('keeps the shops while a new order of them is under way, and drops the answer to an old one', async () => {
+  const path = '/home/searchShops2'
   const before = await cards().allInnerTexts()
-  const old = { status: 1, msg: '', data: [{ id: 1, name: '旧的店' }] }
-  await app.control({ force: { path: '/home/searchShops2', delay: 1500, reply: old } })
-  const release = await app.hold('/home/searchShops2')
+  const release = await app.hold(path)
   await app.tap('打折优惠')
   await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')
   expect(await cards().allInnerTexts()).toEqual(before)
   release()
+  await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
+
+  // A further page comes without a mask, so a new order can overtake it.
+  await app.control({ force: { path, reply: { status: 1, data: [{ id: 1, name: '旧的店' }] } } })
+  const releaseOld = await app.hold(path)
+  await app.top('.page').evaluate(scroller => scroller.scrollBy(0, 9000))
+  await expect.poll(async () => (await lastSearch())?.page).toBe('2')
   await app.tap('离我最近')
   await app.tap('继续')
   await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')
-  await app.page.waitForTimeout(2000)
+  await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
+  releaseOld()
+  await app.page.waitForTimeout(1000)
   expect(await cards().allInnerTexts()).not.toContain('旧的店')
 })
 

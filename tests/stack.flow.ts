@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openApp, type App } from './app'
+import { openApp, openStarted, type App } from './app'
 
 let app: App
 
@@ -45,6 +45,18 @@ it('opens a shared link in its zone, with the way to the home in place of the wa
   await app.sees('公告列表')
   await app.page.getByRole('button', { name: '首页' }).click()
   await expect.poll(app.route).toBe('/pages/index/index')
+})
+
+it('takes the indicator of a slow request away with its screen', async () => {
+  app = await openStarted()
+  const mask = app.page.locator('.notice.mask')
+  await app.hold('/agency/getOrderPreinstallAddresses')
+  await app.go('/pagesCommon/pre-address-list?type=select')
+  await mask.waitFor()
+  await app.page.goBack()
+  // Well before the request gives up by itself.
+  await mask.waitFor({ state: 'detached', timeout: 10_000 })
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
 })
 
 it('leaves nothing behind after fifty screens', async () => {
