@@ -201,18 +201,18 @@ export function back(count = 1) {
   return true
 }
 
-const holders: (() => boolean)[] = []
+const holders = new Set<() => boolean>()
 
 /**
  * Registers a handler for the customer's back action and returns a function that removes it. The
  * newest handler is asked first; by returning true it keeps the screen from closing.
  */
 export function holdBack(holder: () => boolean) {
-  holders.push(holder)
-  return () => holders.splice(holders.indexOf(holder), 1)
+  holders.add(holder)
+  return () => holders.delete(holder)
 }
 
-const held = () => holders.toReversed().some(holder => holder())
+const held = () => [...holders].reverse().some(holder => holder())
 
 /** Handles the phone's back button. Returns whether there was anything to close. */
 export const pressBack = () => held() || back()

@@ -16,11 +16,11 @@ export function usePullBack(isAtTop: () => boolean, back: () => unknown) {
       const way = touches[0].clientY - start
       text.value = way > FAR ? '松开加载' : way > 0 ? '下拉加载' : ''
     },
-    end() {
+    end({ type }: TouchEvent) {
       const isFar = text.value === '松开加载'
       text.value = ''
       start = undefined
-      if (isFar) back()
+      if (isFar && type === 'touchend') back()
     },
   }
 }
