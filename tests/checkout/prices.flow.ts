@@ -66,16 +66,25 @@ describe('prices', () => {
     expect(await app.stored('shoppingCart')).toHaveLength(carts)
   })
 
-  it('neither tells of a coupon that is not held, nor asks for the same price again', async () => {
+  it('shows no price and no dialog when refused for a coupon that is not held, and asks again only at a tap', async () => {
     app = await openCheckout({ ...noodles, hasCoupon: true })
     await app.total().toBe('¥22.00')
     await app.control({ forget: true, force: { ...refusal(0, '不满足使用金额'), times: 5 } })
     await app.row('-¥5.00')
     await app.tap('不使用优惠券')
     await app.tap('确定')
-    await app.total().toBe('¥0')
+    await app.sees('不满足使用金额')
+    await app.total().toBe('')
     await app.shown('dialog[open]').toBe('')
     expect(await app.asked(PRICE)).toHaveLength(1)
+
+    await app.shown('.notice').toBe('')
+    await app.tap('立即支付')
+    await app.sees('不满足使用金额')
+    await app.control({ forget: true })
+    await app.tap('立即支付')
+    await app.total().toBe('¥27.00')
+    expect(await app.asked('/order/complex')).toEqual([])
   })
 
   it('still prices when rounds and surcharges fail to load', async () => {

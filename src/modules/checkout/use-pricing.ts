@@ -66,8 +66,12 @@ export function usePricing(checkout: Checkout, steps: NextSteps) {
     if (reply.status !== 1) {
       checkout.priceErrAllData = {}
       if (!reply.msg?.includes('不满足使用金额')) return refused(reply)
-      // Without a coupon to drop, the same order would be refused again and again.
-      return Number(checkout.usedCouponInfo.id) > 0 ? callCoupon() : undefined
+      if (Number(checkout.usedCouponInfo.id) > 0) return callCoupon()
+      // Without a coupon to drop, asking again would only bring the same refusal. No dialog
+      // explains this one, so a total of 0 would pass for the price.
+      checkout.is_amount_error = false
+      showToast(reply.msg)
+      return
     }
     checkout.is_amount_error = true
     checkout.priceErrAllData = reply.data
