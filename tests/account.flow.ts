@@ -134,7 +134,11 @@ describe('a signed-in customer', () => {
       })
   })
 
-  const left = { shoppingCart: [{ id: 1001, goodslist: {} }], wmUsedPreAddressList: [] }
+  const left = {
+    shoppingCart: [{ id: 1001, goodslist: {} }],
+    wmUsedPreAddressList: [],
+    fetchPhone: '13911112222',
+  }
   const kept = () => Promise.all(Object.keys(left).map(app.stored))
 
   it('signs out, and what they left stays until somebody else signs in', async () => {
@@ -153,16 +157,21 @@ describe('a signed-in customer', () => {
     await expect
       .poll(() => app.stored('userInfo'))
       .toMatchObject({ login: true, nick_name: '微信用户' })
-    expect(await kept()).toEqual(['', ''])
+    expect(await kept()).toEqual(['', '', ''])
   })
 
   it('closes the account, and leaves nothing behind', async () => {
     await app.store(left)
     await app.go('/pages/user/set')
     await app.tap('账号注销')
+    // The storage as it stays if the app is closed as soon as the toast shows.
+    const atToast = app.page.waitForFunction(
+      () => document.body.innerText.includes('注销成功') && { ...localStorage },
+    )
     await app.confirm('确定注销账户吗？')
+    const storage = JSON.stringify(await (await atToast).jsonValue())
+    expect(storage).not.toMatch(/云小澜|goodslist|wmUsedPreAddressList|13911112222/)
     await expect.poll(app.route).toBe('/pages/tabbar/user-index')
     expect((await app.stored('userInfo')).uid).toBe(0)
-    expect(await kept()).toEqual(['', ''])
   })
 })

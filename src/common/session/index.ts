@@ -16,14 +16,14 @@ import type { UserInfo } from '@/store/types'
 import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
 import { goLogin } from './login'
-import { hidePerson, keepRecordsOf } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
 import { getSettings } from '../records'
 import { route } from '../route'
 import { socket } from '../chat/socket'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
 
-export { forgetPerson, ownerOfScreens } from './personal'
+export { ownerOfScreens } from './personal'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -64,6 +64,12 @@ export function signOut() {
   setUser({ uid: 0, ...signedOut })
   hidePerson()
   rgoto('/pages/tabbar/user-index')
+}
+
+/** Leaves nothing of a closed account on the phone. Its screens stay open until `signOut`. */
+export function forgetAccount() {
+  setUser({ uid: 0, ...signedOut })
+  forgetPerson()
 }
 
 export const exitlogin = () =>

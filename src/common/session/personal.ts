@@ -39,6 +39,8 @@ const personal: (keyof Stored)[] = [
   'runFetchPresetList',
   'runDeliveryAddress',
   'historyOrderRemark',
+  'fetchPhone',
+  'unansweredOrder',
   'emergencyContactPhone',
   'driveSubmitData',
 ]
