@@ -30,6 +30,15 @@ describe('the menu of a shop', () => {
     await card('番茄炒蛋盖饭').waitFor()
   })
 
+  it('says under its title that a category is empty, and keeps the next one clear of that', async () => {
+    const reply = { status: 1, data: [] }
+    await open(1002, { control: { force: { path: '/home/getCateWithGoods', reply } } })
+    await app.page.locator('.goods-card').first().waitFor()
+    const note = (await app.page.getByText('分类暂无商品').boundingBox())!
+    const nextTitle = (await app.page.locator('.shop-detail-food h2').nth(1).boundingBox())!
+    expect(Math.round(note.y + note.height)).toBeLessThanOrEqual(Math.round(nextTitle.y))
+  })
+
   it('lets the customer reach every category while the first goods are still on their way', async () => {
     await open(1208, { control: { force: { path: '/home/getCateWithGoods', never: true } } })
     const rail = app.page.locator('.category-rail')
