@@ -9,7 +9,7 @@ export const buyMoreRules = ({ buyMoreDiscount }: Pick<Goods, 'buyMoreDiscount'>
 /** Turns a fraction of the full price into 折: 0.85 becomes 8.5. */
 export const inTenths = (part: Code) => (Number(part) * 10).toFixed(1)
 
-export const buyMoreText = (goods: Goods) =>
+const buyMoreText = (goods: Goods) =>
   buyMoreRules(goods)
     .map(({ count, discount }) => `购买${count}件，享${inTenths(discount)}折`)
     .join('；')

@@ -46,7 +46,7 @@ const upToTen = (minutes: number) => Math.ceil(minutes / 10) * 10
 const midnight = (now: Date, day: number) =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() + day).getTime() / 1000
 
-export const slotAt = (time: number): Slot => ({ name: mixinDate(time, false, true, false), time })
+const slotAt = (time: number): Slot => ({ name: mixinDate(time, false, true, false), time })
 
 /** The current minute, rounded up to a multiple of ten if `roundsUp` is set. */
 export function currentSlot(now: Date, roundsUp: boolean) {
