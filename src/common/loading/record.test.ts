@@ -66,3 +66,12 @@ it.each(['a newer load', 'a reset', 'the end of its screen'])(
     expect(record).toMatchObject({ state: 'loading', value: undefined })
   },
 )
+
+it('asks nothing once its screen has closed', async () => {
+  const ask = vi.fn(async () => yes('late'))
+  const screen = effectScope()
+  const record = screen.run(() => useRecord(ask))!
+  screen.stop()
+  await expect(record.load()).rejects.toThrow(StepEnded)
+  expect(ask).not.toHaveBeenCalled()
+})

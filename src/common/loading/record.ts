@@ -43,7 +43,13 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
 ) {
   const begin = latest()
   let lastQuestion = [] as unknown as Question
-  if (getCurrentScope()) onScopeDispose(begin)
+  let isClosed = false
+  if (getCurrentScope()) {
+    onScopeDispose(() => {
+      isClosed = true
+      begin()
+    })
+  }
 
   const record = shallowReactive({
     state: 'loading' as Loaded<T>['state'],
@@ -60,6 +66,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   })
 
   async function load(...question: Question): Promise<T> {
+    if (isClosed) throw new StepEnded('closed')
     const isNewest = begin()
     lastQuestion = question
     record.asking = true
