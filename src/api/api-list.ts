@@ -344,7 +344,7 @@ export const submitRecharge = endpoint('/market_member_store_value/recharge')
 export const rechargeList = endpoint('/market_member_store_value/rechargeList')
 
 export const loginFakeAccount = endpoint('/login/account', signedUser)
-export const loginMiniMobile = endpoint('/login/mini_mobile', is.record())
+export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())
 
 export const inviteUserList = endpoint('/market_invite/userList')
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange')

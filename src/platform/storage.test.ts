@@ -36,6 +36,7 @@ it.each<[keyof Stored, unknown]>([
   ['settings', { od_allow: '1', wm_delivery_address: [{ id: 1, son: null, open_hours: '' }] }],
   ['tabbarList', [{ field_name: 'wm', url: null, logo_init: '' }]],
   ['shoppingCart', [cart]],
+  ['shoppingCart', [{ ...cart, goodslist: { 7: { ...line, tastes: [{ id: 4 }] } } }]],
 ])('%s is read as it is when it holds %j', (key, value) => {
   expect(read(key, value)).toEqual(value)
 })

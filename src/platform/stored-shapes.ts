@@ -27,7 +27,7 @@ const line = record({
   cPrice: code,
   image: words,
   specs: list(record()),
-  tastes: maybe(table(record())),
+  tastes: either(maybe(table(record())), rows),
   good_groups: maybe(table(list(record({ group_items: list(record()) })))),
   buyMoreDiscount: maybe(record({ discount_rules: rows })),
   local_group_fetch_type: maybe(list()),

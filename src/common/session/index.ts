@@ -30,7 +30,7 @@ declare module '@/api/replies' {
     '/login/app': UserInfo | null
     '/login/mini': UserInfo | null
     '/login/account': UserInfo
-    '/login/mini_mobile': { relate_code?: string; msg: string }
+    '/login/mini_mobile': { relate_code?: string; msg: string } | null
     '/customer2/smsLogin': { msg?: string } | null
     '/customer/getMyProfile': Partial<UserInfo> | null
     '/rtoken/rtoken': { token?: string } | null

@@ -28,7 +28,7 @@ export interface Decision {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/home/getGoodDump': { dump_buys: Code; dump_limit: Code }
+    '/home/getGoodDump': { dump_buys?: Code | null; dump_limit: Code }
   }
 }
 
@@ -48,7 +48,7 @@ export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
   // The time keeps the answer from coming out of a cache.
   const asked = { _id: goods.id, time: Date.now() + Math.random() }
   const { dump_buys, dump_limit } = accepted(await getGoodDump(asked))
-  return { limit: Number(dump_limit), used: Number(dump_buys), isCountedByServer: true }
+  return { limit: Number(dump_limit), used: Number(dump_buys ?? 0), isCountedByServer: true }
 }
 
 export const shopCap = ({ dump_good_limit_buy_num }: Shop) =>
