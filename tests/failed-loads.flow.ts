@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { openHome } from './app'
+import { openHome, openScreen } from './app'
 import { customer } from './ordering'
 
 const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 1, data } } })
@@ -63,6 +63,37 @@ describe('a yes with data of another shape', () => {
     await app.sees('牛肉面馆')
     expect(await app.page.locator('dialog[open]').count()).toBe(0)
   })
+})
+
+it.each<[route: string, path: string, data: unknown, content: string]>([
+  [orderPoints, '/customer/getSettings', { wm_delivery_address: null }, '暂无'],
+  [
+    '/pages/user/address/pre-address?from=run',
+    '/customer/getSettings',
+    { run_delivery_address: '' },
+    '暂无',
+  ],
+  [
+    '/pages/orders/viewOrder?id=870001',
+    '/customer2/getOrderDetail',
+    { status: 30, order_shop: { goods: [{}] }, shop_info: null },
+    '订单已完成',
+  ],
+  [
+    '/pagesCommon/select-address-list',
+    '/address/list',
+    [
+      { kind: 1, area: null },
+      { id: 2, area: '钟楼', position: '118.6,29.1' },
+    ],
+    '钟楼',
+  ],
+  [shop, '/coupon/listByShopV2', [{ id: 1, money: null, lifetime: null }], '立即领取'],
+])('shows %s although %s leaves fields empty', async (route, path, data, content) => {
+  const force = { ...yes(path, data).force, times: 9 }
+  const app = await openScreen(route, { signedIn: true, control: { set, force } })
+  await app.sees(content)
+  expect(await app.page.locator('.screen.top').innerText()).not.toMatch(/undefined|null|NaN/)
 })
 
 it('has no form for an address to edit until that address is there, and saves it under its id', async () => {

@@ -88,7 +88,8 @@ export const isSaved = ({ id }: Pick<Address, 'id'>) => Number(id) > 0
 export const areaOf = (place: { address: string; name: string }) =>
   `${place.address}，${place.name}`
 
-export const withDetail = (area: string, detail?: string) => area + (detail ? `「${detail}」` : '')
+export const withDetail = (area?: string, detail?: string) =>
+  (area ?? '') + (detail ? `「${detail}」` : '')
 
 export const addressText = ({ area, content, addition_text }: Address) =>
   withDetail(area, content) + (addition_text || '')

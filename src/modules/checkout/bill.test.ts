@@ -9,6 +9,11 @@ import { FETCH, noAddress, SHIPPING, type Checkout } from './state'
 const priced = (priceErrAllData: Checkout['priceErrAllData'], more: Changes = {}) =>
   checkoutWith({ priceErrAllData, ...more })
 
+it('has a bill for a price whose discounts are null', () => {
+  const price = { sum_order_fee: 25, sum_rider_fee: 0 }
+  expect(discountLines(priced({ ...price, discounts: null }))).toEqual(discountLines(priced(price)))
+})
+
 describe('sums', () => {
   it.each([
     [priced({ sum_order_fee: 30, sum_rider_fee: 5, force_show_order_fee: 2 }), '37.00', '32.00'],

@@ -30,7 +30,7 @@ export function handleShopBreak(checkout: Checkout) {
 export function discountLines(checkout: Checkout): Discount[] {
   if (!hasPrice(checkout)) return []
   const { priceErrAllData: price, shopInfo: shop, TabCur } = checkout
-  const { discounts = {} } = price
+  const discounts = price.discounts ?? {}
   const isBrought = TabCur !== FETCH
   const off = (amount: Code = 0) => `-¥${Number(amount) > 0 ? amount : 0}`
   const granted = (tag: TextKey, label: TextKey, amount?: Code, rules: string[] = []) => ({

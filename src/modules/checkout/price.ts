@@ -37,7 +37,7 @@ export interface PriceReply {
     bargain_discount?: Code
     vip_level_good_fee_discount?: Code
     member_store_value_discount?: Code
-  }
+  } | null
   can_use_coupon?: Code
   disable_coupon_msg?: string
   order_shop_money_except_coupon?: Code

@@ -3,10 +3,12 @@ import type { GiftGroup } from '../storefront'
 import type { Checkout, MonthCard } from './state'
 
 /** The shop's gift rules, one line for each threshold. */
-export const giftRulesText = (groups: readonly GiftGroup[] = []) =>
-  groups
-    .map(({ min_money, goods = [] }) => {
-      const names = goods.map(({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`)
+export const giftRulesText = (groups?: readonly GiftGroup[]) =>
+  (groups ?? [])
+    .map(({ min_money, goods }) => {
+      const names = (goods ?? []).map(
+        ({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`,
+      )
       return `满${min_money}元，赠送${names.join('，')}；\n`
     })
     .join('')

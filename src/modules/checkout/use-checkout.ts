@@ -124,7 +124,8 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   async function handleGrouponInfo() {
     const line = checkout.entry.deals.includes('groupon') && dealLine(checkout, 'groupon')
     if (!line) return
-    const { groupon, groupon_open_id, leader_address_info: leader = {} } = line
+    const { groupon, groupon_open_id } = line
+    const leader = line.leader_address_info ?? {}
     if (joinsLeader(line)) {
       const { name, phone, position, address } = leader as Record<string, string>
       checkout.isCanChangeAddress = false

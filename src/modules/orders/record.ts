@@ -223,7 +223,7 @@ export function readOrder(reply: OrderReply): Order {
     refund_status: code(shop.refund_status ?? 0),
     shop_info: {
       ...shop.shop_info,
-      phone: (!index && reply.business_private_phone) || shop.shop_info.phone,
+      phone: (!index && reply.business_private_phone) || shop.shop_info?.phone,
     },
   }))
   const read = Object.fromEntries(codes.map(key => [key, code(reply[key])]))

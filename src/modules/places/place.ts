@@ -8,7 +8,7 @@ import type { Place } from '@/store/types'
 export const placeName = (area: string) => area.slice(area.lastIndexOf('，') + 1)
 
 export const placeOf = ({ area, content, addition_text, position }: Address): Place => ({
-  title: withDetail(placeName(area), content) + (addition_text || ''),
+  title: withDetail(placeName(area ?? ''), content) + (addition_text || ''),
   address: area,
   location: position,
 })

@@ -30,10 +30,10 @@ declare module '@/platform/storage' {
 }
 
 const everyPoint = (
-  tree: DeliveryPoint[] = [],
+  tree: DeliveryPoint[] | undefined,
   show: (point: PickedPoint) => Omit<ShownPoint, 'son'>,
 ) =>
-  tree.map<ShownPoint>(place => ({
+  (tree || []).map<ShownPoint>(place => ({
     ...show(pickPoint(place)),
     son: place.son?.map(part => show(pickPoint(place, part))),
   }))
@@ -85,7 +85,8 @@ export const errand: PointKind = {
   points({ run_delivery_address }) {
     const saved = getData('runDeliveryAddress') || []
     const known = saved.flatMap(place => [place, ...(place.son ?? [])])
-    return everyPoint(run_delivery_address?.map(located), point => withSavedContact(point, known))
+    const tree = (run_delivery_address || []).map(located)
+    return everyPoint(tree, point => withSavedContact(point, known))
   },
   showsFees: ({ show_run_default_address_fee }) => code(show_run_default_address_fee) !== 0,
   remember: (_, points) => saveData('runDeliveryAddress', points),

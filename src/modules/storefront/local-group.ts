@@ -33,7 +33,8 @@ interface LocalGroupFacts {
 
 /** The texts of a deal's card. A deal that is not running shows only the ordinary price. */
 export function localGroupFacts(goods: LocalGroupGoods, settings: Settings): LocalGroupFacts {
-  const { localGroup: deal = {}, price } = goods
+  const { price } = goods
+  const deal = goods.localGroup ?? {}
   const isSoldOut =
     code(deal.status) === 3 || (isOne(goods.open_good_stocks) && code(goods.good_stocks) === 0)
   const isTotal = code(settings.shop_sale_type) === 0

@@ -27,11 +27,13 @@ function condition({ kind, min_money, discount }: ShopCoupon) {
 
 function validity({ expired_at, lifetime }: ShopCoupon) {
   if (code(expired_at) > 0) return `${t('youXiaoQi')}:${mixinDate(expired_at)}`
-  return code(expired_at) === 0 ? t('yongJiuYouXiao') : `${t('youXiaoQi')}：${lifetime}${t('day')}`
+  return code(expired_at) === 0
+    ? t('yongJiuYouXiao')
+    : `${t('youXiaoQi')}：${lifetime ?? ''}${t('day')}`
 }
 
 export const shopCouponWords = (coupon: ShopCoupon) => ({
-  value: code(coupon.kind) === 2 ? `${coupon.discount}折` : `¥${Number(coupon.money)}`,
+  value: code(coupon.kind) === 2 ? `${coupon.discount}折` : `¥${Number(coupon.money ?? 0)}`,
   condition: condition(coupon),
   validity: validity(coupon),
 })
