@@ -70,6 +70,8 @@ describe('an address book', () => {
     await app.tap('新增地址')
     await read()
     await app.tap('学府大道1号')
+    // The form that was left has asked nothing.
+    expect(await app.asked('/customer2/aiAddress')).toHaveLength(1)
     await app.tap('保存')
     await app.sees('联系人不能为空')
   })

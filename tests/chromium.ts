@@ -1,9 +1,11 @@
-import { execFileSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium, type LaunchOptions } from 'playwright-core'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+/** The shell has no windows to draw, which saves the flows a quarter of their time. */
+const packages = ['chromium-headless-shell', 'chromium']
+const names = [...packages, 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
 function isProgram(file: string) {
   try {
@@ -16,22 +18,16 @@ function isProgram(file: string) {
 
 function onPath() {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap(folder => names.map(name => join(folder, name))).find(isProgram)
+  return names.flatMap(name => folders.map(folder => join(folder, name))).find(isProgram)
 }
 
 /** As root of a Debian machine, such as a CI runner, the browser can simply be installed. */
 function install() {
   if (process.getuid?.() !== 0) return
   console.log('Installing Chromium ...')
-  try {
-    execFileSync('apt-get', ['update'], { stdio: 'ignore' })
-    const packages = ['chromium', 'fonts-noto-cjk']
-    execFileSync('apt-get', ['install', '-y', '--no-install-recommends', ...packages], {
-      stdio: 'ignore',
-    })
-  } catch {
-    // What to do is said below.
-  }
+  const apt = (...words: string[]) => spawnSync('apt-get', words, { stdio: 'ignore' }).status === 0
+  apt('update')
+  packages.some(name => apt('install', '-y', '--no-install-recommends', name, 'fonts-noto-cjk'))
 }
 
 /** The browser of the tests: the one that CHROMIUM names, one on the PATH, or one installed now. */

@@ -3,6 +3,7 @@ import type { ApiReply } from '@/api/service'
 import { busy } from '@/common/action'
 import { getData } from '@/common/fun'
 import { latest, unlessEnded, useRecord } from '@/common/loading'
+import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
@@ -20,7 +21,6 @@ import {
 import { submitData } from './order-request'
 import type { PriceReply } from './price'
 import { FETCH, SHIPPING, unpriced, type Checkout } from './state'
-import { useVisit } from './use-visit'
 import { getSubmitTypeScope } from './ways'
 
 const noCoupon = { id: 0, coupon_id: 0, money: 0 }

@@ -7,6 +7,7 @@ import {
 import { alert } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
+import { useVisit } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { DateInfo } from '../time-slots'
@@ -22,7 +23,7 @@ import {
   type ReserveShift,
 } from './state'
 import type { Pricing } from './use-pricing'
-import { optional, useVisit } from './use-visit'
+import { optional } from './optional'
 import { getSubmitTypeScope } from './ways'
 import type { CheckoutWidgets } from './widgets'
 

@@ -3,6 +3,7 @@ import { deepCopy, getData, goto } from '@/common/fun'
 import { latest } from '@/common/loading'
 import { mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
+import { useVisit } from '@/common/screen'
 import { code, isOne } from '@/common/values'
 import { hideToast, showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -21,7 +22,7 @@ import {
 } from './state'
 import type { Pricing } from './use-pricing'
 import type { Times } from './use-times'
-import { optional, useVisit } from './use-visit'
+import { optional } from './optional'
 import type { CheckoutWidgets } from './widgets'
 
 /** The choice between delivery, pickup and shipping, with the address or table for each. */

@@ -10,8 +10,3 @@ export function useVisit() {
   ended.catch(() => undefined)
   return <T>(request: Promise<T>) => Promise.race([ended, request])
 }
-
-/**
- * Lets the checkout go on when a request fails. The request layer has already reported the failure.
- */
-export const optional = <T>(request: Promise<T>) => request.catch(() => undefined)
