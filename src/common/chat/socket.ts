@@ -164,7 +164,10 @@ function connect(signal: AbortSignal) {
   const tooLate = setTimeout(() => opening.close(), wait.open)
   let retryAfter = wait.afterClose
 
-  const on = (event: string, run: () => void) => opening.addEventListener(event, run, { signal })
+  const on = <K extends keyof WebSocketEventMap>(
+    name: K,
+    run: (event: WebSocketEventMap[K]) => unknown,
+  ) => opening.addEventListener(name, event => signal.aborted || run(event))
   on('open', () => {
     clearTimeout(tooLate)
     socket.socketOpen = true
@@ -181,7 +184,7 @@ function connect(signal: AbortSignal) {
     if (!socket.isActiveClose)
       socket.reconnectTimer = window.setTimeout(() => socket.init(), retryAfter)
   })
-  opening.addEventListener('message', receive, { signal })
+  on('message', receive)
   line = opening
 }
 
