@@ -4,8 +4,8 @@
  *     const order = useRecord(() => getWithShops({ _id: id }), { read: readOrder })
  *     enter(order.load)
  *
- *     const reviews = useScreenList(page => evaluateShopAll({ shop_id, page }))
- *     enter(reviews.restart)
+ *     const addresses = useScreenList(page => addressList({ keyword, page }))
+ *     enter(addresses.restart)
  */
 export * from './latest'
 export * from './page'
