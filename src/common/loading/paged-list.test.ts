@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { onEmptyPage, readPage } from './page'
 import { usePagedList } from './paged-list'
@@ -44,6 +45,15 @@ it('takes nothing from before a restart', async () => {
   answers[0](page(1, 2))
   await old
   expect(list).toMatchObject({ rows: [3, 4], page: 2, loading: false })
+})
+
+it('asks nothing once its screen has closed', async () => {
+  const ask = vi.fn(async () => page(1, 2))
+  const screen = effectScope()
+  const list = screen.run(() => usePagedList(ask))!
+  screen.stop()
+  await list.restart()
+  expect(ask).not.toHaveBeenCalled()
 })
 
 it('can be asked again for a page that failed', async () => {

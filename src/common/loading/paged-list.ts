@@ -51,7 +51,13 @@ export function usePagedList<Reply extends ApiReply>(
   }: ListOptions<RowOf<Reply['data']>> = {},
 ) {
   let run = 0
-  if (getCurrentScope()) onScopeDispose(() => run++)
+  let isClosed = false
+  if (getCurrentScope()) {
+    onScopeDispose(() => {
+      isClosed = true
+      run++
+    })
+  }
 
   const bottoms = {
     each: more,
@@ -77,7 +83,7 @@ export function usePagedList<Reply extends ApiReply>(
   }) as PagedList<Reply>
 
   async function more() {
-    if (list.loading || list.ended) return
+    if (isClosed || list.loading || list.ended) return
     const own = run
     const asked = list.page
     Object.assign(list, { loading: true, failed: false })
