@@ -1,6 +1,7 @@
-import { getCurrentScope, onScopeDispose, reactive } from 'vue'
+import { reactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { firstIn } from '../rate'
+import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
 
 export interface ListOptions<Row> {
@@ -50,14 +51,7 @@ export function usePagedList<Reply extends ApiReply>(
     bottom = 'each',
   }: ListOptions<RowOf<Reply['data']>> = {},
 ) {
-  let run = 0
-  let isClosed = false
-  if (getCurrentScope()) {
-    onScopeDispose(() => {
-      isClosed = true
-      run++
-    })
-  }
+  const begin = useLatest()
 
   const bottoms = {
     each: more,
@@ -83,15 +77,16 @@ export function usePagedList<Reply extends ApiReply>(
   }) as PagedList<Reply>
 
   async function more() {
-    if (isClosed || list.loading || list.ended) return
-    const own = run
+    if (list.loading || list.ended) return
+    const isNewest = begin()
+    if (!isNewest()) return
     const asked = list.page
     Object.assign(list, { loading: true, failed: false })
     try {
       const reply = await ask(asked)
-      if (own === run) take(reply)
+      if (isNewest()) take(reply)
     } finally {
-      if (own === run) Object.assign(list, { loading: false, failed: list.page === asked })
+      if (isNewest()) Object.assign(list, { loading: false, failed: list.page === asked })
     }
   }
 
@@ -107,7 +102,7 @@ export function usePagedList<Reply extends ApiReply>(
   }
 
   function reset() {
-    run++
+    begin()
     Object.assign(list, { page: 1, loading: false, failed: false })
     if (!keepRows) list.rows = []
   }

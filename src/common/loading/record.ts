@@ -1,6 +1,6 @@
-import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
-import { latest } from './latest'
+import { useLatest } from './latest'
 
 /** The part of `useRecord`'s result that a view needs. */
 export interface Loaded<T> {
@@ -41,15 +41,8 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     wait,
   }: Options<Data, NoInfer<Question>, T> = {},
 ) {
-  const begin = latest()
+  const begin = useLatest()
   let lastQuestion = [] as unknown as Question
-  let isClosed = false
-  if (getCurrentScope()) {
-    onScopeDispose(() => {
-      isClosed = true
-      begin()
-    })
-  }
 
   const record = shallowReactive({
     state: 'loading' as Loaded<T>['state'],
@@ -66,8 +59,8 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   })
 
   async function load(...question: Question): Promise<T> {
-    if (isClosed) throw new StepEnded('closed')
     const isNewest = begin()
+    if (!isNewest()) throw new StepEnded('closed')
     lastQuestion = question
     record.asking = true
     if (record.state === 'failed') record.state = 'loading'
