@@ -1,4 +1,4 @@
-import { is, type Shape } from '@/platform/shape'
+import { is, rows, type Shape } from '@/platform/shape'
 
 /** The shape of a successful reply's data. Data that doesn't fit is treated like a network failure. */
 export type ReplyShape = Shape & { isQuiet?: true }
@@ -21,8 +21,7 @@ export const noFields = is.list(() => false)
 export const maybe = (fields?: Record<string, Shape>) =>
   is.optional(is.either(is.record(fields), noFields))
 
-/** A list of records that may be missing. */
-export const rows = is.optional(is.list(is.record()))
+export { rows }
 
 export const withId = is.record({ id: is.code })
 export const withStatus = is.record({ status: is.code })

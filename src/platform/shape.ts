@@ -18,10 +18,12 @@ const either =
   value =>
     shapes.some(fits => fits(value))
 
-const record =
-  (fields: Record<string, Shape> = {}): Shape =>
-  value =>
-    isRecord(value) && Object.entries(fields).every(([name, fits]) => fits(value[name]))
+const code = either(text, number)
+
+function record(fields: Record<string, Shape> = {}): Shape {
+  const checks = Object.entries(fields)
+  return value => isRecord(value) && checks.every(([name, fits]) => fits(value[name]))
+}
 
 const list =
   (entry = anything): Shape =>
@@ -34,9 +36,9 @@ export const is = {
   number,
   flag,
   /** An id, a code or an amount, which may come as a number or as a string. */
-  code: either(text, number),
+  code,
   /** The numeric id of a zone, a user, a shop or the like. */
-  id: (value: unknown) => either(text, number)(value) && /^\d{1,20}$/.test(String(value)),
+  id: (value: unknown) => code(value) && /^\d{1,20}$/.test(String(value)),
   either,
   optional: (shape: Shape) => either(nothing, shape),
   record,
@@ -47,6 +49,9 @@ export const is = {
     value =>
       isRecord(value) && Object.values(value).every(entry),
 }
+
+/** A list of records, or none. */
+export const rows = is.optional(list(record()))
 
 /** Either a shape that the whole value must have, or a filter that keeps the value's valid parts. */
 export type Check = Shape | { keep: (value: unknown) => unknown }

@@ -1,4 +1,4 @@
-import { is, sound, type Check, type Shape } from './shape'
+import { is, rows, sound, type Check, type Shape } from './shape'
 import type { Stored } from './storage'
 
 const { code, either, flag, id, list, number, optional, record, table, text } = is
@@ -7,7 +7,6 @@ const { code, either, flag, id, list, number, optional, record, table, text } = 
 const blank = optional(value => value === '' || (Array.isArray(value) && !value.length))
 const maybe = (shape: Shape) => either(blank, shape)
 const words = optional(text)
-const rows = optional(list(record()))
 
 /** `fetch` throws on some characters in a header, so only printable ASCII is accepted. */
 const fitsHeader = (value: unknown) => code(value) && /^[ -~]*$/.test(String(value))

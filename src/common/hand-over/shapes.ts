@@ -1,4 +1,4 @@
-import { is, type Check } from '@/platform/shape'
+import { is, rows, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
@@ -20,7 +20,7 @@ export const handOverShapes: Shapes = {
 
   // From the checkout
   remarkInfo: record({ textRemark: optional(text) }),
-  roads: record({ tips: optional(list(record())) }),
+  roads: record({ tips: rows }),
   sumRiderFee: code,
   preinstallAddress: record(),
   selfSendRidefeeRules: text,
