@@ -6,7 +6,7 @@ import {
 } from '@/api/api-list'
 import { alert } from '@/common/fun'
 import { peek } from '@/common/hand-over'
-import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
+import { dataOf, latest } from '@/common/loading'
 import { useVisit } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
@@ -37,21 +37,18 @@ export function useTimes(
   loadShop: () => Promise<void>,
 ) {
   const during = useVisit()
-  /** A failed request counts as a shop without delivery rounds. */
-  const rounds = useRecord(async (scope: string) => {
-    const reply = await optional(reserveTimeList({ shop_id: checkout.shopId, scope }))
-    return asReply(dataOf(reply) ?? [])
-  })
+  const newestScope = latest()
 
   async function getReserveTimeList({ isForced = false } = {}) {
-    rounds.reset()
+    const isNewest = newestScope()
     const scope = getSubmitTypeScope(checkout)
     if (!isForced && scope === checkout.scope && checkout.reserveTimeList.length) return
-    const shifts = await during(rounds.load(scope).catch(unlessEnded))
-    if (!shifts) return
+    const reply = await during(optional(reserveTimeList({ shop_id: checkout.shopId, scope })))
+    if (!isNewest()) return
     const hadShifts = isReserveTime(checkout)
     checkout.scope = scope
-    checkout.reserveTimeList = shifts
+    // A failed request counts as a shop without delivery rounds.
+    checkout.reserveTimeList = dataOf(reply) ?? []
     if (isReserveTime(checkout)) return takeDefaultShift()
     if (checkout.isRequestedShopBusinessTimeList && !hadShifts) return
     checkout.dateInfo = soonest()
