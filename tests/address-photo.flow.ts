@@ -19,8 +19,6 @@ it('takes an address from a photo, and its place from the map', async () => {
   await readPhoto(buffer)
 
   const app = await openScreen('/pages/user/address/new-add?type=add', { signedIn: true })
-  const field = (name: string) =>
-    app.page.getByRole('textbox', { name }).locator('visible=true').last()
   const chooser = app.page.waitForEvent('filechooser')
   await app.tap('图片识别')
   await app.answer()
@@ -42,6 +40,6 @@ it('takes an address from a photo, and its place from the map', async () => {
   await app.page.getByRole('button', { name: /^菱湖公园/ }).click()
   await app.tap('确定')
   await app.sees('，菱湖公园')
-  expect(await field('联系人').inputValue()).toBe('周小舟')
-  expect(await field('联系电话').inputValue()).toBe('13900002222')
+  expect(await app.field('联系人').inputValue()).toBe('周小舟')
+  expect(await app.field('联系电话').inputValue()).toBe('13900002222')
 })

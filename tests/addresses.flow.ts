@@ -3,9 +3,6 @@ import { openHome, openStarted, type App } from './app'
 
 let app: App
 
-/** The field of a row, by the row's name. */
-const field = (name: string) =>
-  app.page.getByRole('textbox', { name }).locator('visible=true').last()
 const card = (text: string) => app.page.locator('article', { hasText: text })
 
 describe('an address book', () => {
@@ -24,13 +21,13 @@ describe('an address book', () => {
     await paste.fill("收货人：欧阳小雨 138-1234-5678 云澜大学北门宿舍 6栋'302'")
     await app.tap('识别')
     await app.tap('江南省云澜市书院区松风路633号')
-    expect(await field('联系人').inputValue()).toBe('欧阳小雨')
-    expect(await field('地址别名').isDisabled()).toBe(true)
+    expect(await app.field('联系人').inputValue()).toBe('欧阳小雨')
+    expect(await app.field('地址别名').isDisabled()).toBe(true)
 
-    await field('联系电话').fill('138123')
+    await app.field('联系电话').fill('138123')
     await app.tap('保存')
     await app.sees('请输入正确的联系电话')
-    await field('联系电话').fill(' 13812345678 ')
+    await app.field('联系电话').fill(' 13812345678 ')
     await app.page.getByRole('button', { name: '保存' }).dblclick()
     await expect.poll(app.route).toBe('/pages/user/address/new-address?from=userIndex')
     await app.sees('云澜大学北门宿舍「6栋302」')
@@ -109,12 +106,12 @@ it('a campus delivers to its own points only, each with a contact that is kept',
   await app.tap('北区宿舍')
   await app.tap('2栋楼下')
   await app.tap('确定')
-  await field('联系人').fill('林小满')
-  await field('详细地址').fill('204')
-  await field('联系电话').fill('1380013800')
+  await app.field('联系人').fill('林小满')
+  await app.field('详细地址').fill('204')
+  await app.field('联系电话').fill('1380013800')
   await app.tap('保存')
   await app.sees('联系电话有误')
-  await field('联系电话').fill('13800138000')
+  await app.field('联系电话').fill('13800138000')
   await app.tap('保存')
   await expect.poll(app.route).toBe('/pages/index/index')
   expect((await app.stored('wmCurUsedAddressInfo'))[102]).toMatchObject({

@@ -132,6 +132,8 @@ function steps(page: Page, operator: Operator) {
     /** Taps the button whose name holds a text; a card's name is its picture's. */
     press: (name: string) =>
       page.getByRole('button', { name }).locator('visible=true').last().click(),
+    /** The text field of a form row, by the row's name. */
+    field: (name: string) => page.getByRole('textbox', { name }).locator('visible=true').last(),
     sees: (text: string) => page.getByText(text).locator('visible=true').first().waitFor(),
     /** Waits for the text of all that a selector finds, without its spaces: `shown('.sum').toBe('¥5')`. */
     shown: (selector: string) =>
