@@ -1,3 +1,5 @@
+import { presetLists } from './zones/preset-lists'
+
 /**
  * Variants of the operator, chosen in the address (`/?operator=hand`). They share all records, and
  * each lists only what it overrides.
@@ -7,6 +9,8 @@ export const modes = {
   city: {},
   /** A start on the campus, where runners deliver to preset points only. */
   campus: { miniInfo: { default_zone_id: 102 } },
+  /** Deliveries go to a plain list of fixed addresses, to which customers add their contact. */
+  presets: { settings: presetLists },
   /** The zone list opens at every start, and the zones are then shown at the top of the home. */
   list: { agency: { force_choose_zone: 1 }, settings: { area_index_style_mode: 1 } },
   /** The zone is found from the customer's place, which the home shows and lets them change. */

@@ -1,4 +1,5 @@
 import { code, isOne } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
 import type { Settings } from '@/store/types'
 import type { Addition } from './address'
 
@@ -41,6 +42,12 @@ export const pointWords: ContactWords = {
   duration: 1000,
 }
 
+/** For the contact at an entry of the operator's preset lists. */
+export const presetWords: ContactWords = { ...pointWords, name: '请填写姓名', phone: '手机号有误' }
+
+export const needsAddition = (addition: Addition) =>
+  isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
+
 /** The message for the first invalid field of a contact; undefined when all are valid. */
 export function contactFault(
   { name, phone = '', content, addition_text }: Contact,
@@ -48,10 +55,14 @@ export function contactFault(
   settings: Settings,
   addition: Addition = {},
 ): string | undefined {
-  const mustAdd =
-    isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
   if (!name) return words.name
   if (!words.isPhone(phone)) return words.phone
   if (!content && code(settings.open_require_address) !== 0) return words.detail
-  if (mustAdd && !addition_text) return addition.address_customize_addition_label + '不能为空'
+  if (needsAddition(addition) && !addition_text)
+    return addition.address_customize_addition_label + '不能为空'
+}
+
+export function showContactFault(message: string, words?: ContactWords) {
+  const isOfWords = words && Object.values(words).includes(message)
+  showToast(message, { duration: isOfWords ? words.duration : undefined })
 }
