@@ -89,14 +89,44 @@ it('learns of a payment that reaches the operator late, even after its own count
   await app.control({ clock: 10 * 60 })
   await inMessenger('取消')
   await app.page.getByText(/^0[45]:\d\d$/).waitFor()
-  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
+  const reply = { status: 1, data: 'nothing' }
+  await app.control({ force: { path: '/customer2/getOrderDetail', reply, times: 99 } })
   await app.page.clock.fastForward('05:01')
-  await app.answer('取消')
   await reads('订单已取消')
 
+  await app.control({ forget: true })
+  paymentArrives()
+  await expect.poll(() => later(0).then(() => app.top('h2').innerText())).toBe('待骑手接单')
+})
+
+it('learns of a payment that lands after the page was reloaded', async () => {
+  await order()
+  await app.page.reload()
+  await reads('待支付')
   paymentArrives()
   await later(0)
   await reads('待骑手接单')
+})
+
+it('asks once when the countdown ends, even if the operator keeps sending a last second', async () => {
+  await order()
+  const asked = async () => (await app.asked('/customer2/getOrderDetail')).length
+  await app.control({ clock: 15 * 60 - 1 })
+  await app.page.reload()
+  await expect.poll(asked).toBe(3)
+  await reads('订单已取消')
+  for (let second = 0; second < 5; second++) await app.page.clock.runFor(1000)
+  await reads('订单已取消')
+  expect(await asked()).toBe(3)
+})
+
+it('reads a finished order again when the customer comes back to it', async () => {
+  await earlier(870003)
+  await app.go('/pages/user/set')
+  await app.sees('退出登录')
+  await app.control({ set: { 'pastOrders.870003.sent.name': '云小波' } })
+  await app.page.goBack()
+  await app.sees('云小波')
 })
 
 it('cancels an order, and deletes it for good', async () => {

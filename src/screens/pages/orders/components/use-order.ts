@@ -5,17 +5,17 @@ import { useRepeat, useShown } from '@/common/screen'
 import { expired, isRunning, isUnpaid, readOrder, type Order } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
-/** Loads an order and polls it while it can change and its screen is shown. */
+const pollSeconds = 20
+
+/** An unpaid order counts too: it is paid outside the app, and the server may hear of that late. */
+const mayChange = (order: Order) => isRunning(order) || isUnpaid(order)
+
+/** Loads an order, again whenever its screen is shown again, and polls it while it can change. */
 export function useOrder(id: Code) {
   const isTimeUp = ref(false)
-  const repeat = useRepeat(20_000, (): unknown => record.load(true))
-  /**
-   * After the customer has been away, an unpaid order is polled too: the server may hear of the
-   * payment late.
-   */
-  let wasAway = false
-
-  const mayChange = (order: Order) => isRunning(order) || (wasAway && isUnpaid(order))
+  const repeat = useRepeat(pollSeconds * 1000, (): unknown => record.load(true))
+  /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
+  let asksAtZero = true
 
   const record = useRecord(
     (repeats?: boolean) => getWithShops({ _id: id, hasRoads: 1 }, { repeats }),
@@ -23,6 +23,7 @@ export function useOrder(id: Code) {
       read: readOrder,
       onLoad(order) {
         isTimeUp.value = false
+        if (Number(order.remain_time) > pollSeconds) asksAtZero = true
         if (mayChange(order)) repeat.restart()
         else repeat.stop()
       },
@@ -30,20 +31,21 @@ export function useOrder(id: Code) {
   )
 
   watch(useShown(), isBack => {
-    if (!isBack) return
-    wasAway = true
     const wasAsked = record.asking || record.state !== 'loading'
-    if (!wasAsked || (record.value && !mayChange(record.value))) return
-    // Polling restarts even if this load fails, because a phone that has just woken may still be
-    // offline.
-    if (record.value) repeat.restart()
-    return record.load()
+    if (isBack && wasAsked) return record.load(true)
   })
+
+  async function timeup() {
+    isTimeUp.value = true
+    if (!asksAtZero) return
+    asksAtZero = false
+    await record.load(true)
+  }
 
   return {
     order: computed(() => record.value && (isTimeUp.value ? expired(record.value) : record.value)),
     record,
     load: () => record.load(),
-    timeup: () => (isTimeUp.value = true),
+    timeup,
   }
 }
