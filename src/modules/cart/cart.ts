@@ -80,6 +80,7 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     picking.value = {
       goods: deepCopy(goods),
       floorPrice: floorPrice(goods, before, decision.dump, profile),
+      ...profile.picker,
       isInCart: getCurGoodsSumCount(before, goods) > 0,
     }
     isPicking.value = true

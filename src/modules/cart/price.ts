@@ -7,10 +7,11 @@ import { linesOf } from './totals'
 const isShopVip = (goods: GoodsRecord, shop: Shop) =>
   isOne(shop.open_shop_vip) && isOne(shop.is_shop_vip) && Number(goods.shop_vip_money) > 0
 
-export function specialPrice(goods: GoodsRecord, shop: Shop) {
-  if (isShopVip(goods, shop)) return goods.shop_vip_money
-  return Number(goods.dump_money) > 0 ? goods.dump_money : undefined
-}
+export const dumpPrice = ({ dump_money }: GoodsRecord) =>
+  Number(dump_money) > 0 ? dump_money : undefined
+
+export const specialPrice = (goods: GoodsRecord, shop: Shop) =>
+  isShopVip(goods, shop) ? goods.shop_vip_money : dumpPrice(goods)
 
 const isMemberBargain = (line: CartLine) =>
   code(line.shop_vip_property?.[0]) === 0 &&

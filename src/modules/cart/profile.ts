@@ -2,11 +2,15 @@ import type { TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
 import type { Chosen } from './key'
+import type { LineLook } from './looks'
 import type { Cart, PickedGoods } from './records'
 import type { Lacks } from './required'
 import type { Allowance, Decision } from './special'
 import type { StorageKey } from './store'
 import type { Tier } from './tiers'
+
+/** Where a piece is added: in the menu, in the picker or on a cart line. */
+export type Way = 'plain' | 'picked' | 'line'
 
 /** How a cart keeps and prices its lines. Sums are in cents. */
 export interface Pricing {
@@ -16,6 +20,8 @@ export interface Pricing {
   specialPrice: (goods: GoodsRecord, shop: Shop) => Code | undefined
   /** The packing fee for the whole order, on top of the fees for each piece. */
   shopPacking: (cart: Cart) => number
+  /** Whether that fee is left out of the sums, and no packing fee is named in the list. */
+  hidesPacking: (shop: Shop) => boolean
   /** The hint on a line about its quantity discount. */
   tierTip: (tier: Tier) => string
   /** What the customer would save as a member of the shop. */
@@ -28,8 +34,10 @@ export interface Limits {
   askAllowance: (goods: GoodsRecord) => Promise<Allowance>
   /** The most pieces at special prices in one cart; 0 for any number. */
   shopCap: (shop: Shop) => number
-  /** How many pieces one tap adds from the menu, the picker or a cart line; 0 when out of stock. */
-  quantity: Record<'plain' | 'picked' | 'line', (goods: PickedGoods, cart?: Cart) => number>
+  /** How many pieces one tap adds; 0 when out of stock. */
+  quantity: Record<Way, (goods: PickedGoods, cart?: Cart) => number>
+  /** With a limit that the server counts, all pieces of such a tap cost what the first one does. */
+  judgedAtOnce: Way[]
   lacks: (cart: Cart) => Lacks
 }
 
@@ -37,8 +45,10 @@ export interface Limits {
 export interface Guidance {
   /** The note about fees that the total does not include. */
   note: TextKey
-  /** Tells the customer that a special price is no longer available. */
-  tellSpecialOver: (goods: GoodsRecord) => void
+  /** Whether the customer is told that these goods have lost their special price. */
+  tellsSpecialOver: (goods: GoodsRecord) => boolean
+  /** How long that toast stays, in milliseconds. */
+  specialOverDuration: number
   tellAdded: (decision: Decision, goods: GoodsRecord) => void
   /** Whether the customer chooses a quantity before the checkout opens. */
   collectsPieces: (goods: GoodsRecord) => boolean
@@ -50,10 +60,25 @@ export interface Guidance {
   openCheckout: (shop_id: Code) => void
 }
 
+export interface PickerLook {
+  /** With a stepper the picker stays open for another variant; without, it closes after one. */
+  hasStepper: boolean
+  /** Goods that have tastes can't be added without one. */
+  needsTaste: boolean
+}
+
+/** What the cart's widgets show. */
+export interface Looks {
+  line: LineLook
+  picker: PickerLook
+  /** The text before the shop's full reductions, naming the kinds of order that they hold for. */
+  orderTypes: (reduction: Shop['break']) => string
+}
+
 /**
  * Everything that can differ between kinds of cart. A new kind spreads `takeaway` and overrides
  * fields.
  */
-export interface CartProfile extends Pricing, Limits, Guidance {
+export interface CartProfile extends Pricing, Limits, Guidance, Looks {
   storage: StorageKey
 }

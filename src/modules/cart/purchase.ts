@@ -2,9 +2,10 @@ import { ref, shallowRef } from 'vue'
 import { need } from '@/common/action'
 import { useDelay } from '@/common/screen'
 import { code, isOne } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
-import type { CartProfile } from './profile'
+import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
 import { handle_dump, type Allowance, type Decision } from './special'
 import { cartsOf } from './store'
@@ -18,8 +19,6 @@ export interface CartHost {
   /** The table that the customer sits at. */
   tableId?: Code
 }
-
-type Way = keyof CartProfile['quantity']
 
 const nothingChosen: Choice = { specs: [], tastes: {} }
 
@@ -44,7 +43,9 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
     const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
     if (!isOne(goods.is_dump) || !(isShort || isGone)) return
     Object.assign(goods, { is_dump: 0, dump_starts: 0 })
-    if (!isShort) delay(200, () => profile.tellSpecialOver(goods))
+    if (isShort || !profile.tellsSpecialOver(goods)) return
+    const duration = profile.specialOverDuration
+    delay(200, () => showToast('折扣商品库存不足，按原价购买', { duration }))
   }
 
   /** Checks the shop and the goods, and returns the shop's cart or a new empty one. */
@@ -89,8 +90,7 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
     const count = inStock(way, goods, cart)
     if (goods.againOrder) goods.againOrder = 0
 
-    // With a limit counted by the server, the first piece's price applies to the whole addition.
-    const isJudgedAtOnce = way === 'plain' && allowance.isCountedByServer
+    const isJudgedAtOnce = profile.judgedAtOnce.includes(way) && allowance.isCountedByServer
     let decision = decide(goods, cart, allowance)
     for (let left = count; left > 0; left--) {
       cart = addPiece(cart, goods, choice, decision.dump, terms)

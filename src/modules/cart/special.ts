@@ -32,11 +32,14 @@ declare module '@/api/replies' {
   }
 }
 
+// The time keeps the answer from coming out of a cache.
+const askUncached = (_id: Code) => getGoodDump({ _id, time: Date.now() + Math.random() })
+
 /**
  * Finds the customer's limit at the special price. Throws `StepEnded` if they may not buy the
  * goods.
  */
-export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
+export async function askAllowance(goods: GoodsRecord, ask = askUncached): Promise<Allowance> {
   await signedIn()
   const isNewCustomer = code(useStore().userInfo.is_first) === 0
   need(!isOne(goods.is_new_buy) || isNewCustomer, '仅限新用户购买')
@@ -45,9 +48,7 @@ export async function askAllowance(goods: GoodsRecord): Promise<Allowance> {
   if (!isOne(goods.is_dump) || !limit || isOne(goods.dump_order)) {
     return { limit, used: 0, isCountedByServer: false }
   }
-  // The time keeps the answer from coming out of a cache.
-  const asked = { _id: goods.id, time: Date.now() + Math.random() }
-  const { dump_buys, dump_limit } = accepted(await getGoodDump(asked))
+  const { dump_buys, dump_limit } = accepted(await ask(goods.id))
   return { limit: Number(dump_limit), used: Number(dump_buys ?? 0), isCountedByServer: true }
 }
 

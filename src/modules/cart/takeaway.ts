@@ -1,9 +1,12 @@
 import { goto, goto_good } from '@/common/fun'
 import { firstOfMany } from '@/common/rate'
 import { route } from '@/common/route'
+import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
+import { myMixinHandleOrderType } from '../goods'
 import { checkout, collectsPieces, handOver } from './hand-over'
 import { createUuid } from './key'
+import { takeawayLine } from './looks'
 import { isShowMemberDiscount, specialPrice } from './price'
 import type { CartProfile } from './profile'
 import { lineQuantity, pickedQuantity, plainQuantity } from './quantity'
@@ -22,16 +25,19 @@ export const takeaway: CartProfile = {
   lineKey: createUuid,
   specialPrice,
   shopPacking,
+  hidesPacking: ({ shop_hide_packfee }) => isOne(shop_hide_packfee),
   tierTip,
   memberSaving: isShowMemberDiscount,
 
   askAllowance,
   shopCap,
   quantity: { plain: plainQuantity, picked: pickedQuantity, line: lineQuantity },
+  judgedAtOnce: ['plain'],
   lacks,
 
   note: 'peiSongFeiLingSuan',
-  tellSpecialOver: () => showToast('折扣商品库存不足，按原价购买', { duration: 3000 }),
+  tellsSpecialOver: () => true,
+  specialOverDuration: 3000,
   tellAdded(decision, goods) {
     // A price rise always gets its toast, however fast the customer taps.
     if (decision.refusedBy) showToast(refusal(decision, goods))
@@ -45,4 +51,8 @@ export const takeaway: CartProfile = {
     if (tag) goto(route('/pages/shop/type_list', { tag_id: tag.id, title: tag.name }))
   },
   openCheckout: shop_id => goto(route(checkout, { shop_id })),
+
+  line: takeawayLine,
+  picker: { hasStepper: true, needsTaste: false },
+  orderTypes: myMixinHandleOrderType,
 }

@@ -1,4 +1,4 @@
-import { cents, isOne, same, yuan } from '@/common/values'
+import { cents, same, yuan } from '@/common/values'
 import { buyMoreRules, type FullReductionRule } from '../goods'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, CartShopEntry } from './records'
@@ -10,8 +10,7 @@ export const pieces = (lines: CartLine[]) => lines.reduce((sum, { count }) => su
 const packing = ({ is_packfee, packfee }: CartLine, count: number) =>
   is_packfee ? cents(packfee) * count : 0
 
-export const shopPacking = ({ is_packfee, packfee, shop_hide_packfee }: Cart) =>
-  is_packfee && !isOne(shop_hide_packfee) ? cents(packfee) : 0
+export const shopPacking = ({ is_packfee, packfee }: Cart) => (is_packfee ? cents(packfee) : 0)
 
 /** Special prices and full reductions don't go together. */
 const isReducible = (line: CartLine) => !line.dump && !buyMoreRules(line).length
@@ -40,7 +39,7 @@ export function subtotalPrice(cart: Cart, pricing: Pricing): CartShopEntry {
   const lines = linesOf(cart)
   const packfee = lines.reduce(
     (sum, line) => sum + packing(line, line.count),
-    pricing.shopPacking(cart),
+    pricing.hidesPacking(cart) ? 0 : pricing.shopPacking(cart),
   )
   const total = lines.reduce((sum, { cPrice }) => sum + cents(cPrice), packfee)
   const rules = lines.every(isReducible) ? (cart.break?.rules ?? []) : []

@@ -5,6 +5,7 @@ import { cents, isOne, yuan } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { isSetMeal, type Goods, type Spec, type Taste } from '../../goods'
 import { good_calculation_specs_tastes_Price } from '../price'
+import type { PickerLook } from '../profile'
 import { startQuantity } from '../quantity'
 import type { Choice, PickedGoods } from '../records'
 import { useMeal, type OpenGroup, type OpenItem } from './meal'
@@ -13,7 +14,7 @@ import { useTastes } from './tastes'
 export { isFull, type OpenGroup, type OpenItem } from './meal'
 
 /** The goods that the picker is open for. */
-export interface Picking {
+export interface Picking extends PickerLook {
   goods: Goods
   /** The price of one piece without options, in cents. */
   floorPrice: number
@@ -21,8 +22,8 @@ export interface Picking {
 }
 
 /** The picker's selection and total price. A tap on an option resets the quantity to 1. */
-export function usePicker({ goods, floorPrice, isInCart }: Picking) {
-  const minCount = isInCart ? 1 : startQuantity(goods)
+export function usePicker({ goods, floorPrice, isInCart, hasStepper, needsTaste }: Picking) {
+  const minCount = isInCart || !hasStepper ? 1 : startQuantity(goods)
   const goodsCount = ref(minCount)
   const checkedSpecs = shallowRef<Spec>()
   const { clickTastes, ...tastes } = useTastes(goods)
@@ -82,6 +83,8 @@ export function usePicker({ goods, floorPrice, isInCart }: Picking) {
 
     /** Returns a copy of the selection, or stops with a toast if it is incomplete. */
     confirm(): [goods: PickedGoods, choice: Choice] {
+      const lacksTaste = tastes.tasteGroups.length && !Object.keys(choice.value.tastes).length
+      need(!(needsTaste && lacksTaste), '请选择口味')
       need(!isBroken, brokenText)
       const open = meal.good_groups.value.FREEDOM.find(
         ({ freedom_count, sum_checked_count }) =>
@@ -91,7 +94,7 @@ export function usePicker({ goods, floorPrice, isInCart }: Picking) {
       const picked = {
         ...goods,
         freedomPrice: meal.freedomPrice.value / 100,
-        goodsCount: goodsCount.value,
+        ...(hasStepper && { goodsCount: goodsCount.value }),
       }
       return [picked, deepCopy(choice.value)]
     },

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { notice } from '@/platform/dialog/dialog'
 import type { Goods, MealItem, Taste } from '../../goods'
+import { takeaway } from '../takeaway'
 import { usePicker } from '.'
 
 const taste = (group_id: number, id: number, price = 0): Taste => ({
@@ -25,7 +26,8 @@ const bowl: Goods = {
   taste_groups: { 1: { is_require: 1 }, 2: { is_mul: 1, taste_limit: 2 } },
 }
 
-const pick = (goods: Goods, isInCart = false) => usePicker({ goods, floorPrice: 1000, isInCart })
+const pick = (goods: Goods, isInCart = false, { picker } = takeaway) =>
+  usePicker({ goods, floorPrice: 1000, isInCart, ...picker })
 
 /** Expects the tap to be refused and returns the toast's text. */
 function refused(tap: () => unknown) {
