@@ -3,6 +3,7 @@ import { clearData, saveData } from '@/platform/storage'
 import {
   apiZoneChange,
   calculatePrice,
+  getHistoryOrderDetails,
   getWithShops,
   searchShops,
   turntableConfig,
@@ -25,12 +26,18 @@ it.each([
     { id: 1, shops: [{ fee: 2, shop_info: 'A' }] },
   ],
   [
+    { order_shop: { fee: 2 }, shop_info: 'A', goods: ['tea'], pocket: 'P' },
+    { shops: [{ fee: 2, shop_info: 'A', goods: ['tea'], pocket: 'P' }] },
+  ],
+  [
     { shops: [{ fee: 2 }], shop_info: 'A' },
     { shops: [{ fee: 2 }], shop_info: 'A' },
   ],
 ])('gives the shops of an order as a list: %j', async (data, order) => {
   answer(data)
   expect((await getWithShops({}))?.data).toEqual(order)
+  answer(data)
+  expect((await getHistoryOrderDetails({}))?.data).toEqual(order)
 })
 
 it('asks nothing about no goods or no zone', async () => {

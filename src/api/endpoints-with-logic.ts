@@ -16,17 +16,26 @@ declare module './replies' {
   }
 }
 
-/** Loads an order and makes sure that its shops are a list, even if the server sends a single one. */
-export async function getWithShops(fields: Fields, options?: PostOptions) {
-  const shape = quiet(is.record({ status: is.code, shops: rows }))
-  const reply = await post('/customer2/getOrderDetail', fields, { ...options, shape })
+const orderShape = is.record({ status: is.code, shops: rows })
+
+/** Gives every order a list of shops that hold their goods, even if the server sends a single shop. */
+function normaliseOrder(reply: ReplyOf<'/customer2/getOrderDetail'>) {
   if (reply.status !== 1) return undefined
-  const { order_shop, shop_info, ...order } = reply.data
+  const { order_shop, shop_info, goods, pocket, ...order } = reply.data
   if (!order.shops?.length) {
-    reply.data = { ...order, shops: [{ ...order_shop!, shop_info: shop_info! }] }
+    reply.data = { ...order, shops: [{ goods, pocket, ...order_shop!, shop_info: shop_info! }] }
   }
   return reply
 }
+
+export const getWithShops = async (fields: Fields, options?: PostOptions) =>
+  normaliseOrder(
+    await post('/customer2/getOrderDetail', fields, { ...options, shape: quiet(orderShape) }),
+  )
+
+/** Loads an archived order in the shape of a live one. */
+export const getHistoryOrderDetails = async (fields: Fields) =>
+  normaliseOrder(await post('/customer2/getHistoryOrderDetails', fields, { shape: orderShape }))
 
 export const orderComplex = (fields: Fields) =>
   busy('创建中...', () => post('/order/complex', fields, { shape: created }))

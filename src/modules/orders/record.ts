@@ -113,6 +113,8 @@ export interface OrderReply {
   od_mode: Code
   /** 100: ordered at a brand's own channel. */
   market_type: Code
+  /** 0: placed with this operator, not passed on by another platform. */
+  open_source?: Code
   total_price: Code
   created_at: Code
   pay_time?: Code
@@ -198,12 +200,13 @@ declare module '@/api/replies' {
   interface Replies {
     /**
      * An order from a single shop may bring that shop in `order_shop` and `shop_info` instead of
-     * `shops`.
+     * `shops`. The archive also keeps the shop's goods at the top level.
      */
     '/customer2/getOrderDetail': OrderReply & {
       order_shop?: Omit<OrderShopReply, 'shop_info'>
       shop_info?: OrderShopReply['shop_info']
-    }
+    } & Pick<OrderShopReply, 'goods' | 'pocket'>
+    '/customer2/getHistoryOrderDetails': Replies['/customer2/getOrderDetail']
     '/order/all': ListedOrder[]
   }
 }
