@@ -8,7 +8,7 @@ import type { Order } from './records'
 
 const FIRST_ID = 870_001
 
-interface Seed extends Pick<Order, 'refund' | 'pockets' | 'group' | 'more'> {
+interface Seed extends Pick<Order, 'refund' | 'pockets' | 'group' | 'isReviewed' | 'more'> {
   shop: number
   goods: Record<string, number>
   remarks?: string
@@ -91,6 +91,9 @@ const seeds: Seed[] = [
     sent: { groupon_good_id: '1' },
     group: { people_count: 2, good_quantity: 1 },
   },
+  // The reviews of these two are in reviews/records.ts, by the orders' ids.
+  { shop: 1010, goods: { 三文鱼寿司拼盘: 1, 鳗鱼饭团: 2 }, isReviewed: true },
+  { shop: 1011, goods: { 牛油果鸡胸沙拉: 1 }, isReviewed: true },
 ]
 
 /**

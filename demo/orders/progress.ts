@@ -50,6 +50,7 @@ const steps: Record<keyof typeof orderTypes, Step[]> = {
 }
 
 export const GATHERING = 5
+const REVIEWED = 40
 const CANCELLED = 100
 const REFUNDED = 101
 
@@ -69,7 +70,7 @@ export function progress(order: Order, now: number) {
   const [after, status, part] = steps[wayOf(order)].findLast(([after]) => passed >= after)!
   const way = (passed - LEFT) / (passed < LEFT ? 2 * (LEFT - TAKEN) : BROUGHT - LEFT)
   return {
-    status,
+    status: order.isReviewed ? REVIEWED : status,
     part,
     way: Math.min(1, way),
     readied_at: passed >= READY ? paid_at + READY : 0,

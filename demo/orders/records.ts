@@ -23,6 +23,8 @@ export interface Order {
   earned?: HeldCoupon[]
   /** The customer has removed the order from their list. */
   isDeleted?: boolean
+  /** The buyer has reviewed the shop. */
+  isReviewed?: boolean
   /** 10 asked for, 11 granted, 12 refused. */
   refund?: { status: number; reason: number; message?: string }
   /** The number of lines in each pocket, if the goods are packed separately. */

@@ -23,7 +23,7 @@ function allOwn(call: Call) {
   )
 }
 
-const own = (call: Call, id = call.fields._id ?? call.fields.order_id) =>
+export const own = (call: Call, id = call.fields._id ?? call.fields.order_id) =>
   allOwn(call).find(order => String(order.id) === id) ?? refuse('订单不存在')
 
 const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
@@ -74,6 +74,13 @@ export default {
   },
 
   '/customer2/getOrderDetail': call => shownOrder(call.operator, own(call)),
+
+  /** The archive keeps an order's goods beside its shop part. */
+  '/customer2/getHistoryOrderDetails': call => {
+    const { order_shop, ...order } = shownOrder(call.operator, own(call))
+    const { goods, pocket, ...part } = order_shop
+    return { ...order, goods, pocket, order_shop: part }
+  },
 
   '/order/all': call =>
     page(

@@ -178,6 +178,7 @@ export function shownOrder(operator: Operator, order: Order) {
     pay_status: paid_at ? 1 : 0,
     pay_type: order.pay_type,
     market_type: 0,
+    open_source: 0,
     ...groupShown(order),
     total_price: yuan(priced.orderFee + priced.riderFee),
     created_at,

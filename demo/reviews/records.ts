@@ -1,0 +1,87 @@
+import { pastOrders } from '../orders/past'
+import type { Order } from '../orders/records'
+import { records, type Operator } from '../protocol/operator'
+
+const FIRST_ID = 61_001
+const DAY = 86_400
+
+/** What the customer says, about a shop or a runner alike. */
+export interface Verdict {
+  match_score: number
+  service_score: number
+  comment: string
+  anonymous: number
+  images: string[]
+}
+
+export interface Review extends Verdict {
+  id: number
+  of: 'shop' | 'rider'
+  /** The author. */
+  uid: number
+  order_id: number
+  shop_id: number
+  created_at: number
+  /** The review can be changed until then; 0 once it has been changed. */
+  effec_at: number
+}
+
+function add(all: Review[], of: Review['of'], order: Order, verdict: Verdict, now: number) {
+  all.push({
+    id: FIRST_ID + all.length,
+    of,
+    uid: order.uid,
+    order_id: order.id,
+    shop_id: order.priced.shop.id,
+    ...verdict,
+    created_at: now,
+    effec_at: now + 3 * DAY,
+  })
+}
+
+const praise = { match_score: 5, service_score: 5, anonymous: 0, images: [] }
+
+const seeds: [order: number, of: Review['of'], daysAgo: number, Verdict][] = [
+  [
+    870_010,
+    'shop',
+    1,
+    {
+      ...praise,
+      service_score: 4,
+      comment: '三文鱼很新鲜，饭团到手还是温的。下次酱油可以多给一包。',
+      images: ['/goods/salmon-sushi.png', '/goods/rice-ball.png'],
+    },
+  ],
+  [870_010, 'rider', 1, { ...praise, comment: '快速准时，礼貌热情，' }],
+  [
+    870_011,
+    'shop',
+    10,
+    {
+      ...praise,
+      match_score: 3,
+      comment: '鸡胸肉不柴，就是牛油果比图片上少了些。',
+      anonymous: 1,
+      images: ['/goods/avocado-salad.png'],
+    },
+  ],
+]
+
+export const reviews = records('reviews', operator => {
+  const all: Review[] = []
+  for (const [id, of, daysAgo, verdict] of seeds) {
+    const order = pastOrders(operator).find(order => order.id === id)!
+    add(all, of, order, verdict, operator.now() - daysAgo * DAY)
+  }
+  return all
+})
+
+export const reviewOf = (operator: Operator, of: Review['of'], order: Order) =>
+  reviews(operator).find(review => review.of === of && review.order_id === order.id)
+
+export function publish(operator: Operator, of: Review['of'], order: Order, verdict: Verdict) {
+  add(reviews(operator), of, order, verdict, operator.now())
+  // A reviewed order takes no shop review any more, so the runner's review alone leaves it open.
+  if (of === 'shop') order.isReviewed = true
+}
