@@ -4,15 +4,15 @@ import { Operator, records } from '../protocol/operator'
 import { shopById } from '../shops/storefront'
 import { signIn, users } from '../users/records'
 import { priceOrder } from './pricing'
+import { recent } from './recent'
 import type { Order } from './records'
 
 const FIRST_ID = 870_001
 
-interface Seed extends Pick<Order, 'refund' | 'pockets' | 'group' | 'isReviewed' | 'more'> {
+export interface Seed extends Partial<Order> {
   shop: number
   goods: Record<string, number>
   remarks?: string
-  sent?: Order['sent']
 }
 
 const FETCHED = { kind: '1', fetch_type: '1', address: '', position: '' }
@@ -23,11 +23,11 @@ const seeds: Seed[] = [
     shop: 1001,
     goods: { 番茄牛腩面: 1, 一人食牛肉面套餐: 1, 卤蛋: 2 },
     remarks: '不要香菜，到了放门口就好',
+    tips: [{ amount: 200, remark: '辛苦啦' }],
     more: {
       sec_rider: { uid: 30012, realname: '何立夏', mobile: '13900007012' },
       rider_private_phone_2: '17000002012',
       business_private_phone: '17000001001',
-      rider_give_reward: { pay_amount: '2.00' },
       extra: { rider_complete_images: '/goods/beef-noodle-soup.png,/goods/boiled-egg.png' },
       shop_gift_goods: [
         {
@@ -141,7 +141,10 @@ function placed({ shop, goods, remarks, sent, ...rest }: Seed, id: number, time:
 
 export const pastOrders = records('pastOrders', operator => {
   const lunchtime = new Date(operator.now() * 1000).setHours(12, 6, 21, 0) / 1000
-  return seeds.map((seed, index) =>
-    placed(seed, FIRST_ID + index, lunchtime - (index + 1) * 86_400),
-  )
+  return [
+    ...Object.entries(recent).map(([id, seed], index) =>
+      placed(seed, Number(id), operator.now() - (index + 1) * 480),
+    ),
+    ...seeds.map((seed, index) => placed(seed, FIRST_ID + index, lunchtime - (index + 1) * 86_400)),
+  ]
 })

@@ -1,4 +1,5 @@
 import { refuse } from '../protocol/call'
+import { isInLocker } from '../lockers/records'
 import type { Order } from './records'
 
 /** Seconds in which an order must be paid. */
@@ -54,6 +55,9 @@ const REVIEWED = 40
 const CANCELLED = 100
 const REFUNDED = 101
 
+export const isFull = (group: NonNullable<Order['group']>) =>
+  group.good_quantity >= group.people_count
+
 const standing = (status: number) => ({ status, part: 0, way: 0, readied_at: 0, completed_at: 0 })
 
 /**
@@ -64,9 +68,17 @@ export function progress(order: Order, now: number) {
   const { created_at, paid_at, cancelled_at } = order
   if (cancelled_at) return standing(paid_at ? REFUNDED : CANCELLED)
   if (!paid_at) return standing(now - created_at < TO_PAY ? 0 : CANCELLED)
-  if (order.group) return standing(GATHERING)
+  if (order.group && !isFull(order.group)) return standing(GATHERING)
+  if (order.collected_at)
+    return {
+      ...standing(order.isReviewed ? REVIEWED : 30),
+      part: 25,
+      readied_at: paid_at + READY,
+      completed_at: order.collected_at,
+    }
 
-  const passed = Math.max(0, now - paid_at)
+  const heldAt = order.heldAt ?? (isInLocker(order) ? READY : Infinity)
+  const passed = Math.min(Math.max(0, now - paid_at), heldAt)
   const [after, status, part] = steps[wayOf(order)].findLast(([after]) => passed >= after)!
   const way = (passed - LEFT) / (passed < LEFT ? 2 * (LEFT - TAKEN) : BROUGHT - LEFT)
   return {

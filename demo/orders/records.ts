@@ -29,8 +29,16 @@ export interface Order {
   refund?: { status: number; reason: number; message?: string }
   /** The number of lines in each pocket, if the goods are packed separately. */
   pockets?: number[]
-  /** The group deal that the order waits for: its total places and the places taken. */
+  /** The order's group deal: its total places and the places taken. */
   group?: { people_count: number; good_quantity: number }
+  /** A seeded order stays where it was this many seconds after its payment. */
+  heldAt?: number
+  /** When the buyer took the order out of its locker. */
+  collected_at?: number
+  /** The tips that the buyer has paid the runner, in cents. */
+  tips?: { amount: number; remark: string }[]
+  /** The runner whom a shop has called to deliver for it, or has called off again. */
+  errand?: 'called' | 'called off'
   /** Extra reply fields, which add to or override the derived ones. */
   more?: object
 }

@@ -1,11 +1,15 @@
+import { complaintOf } from '../complaints/records'
+import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
 import type { Operator } from '../protocol/operator'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
+import { tipsShown } from '../tips/records'
 import { yuan, type Line } from './basket'
 import { roadsOf } from './pricing'
 import {
   GATHERING,
+  isFull,
   isOver,
   mayChangeAddress,
   orderTypes,
@@ -19,7 +23,7 @@ import { rewardsShown } from './rewards'
 
 const runner = {
   uid: 30007,
-  avatar_url: '/avatars/runner.png',
+  avatar_url: '/avatars/rider.png',
   realname: '周小满',
   nick_name: '周小满',
   mobile: '13900007007',
@@ -121,7 +125,7 @@ function shopPart(order: Order, { part, readied_at, status }: Progress) {
     ...goodsShown(order),
     table_id: table?.id ?? 0,
     table,
-    show_buyer_can_receive: 0,
+    show_buyer_can_receive: isInLocker(order) && part === 10 ? 1 : 0,
     show_refund_btn: order.paid_at && part < 20 && !order.cancelled_at ? 1 : 0,
   }
 }
@@ -132,15 +136,18 @@ function delivery(order: Order, state: Progress) {
   const way = wayOf(order)
   const isFetched = way === 'fetched' || way === 'eaten'
   const hasLeft = state.part >= 20
+  const hasRunner = (way === 'runner' || order.errand === 'called') && state.part > 0
   return {
     order_type: String(orderTypes[way]),
-    od_mode: way === 'shop' && hasLeft ? 2 : 1,
+    od_mode: way === 'shop' && hasLeft && !hasRunner ? 2 : 1,
     name: sent.name ?? '',
     phone: sent.phone ?? '',
     address: sent.address ?? '',
     position: sent.position ?? '',
     can_change_address: mayChangeAddress(order, state) ? 1 : 0,
-    rider: way === 'runner' && state.part ? runnerAt(order, state.way) : {},
+    platform_run_id: order.errand ? order.id + 1_000_000 : 0,
+    platform_run_cancel: order.errand === 'called off' ? 1 : 0,
+    rider: hasRunner ? runnerAt(order, state.way) : {},
     sec_rider: {},
     third_rider: {},
     rider_private_phone: '',
@@ -151,16 +158,21 @@ function delivery(order: Order, state: Progress) {
     ship_fee: yuan(way === 'shipped' ? priced.riderFee : 0),
     roads: roadsOf(priced),
     ship: way === 'shipped' && hasLeft ? { ...carrier, ship_no: `YL${order.pay_id}26` } : {},
-    qr_code_show: isFetched && state.part === 10 ? 1 : 0,
+    qr_code_show: isFetched && state.part === 10 && !isInLocker(order) ? 1 : 0,
   }
 }
 
-function groupShown({ id, group, priced }: Order) {
+function groupShown({ id, group, priced, cancelled_at }: Order) {
   if (!group) return { groupon_good_id: 0 }
   const { id: good_id, title, image } = priced.lines[0].good
+  const members = Array.from({ length: group.good_quantity }, (_, place) => ({
+    user: { avatar_url: place ? `/avatars/neighbour-${place}.png` : priced.user.avatar_url },
+    good_quantity: 1,
+  }))
+  const status = isFull(group) ? 2 : cancelled_at ? 3 : 1
   return {
     groupon_good_id: good_id,
-    groupon_open: { id, good_id, good: { title, image }, status: 1, ...group },
+    groupon_open: { id, good_id, good: { title, image }, status, members, ...group },
   }
 }
 
@@ -190,6 +202,8 @@ export function shownOrder(operator: Operator, order: Order) {
       : promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
     remain_time: state.status === 0 ? created_at + TO_PAY - now : 0,
     ...delivery(order, state),
+    rider_give_reward: tipsShown(order, now),
+    has_complaint: complaintOf(operator, order.id) ? 1 : 0,
     show_refund_details: 0,
     show_complaint_btn: state.status === 30 || state.status === GATHERING ? 1 : 0,
     show_delete: isOver(state) && order.refund?.status !== 10 ? 1 : 0,

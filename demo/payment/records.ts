@@ -2,11 +2,18 @@ import type { Bill } from '../messenger'
 import type { Payment } from '../messenger/messages'
 import type { Operator } from '../protocol/operator'
 
+/** The record as the app passed it, for what only the payer knows, such as the amount of a tip. */
+type Sent = Payment['orderInfo']
+
 /** How one kind of record is billed and marked as paid, given the id that the app pays it under. */
 export interface Payable {
   /** Returns undefined if there is nothing left to pay. */
-  bill: (operator: Operator, id: string) => { title: string; amount: number } | undefined
-  paid: (operator: Operator, id: string, by: 'messenger' | 'alipay') => void
+  bill: (
+    operator: Operator,
+    id: string,
+    sent?: Sent,
+  ) => { title: string; amount: number } | undefined
+  paid: (operator: Operator, id: string, by: 'messenger' | 'alipay', sent?: Sent) => void
 }
 
 /** By payment kind ("order", "run" ...); a subject adds its own. */
@@ -37,13 +44,13 @@ function typed({ orderInfo }: Payment) {
 
 export function billOf(operator: Operator, payment: Payment): Bill | undefined {
   const payable = payables[payment.kind]
-  const bill = payable ? payable.bill(operator, idOf(payment)) : typed(payment)
+  const bill = payable ? payable.bill(operator, idOf(payment), payment.orderInfo) : typed(payment)
   return bill && { zone: '云澜生活', ...bill }
 }
 
 export function pay(operator: Operator, payment: Payment, by: 'messenger' | 'alipay') {
   const bill = billOf(operator, payment)
   if (!bill) return { ok: false, msg: '没有待支付的内容', amount: 0 }
-  payables[payment.kind]?.paid(operator, idOf(payment), by)
+  payables[payment.kind]?.paid(operator, idOf(payment), by, payment.orderInfo)
   return { ok: true, msg: '支付成功', amount: bill.amount }
 }

@@ -440,7 +440,7 @@ export const meals: ShopSeed[] = [
     minutes: 25,
     start: 12,
     fee: 1,
-    labels: ['通宵营业'],
+    labels: ['通宵营业', '自取柜取餐'],
     menu: {
       粥: [
         good('皮蛋瘦肉粥', 'congee', 12, { sales: 620 }),

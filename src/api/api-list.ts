@@ -370,7 +370,7 @@ export const collectZanRules = endpoint('/collectZan/rules')
 
 export const complaintConfig = endpoint('/complaint/config')
 export const complaintAdd = endpoint('/complaint/add')
-export const complaintDetail = endpoint('/complaint/detail')
+export const complaintDetail = endpoint('/complaint/detail', maybe())
 
 export const refundCreate = endpoint('/refund/create')
 export const refundGetManyByOrder = endpoint('/refund/getManyByOrder')
@@ -388,14 +388,14 @@ export const apayCreateurl = endpoint('/apay/createurl')
 
 export const getProtocolUser = endpoint('/common/protocolUser')
 
-export const commonContact = endpoint('/contact/enterChat')
+export const commonContact = endpoint('/contact/enterChat', is.record({ group_id: is.code }))
 export const contactInfo = endpoint('/contact/info', quiet(maybe()))
 
 export const cooperationAdd = endpoint('/cooperation/add')
 export const cooperationContentType = endpoint('/cooperation/getContentType')
 
-export const takeMeal = endpoint('/diningbox/takeMeal')
-export const getPickcode = endpoint('/diningbox/getPickcode')
+export const takeMeal = endpoint('/diningbox/takeMeal', created)
+export const getPickcode = endpoint('/diningbox/getPickcode', maybe())
 
 export const evaluateShop = endpoint('/evaluate/shop')
 export const evaluateRider = endpoint('/evaluate/rider')

@@ -15,8 +15,8 @@ export const minxinHandleMiniInfoImage = (key: string) => getData('miniInfoImgs'
 /** An open group deal. */
 export interface GrouponOpen {
   people_count: Code
-  members: {
-    user: { avatar_url?: string }
+  members?: {
+    user?: { avatar_url?: string } | null
     /** How many of the group's places this member holds. */
     good_quantity: Code
   }[]
@@ -24,8 +24,8 @@ export interface GrouponOpen {
 
 /** One picture for each place of the group, free ones included. */
 export function handleGrouponUserImage({ people_count, members }: GrouponOpen) {
-  const taken = members.flatMap(({ user, good_quantity }) =>
-    Array.from({ length: Number(good_quantity) }, () => user.avatar_url),
+  const taken = (members ?? []).flatMap(({ user, good_quantity }) =>
+    Array.from({ length: Number(good_quantity) }, () => user?.avatar_url),
   )
   return Array.from({ length: Number(people_count) }, (_, place) => ({
     id: place + 1,

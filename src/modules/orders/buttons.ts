@@ -17,7 +17,14 @@ declare module '@/store/types' {
 }
 
 export type OrderAction =
-  'cancel' | 'payment' | 'evaluate' | 'reimburse' | 'addComplaint' | 'appShare'
+  | 'clickRiderGiveReward'
+  | 'cancel'
+  | 'payment'
+  | 'evaluate'
+  | 'showPickCode'
+  | 'reimburse'
+  | 'addComplaint'
+  | 'appShare'
 
 interface Button {
   action: OrderAction
@@ -28,6 +35,12 @@ interface Button {
 
 /** What can be done with an order, from left to right. */
 const buttons: Button[] = [
+  {
+    action: 'clickRiderGiveReward',
+    icon: 1,
+    caption: () => '打赏骑手',
+    isShown: ({ rider_give_reward }) => isOne(rider_give_reward?.show_rider_give_reward),
+  },
   {
     action: 'cancel',
     icon: 6,
@@ -45,6 +58,12 @@ const buttons: Button[] = [
     icon: 2,
     caption: ({ status }) => t(status === 30 ? 'pingJiaShaiDan' : 'chaKanPingJia'),
     isShown: ({ status }) => status === 30 || status === 40,
+  },
+  {
+    action: 'showPickCode',
+    icon: 5,
+    caption: () => t('quCan'),
+    isShown: ({ shops }) => isOne(shops[0].show_buyer_can_receive),
   },
   {
     action: 'reimburse',

@@ -2,8 +2,11 @@ import { expect, it } from 'vitest'
 import {
   arrivalTime,
   choiceRows,
+  deliveryNote,
   feeRows,
+  groupState,
   lastRider,
+  offersChat,
   orderButtons,
   orderLine,
   orderTitle,
@@ -83,6 +86,29 @@ it('offers what the state allows', () => {
   expect(offered({ status: 5, show_complaint_btn: 1 })).toEqual(['addComplaint', 'appShare'])
   expect(offered({}, { show_refund_btn: '1' })).toEqual(['reimburse'])
   expect(offered({}, { show_refund_btn: '1' }, { is_hide_refund_btn: '1' })).toEqual([])
+})
+
+it.each<[Partial<OrderReply>, Part, string]>([
+  [{}, { status: 10 }, '该订单由商家进行配送'],
+  [{ platform_run_id: '7' }, { status: 20 }, '该订单是商家下跑腿单，由骑手配送'],
+  [{ platform_run_id: 7, platform_run_cancel: '1' }, { status: 10 }, '该订单由商家进行配送'],
+  [{}, { status: 0 }, ''],
+  [{ status: 30 }, { status: 25 }, ''],
+  [{ order_type: 1 }, { status: 10 }, ''],
+])('says who delivers the shop’s order %j with the part %j', (order, part, note) => {
+  expect(deliveryNote(read({ order_type: 2, ...order }, part))).toBe(note)
+})
+
+it('counts a group as failed unless it is open or full', () => {
+  const words = ['1', 2, 3, undefined].map(status => groupState({ status }))
+  expect(words).toEqual(['拼团进行中', '拼团成功', '拼团失败', '拼团失败'])
+})
+
+it('offers the chat from acceptance until the order is dropped, if the operator has one', () => {
+  const offers = (status: number, open_contact_service = '1') =>
+    offersChat(read({ status }), { open_contact_service })
+  expect([0, 5, 10, 40, 99, 101].filter(status => offers(status))).toEqual([10, 40])
+  expect(offers(10, '0')).toBe(false)
 })
 
 it('follows the last rider, first to the shop and then to the buyer', () => {

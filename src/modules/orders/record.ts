@@ -2,6 +2,7 @@ import type { GrouponOpen } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import type { Goods, MealGroup, Shop, Spec, Taste } from '../goods'
+import type { TipOffer } from './tip'
 
 interface Chosen {
   specs?: Spec[] | null
@@ -140,7 +141,7 @@ export interface OrderReply {
   /** The shop has cancelled the runner it had called, and delivers the order itself. */
   platform_run_cancel?: Code
   platform_run_id?: Code
-  rider_give_reward?: { pay_amount?: Code }
+  rider_give_reward?: TipOffer
   extra?: { rider_complete_images?: string }
 
   rider_fee?: Code

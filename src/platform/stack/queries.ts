@@ -119,6 +119,7 @@ interface Queries {
     time?: Code
     addressType?: string
   }
+  '/pagesChat/online-chat/online-chat': { group_id: Code }
   '/pages/user/complaint/complaint-add': { id: Code; type: 'delivery' | 'run'; from?: 'history' }
   '/pages/user/complaint/complaint-status': { id: Code; kind: 'ORDER' | 'RUN'; from?: 'history' }
   '/pages/user/cooperation/cooperation-index': { from?: 'zone-list-2' }
