@@ -21,6 +21,7 @@ describe('a yes with data of another shape', () => {
     [shop, '/home/getShopCateList', {}, true, '.goods-card'],
     [shop, '/home/getCateWithGoods', [null], true, '.goods-card'],
     ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
+    ['/pages/orders/orders', '/order/all', [{ goods: 'x' }], true, '.order-card'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
     [points, '/agency/getOrderPreinstallAddresses', null, true, '.points li'],
     [orderPoints, '/customer/getSettings', null, false, '.points li'],

@@ -122,6 +122,7 @@ function home(operator: Operator) {
           category('鲜花绿植'),
           shortcut('领券中心', 'coupon', '/pagesCoupon/sky-coupon'),
           shortcut('签到', 'calendar', '/pagesSign/sign/sign'),
+          shortcut('我的订单', 'orders', '/pages/orders/orders'),
           shortcut('收货地址', 'address', '/pages/user/address/new-address'),
           shortcut('个人信息', 'profile', '/pages/user/edit-user-info/edit-user-info'),
           shortcut('设置', 'settings', '/pages/user/set'),

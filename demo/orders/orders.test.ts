@@ -5,6 +5,7 @@ import { command } from '../protocol/control'
 import { payables } from '../payment/records'
 import { shops, type Good } from '../shops/catalogue'
 import { users } from '../users/records'
+import { pastOrders } from './past'
 
 const NOODLES = 1001
 
@@ -187,6 +188,23 @@ it('tells of each order amounts that add up to what was paid', async () => {
     const total = sum([...costs, part.packfee, delivery, row.ship_fee])
     expect(total - sum(Object.values(part.discounts))).toBeCloseTo(Number(part.pay_money), 5)
   }
+})
+
+it('lists the orders of ten days and the running ones, by status or refund, page by page', async () => {
+  for (const order of pastOrders(demo.operator)) order.isDeleted = order.id > 870009
+  const ids = async (fields: object) =>
+    (await demo.ask('/order/all', { limit: 50, ...fields }, me)).data.map(
+      ({ id }: { id: number }) => id,
+    )
+  const all = await ids({ status: -1, has_refund: '' })
+  expect(all.slice(0, 2)).toEqual([860001, 870001])
+  expect(all).not.toContain(860006)
+  expect(await ids({ limit: 10, page: 2 })).toEqual(all.slice(10, 20))
+  expect(await ids({ status: '5,25' })).toEqual([870007, 870009])
+  expect(await ids({ status: '', has_refund: 1 })).toEqual([870002, 870003, 870004])
+
+  command(demo.operator, { clock: 10 * 86_400 })
+  expect(await ids({ status: -1 })).toEqual([870007, 870009])
 })
 
 it('takes a shipped order at the shown price, and returns the coupons that it has earned', async () => {

@@ -8,6 +8,7 @@ import { recent } from './recent'
 import type { Order } from './records'
 
 const FIRST_ID = 870_001
+const FIRST_USUAL_ID = 860_001
 
 export interface Seed extends Partial<Order> {
   shop: number
@@ -96,6 +97,16 @@ const seeds: Seed[] = [
   { shop: 1011, goods: { 牛油果鸡胸沙拉: 1 }, isReviewed: true },
 ]
 
+/** Plain orders, an evening every other day, which fill the list. The last has dropped out of it. */
+const usual: Seed[] = [
+  { shop: 1006, goods: { 羊肉串: 2, 掌中宝: 1, 烤鸡翅: 1, 蒜蓉烤生蚝: 1, 烤鱿鱼: 1, 烤玉米: 3 } },
+  { shop: 1101, goods: { 黑糖珍珠奶茶: 1, 多肉葡萄: 1 } },
+  { shop: 1004, goods: { 鲜虾三鲜水饺: 1 } },
+  { shop: 1010, goods: { 三文鱼寿司拼盘: 1, 鳗鱼饭团: 2 } },
+  { shop: 1202, goods: { 本地小番茄: 1, 上海青: 2, 土鸡蛋: 1 } },
+  { shop: 1007, goods: { 双层芝士牛堡: 1, 现炸粗薯条: 1 } },
+]
+
 /**
  * Prices the order with a fresh operator set to its day, so that later changes to shops don't
  * affect it.
@@ -141,10 +152,17 @@ function placed({ shop, goods, remarks, sent, ...rest }: Seed, id: number, time:
 
 export const pastOrders = records('pastOrders', operator => {
   const lunchtime = new Date(operator.now() * 1000).setHours(12, 6, 21, 0) / 1000
+  const dinnertime = lunchtime + 6.5 * 3600
   return [
     ...Object.entries(recent).map(([id, seed], index) =>
       placed(seed, Number(id), operator.now() - (index + 1) * 480),
     ),
-    ...seeds.map((seed, index) => placed(seed, FIRST_ID + index, lunchtime - (index + 1) * 86_400)),
+    // The list shows ten days, so the days begin again after the ninth.
+    ...seeds.map((seed, index) =>
+      placed(seed, FIRST_ID + index, lunchtime - ((index % 9) + 1) * 86_400),
+    ),
+    ...usual.map((seed, index) =>
+      placed(seed, FIRST_USUAL_ID + index, dinnertime - (2 * index + 1) * 86_400),
+    ),
   ]
 })

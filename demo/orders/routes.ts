@@ -5,12 +5,13 @@ import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { refusal, yuan } from './basket'
 import { takePayment, undoPayment } from './effects'
+import { listing } from './listing'
 import { isAsShown, priceOrder, priceReply } from './pricing'
 import { pastOrders } from './past'
 import { cancel, isOver, mayChangeAddress, progress } from './progress'
 import { orders, type Order } from './records'
 import { balanceOf } from './regulars'
-import { listedOrder, shownOrder } from './shown'
+import { shownOrder } from './shown'
 import { shifts, slots } from './times'
 
 const FIRST_ID = 880_001
@@ -82,11 +83,7 @@ export default {
     return { ...order, goods, pocket, order_shop: part }
   },
 
-  '/order/all': call =>
-    page(
-      allOwn(call).map(order => listedOrder(call.operator, order)),
-      call,
-    ),
+  '/order/all': call => page(listing(allOwn(call), call), call),
 
   '/order/cancel': cancelOwn,
   '/order/cancel_paid': cancelOwn,

@@ -227,6 +227,7 @@ export function listedOrder(operator: Operator, order: Order) {
     shops: [{ ...order_shop, shop_info }],
     goods: order_shop.goods,
     has_refund: order_shop.refund_status ? 1 : 0,
-    show_link_btn: 0,
+    // A customer whose refund was refused may want to talk about it.
+    show_link_btn: order_shop.refund_status === 12,
   }
 }

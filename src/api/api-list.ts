@@ -212,7 +212,10 @@ export const shutdownAccount = endpoint('/my/shutdown_account')
 export const myGetContact = endpoint('/my/getContact')
 
 export const orderChangeAddress = endpoint('/order/changeAddress')
-export const orderAll = endpoint('/order/all', is.list(is.record({ shops: rows })))
+export const orderAll = endpoint(
+  '/order/all',
+  is.optional(is.list(is.record({ shops: rows, goods: rows }))),
+)
 export const orderGet = endpoint('/order/get')
 export const orderCancel = endpoint('/order/cancel')
 export const orderDelete = endpoint('/order/delete')

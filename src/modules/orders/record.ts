@@ -192,11 +192,6 @@ export interface OrderReply {
   shops: OrderShopReply[]
 }
 
-/** An order as the customer's list gives it. */
-interface ListedOrder extends Pick<OrderReply, 'id' | 'status' | 'created_at'> {
-  shops?: { shop_id: Code }[]
-}
-
 declare module '@/api/replies' {
   interface Replies {
     /**
@@ -208,7 +203,6 @@ declare module '@/api/replies' {
       shop_info?: OrderShopReply['shop_info']
     } & Pick<OrderShopReply, 'goods' | 'pocket'>
     '/customer2/getHistoryOrderDetails': Replies['/customer2/getOrderDetail']
-    '/order/all': ListedOrder[]
   }
 }
 

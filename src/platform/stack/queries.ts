@@ -82,6 +82,7 @@ interface Queries {
     open_shop_order_rule?: Code
     shop_id?: Code
   }
+  '/pages/orders/orders': { from?: 'my' }
   '/pages/orders/viewOrder': Reorder & { from?: 'pickCode'; shop_id?: Code }
   '/pages/orders/refundList': { from?: 'history' }
   '/pages/orders/rebates': { order_id: Code; isPocketOrder?: boolean }

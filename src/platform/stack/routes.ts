@@ -42,7 +42,7 @@ const table = [
   ['pagesCampusInfo/my-task-list', '已接事项', 'P'],
   ['pagesCampusInfo/my-task-order-detail', '已接事项详情', 'P'],
   ['pagesCampusInfo/face-comment-list', '快捷评论列表', 'P'],
-  ['pages/orders/orders'],
+  ['pages/orders/orders', '', 'P'],
   ['pages/orders/viewOrder', '详情', 'PC'],
   ['pages/orders/reimburse', '申请退款'],
   ['pages/orders/refundList', '退款详情'],

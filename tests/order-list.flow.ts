@@ -1,0 +1,156 @@
+import { expect, it } from 'vitest'
+import { pastOrders } from '../demo/orders/past'
+import { orders, type Order } from '../demo/orders/records'
+import { payables } from '../demo/payment/records'
+import { openApp, type App, type Visit } from './app'
+
+let app: App
+
+const list = '/pages/orders/orders'
+const cards = () => app.top('.order-card')
+const card = (shop: string) => cards().filter({ hasText: shop }).first()
+const firstState = () => app.shown('.order-card:first-child strong')
+const pages = async () => (await app.asked('/order/all')).map(({ page }) => page)
+
+/** Places the barbecue of last night again, without paying. */
+function leaveUnpaid(pay_type = 0) {
+  const { operator } = app
+  const past = pastOrders(operator).find(({ id }) => id === 860001)!
+  const id = 880_001 + orders(operator).length
+  const order: Order = { ...past, id, pay_id: id, pay_type, created_at: operator.now(), paid_at: 0 }
+  orders(operator).push(order)
+  return order
+}
+
+async function open(prepare?: () => unknown, visit?: Visit) {
+  app = await openApp('/icon.svg', { signedIn: true, ...visit })
+  // The operator's time stands still, so that no order moves on.
+  const start = app.operator.now()
+  app.operator.now = () => start
+  // Fourteen orders, all from yesterday or before, make a full page and a short one.
+  for (const order of pastOrders(app.operator)) order.isDeleted = order.id > 870009
+  await prepare?.()
+  await app.page.goto(`${app.url}/#${list}`)
+  await cards().first().waitFor()
+}
+
+const scrollTo = (top: number) =>
+  app.top('.page').evaluate((page, top) => page.scrollTo({ top }), top)
+
+it('asks each tab by its own filter, once, and says where older orders are', async () => {
+  await open()
+  await app.sees('外卖订单')
+  await app.tap('待评价')
+  await cards().first().waitFor()
+  await app.tap('退款')
+  await app.sees('已退款')
+  await app.tap('退款')
+
+  await app.control({ force: { path: '/order/all', reply: { status: 1, data: [], per: 10 } } })
+  await app.page.getByRole('tab', { name: '进行中' }).click()
+  await app.sees('仅展示近10天及进行中的订单')
+  const common = { page: '1', limit: '10', _order_by: 'id desc' }
+  expect(await app.asked('/order/all')).toEqual([
+    { ...common, status: '-1', has_refund: '' },
+    { ...common, status: '30', has_refund: '' },
+    { ...common, status: '', has_refund: '1' },
+    { ...common, status: '20,25,26,27,28', has_refund: '' },
+  ])
+})
+
+it('keeps its cards when page 2 fails, and shows no order twice when a new one has come', async () => {
+  await open()
+  await app.control({ force: { path: '/order/all', reply: { status: 0, msg: '系统繁忙' } } })
+  await scrollTo(100_000)
+  await app.confirm('系统繁忙')
+  expect(await cards().count()).toBe(10)
+
+  leaveUnpaid()
+  await app.tap('没有加载出来，点击重试')
+  await app.sees('没有更多了')
+  expect(await pages()).toEqual(['1', '2', '2'])
+  const heads = await cards().locator('header').allTextContents()
+  expect(heads.length).toBeGreaterThan(10)
+  expect(heads).toEqual([...new Set(heads)])
+})
+
+it('leads from each part of a card to one screen, and stays as it was', async () => {
+  await open()
+  const barbecue = card('灯市夜烤')
+  const ways = [
+    [barbecue.getByText('羊肉串'), '/pages/orders/viewOrder?id=860001'],
+    [barbecue.getByText('灯市夜烤'), '/pages/shop/shop?shop_id=1006'],
+    [barbecue.getByText('评价晒单'), '/pages/orders/evaluate/shopList?id=860001&status=30'],
+    [cards().getByText('联系客服').first(), '/pages/user/about/contact'],
+    [app.top('.lucky-wheel'), '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
+  ] as const
+  for (const [part, route] of ways) {
+    await part.click()
+    await expect.poll(app.route).toBe(route)
+    await app.page.goBack()
+    await expect.poll(app.route).toBe(list)
+  }
+  expect(await pages()).toEqual(['1'])
+})
+
+it('loads without the lucky wheel when the question for it fails', async () => {
+  await open(() => app.control({ force: { path: '/turntable/config', http: 500 } }))
+  await app.confirm('服务器开小差了', '取消')
+  expect(await app.top('.lucky-wheel').count()).toBe(0)
+})
+
+it('shows a payment through the messenger on return, without moving the list', async () => {
+  await open(leaveUnpaid)
+  await scrollTo(100_000)
+  await app.sees('没有更多了')
+  const count = await cards().count()
+  await scrollTo(60)
+  await app.tap('立即支付')
+  await app.messenger.getByRole('button', { name: '立即支付' }).click()
+  await firstState().toBe('待骑手接单')
+  expect(await cards().count()).toBe(count)
+  expect(await app.top('.page').evaluate(page => page.scrollTop)).toBe(60)
+})
+
+it('learns of a payment that lands late, and then stops asking', async () => {
+  await open(leaveUnpaid, { ownClock: true })
+  await firstState().toBe('待支付')
+  payables.order!.paid(app.operator, '880001', 'messenger')
+  await app.page.clock.fastForward(20_000)
+  await firstState().toBe('待骑手接单')
+
+  await app.page.clock.fastForward(20_000)
+  await app.tap('退款')
+  await app.sees('没有更多了')
+  expect(await pages()).toHaveLength(3)
+})
+
+it('drops an unpaid order that was deleted meanwhile', async () => {
+  await open(leaveUnpaid)
+  await app.top('.lucky-wheel').click()
+  await expect.poll(app.route).toContain('lucky-wheel')
+  orders(app.operator)[0].isDeleted = true
+  await app.page.goBack()
+  await firstState().toBe('已完成')
+})
+
+it('starts again after the Alipay code is closed and after a cancel, but not a refused one', async () => {
+  await open(() => leaveUnpaid(1))
+  await app.tap('立即支付')
+  await expect.poll(app.route).toContain('/pagesCommon/web')
+  await app.page.goBack()
+  await app.sees('支付宝扫码支付')
+  await expect.poll(pages).toHaveLength(2)
+  await app.top('[role=dialog]').getByLabel('关闭').click()
+  await expect.poll(pages).toHaveLength(3)
+
+  await app.control({ force: { path: '/order/cancel', reply: { status: 0, msg: '不行' } } })
+  await app.tap('取消订单')
+  await app.confirm('确定要取消订单吗？')
+  await app.confirm('不行')
+  await app.tap('取消订单')
+  await app.confirm('确定要取消订单吗？')
+  await firstState().toBe('已取消')
+  expect(await app.asked('/order/cancel')).toEqual([{ _id: '880001' }, { _id: '880001' }])
+  expect(await pages()).toHaveLength(4)
+})
