@@ -1,0 +1,38 @@
+import { cents, isOne, yuan } from '@/common/values'
+import { t } from '@/locales'
+import { countPrice } from './bar'
+import { linePacking, requiredTag, type LineLook } from './looks'
+import type { CartShopEntry } from './records'
+import { takeaway } from './takeaway'
+import { linesOf } from './totals'
+
+/** A line in the list of all carts, where it can't be changed. */
+export const storedLine: LineLook = {
+  specialBadge: () => t('zhe'),
+  tags: requiredTag,
+  packing: () => 0,
+  hasStepper: false,
+}
+
+/** Unlike the cart's own sum, this counts a shop's fee that `shop_hide_packfee` hides. */
+function sumPackfee(cart: CartShopEntry) {
+  const lines = linesOf(cart)
+  const isPerPocket = isOne(cart.open_car_pocket) && isOne(cart.open_car_pocket_addition_raise)
+  const packs = isPerPocket ? new Set(lines.map(line => String(line.pocketIndex))).size : 1
+  return lines.reduce(
+    (sum, line) => sum + linePacking(line),
+    cart.is_packfee ? cents(cart.packfee) * packs : 0,
+  )
+}
+
+/** A stored cart's packing fee and buy button in the list of all carts, where no shop is loaded. */
+export function summary(cart: CartShopEntry) {
+  const { settlementText, total_start_price_cha } = countPrice(cart, takeaway)
+  const isComplete = settlementText === t('quJieSuan')
+  const isShort = isComplete && total_start_price_cha > 0
+  return {
+    sumPackfee: yuan(sumPackfee(cart)),
+    settlementText: isShort ? `差¥${cart.start_price_cha}起送` : settlementText,
+    isReady: isComplete && !isShort,
+  }
+}

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { customer } from './ordering'
+
+it('shows all carts newest first, leads to shop or checkout, and clears one', async () => {
+  const app = await customer()
+  await app.fillCart([['重庆小面', 2], ['葱油拌面'], ['卤蛋'], ['凉拌黄瓜']])
+  await app.fillCart([['葡式蛋挞']], 1402)
+  await app.fillCart([['麻辣藕片']], 1401)
+  await app.go('/pages/index/index')
+  await app.press('购物车')
+  const card = (name: string) => app.top('.stored-cart').filter({ hasText: name })
+  await app.shown('.stored-cart .buy').toBe('差¥13.60起送,差2份起送,去结算')
+  expect(await card('周记卤味').innerText()).toMatch(/折麻辣藕片[^]*×1\s+打包费：¥0.50/)
+
+  const height = async () => (await card('重庆小面').boundingBox())!.height
+  const collapsed = await height()
+  expect(await app.top('.toggle').count()).toBe(1)
+  await app.tap('展开')
+  await app.sees('收起')
+  expect(await height()).toBeGreaterThan(collapsed)
+
+  await app.tap('差¥13.60起送')
+  await expect.poll(app.route).toBe('/pages/shop/shop?shop_id=1401')
+  await app.add(['盐水花生', 3])
+  await app.page.goBack()
+  await app.shown('.stored-cart .buy').toBe('去结算,差2份起送,去结算')
+
+  await card('麦田面包房').getByText('清空').click()
+  await app.confirm('确定要清空「麦田面包房」的商品吗？')
+  await expect.poll(app.carts).toMatchObject([{ id: 1001 }, { id: 1401 }])
+
+  await card('重庆小面').getByText('去结算').click()
+  await app.priced()
+  expect(app.route()).toBe('/pages/orders/settlement/settlement?shop_id=1001')
+})
