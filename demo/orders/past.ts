@@ -1,6 +1,8 @@
 import { bookOf } from '../addresses/records'
 import type { Call } from '../protocol/call'
 import { Operator, records } from '../protocol/operator'
+import { toRepeat } from '../reorder/seeds'
+import type { Good } from '../shops/catalogue'
 import { shopById } from '../shops/storefront'
 import { signIn, users } from '../users/records'
 import { priceOrder } from './pricing'
@@ -14,6 +16,8 @@ export interface Seed extends Partial<Order> {
   shop: number
   goods: Record<string, number>
   remarks?: string
+  /** How the goods differed on the day of the order. */
+  soldThen?: Partial<Good>
 }
 
 const FETCHED = { kind: '1', fetch_type: '1', address: '', position: '' }
@@ -95,6 +99,7 @@ const seeds: Seed[] = [
   // The reviews of these two are in reviews/records.ts, by the orders' ids.
   { shop: 1010, goods: { 三文鱼寿司拼盘: 1, 鳗鱼饭团: 2 }, isReviewed: true },
   { shop: 1011, goods: { 牛油果鸡胸沙拉: 1 }, isReviewed: true },
+  ...toRepeat,
 ]
 
 /** Plain orders, an evening every other day, which fill the list. The last has dropped out of it. */
@@ -111,13 +116,18 @@ const usual: Seed[] = [
  * Prices the order with a fresh operator set to its day, so that later changes to shops don't
  * affect it.
  */
-function placed({ shop, goods, remarks, sent, ...rest }: Seed, id: number, time: number): Order {
+function placed(
+  { shop, goods, remarks, sent, soldThen, ...rest }: Seed,
+  id: number,
+  time: number,
+): Order {
   const operator = new Operator()
   operator.ahead = time - operator.now()
   const { uid, token } = signIn(operator, users(operator)[0])
   const [{ name, phone, area, content, position }] = bookOf(operator, uid)
   const lines = Object.entries(goods).map(([title, quantity]) => {
     const good = shopById({ operator }, String(shop)).goods.find(good => good.title === title)!
+    Object.assign(good, soldThen)
     return {
       id: good.id,
       quantity,
@@ -159,7 +169,7 @@ export const pastOrders = records('pastOrders', operator => {
     ),
     // The list shows ten days, so the days begin again after the ninth.
     ...seeds.map((seed, index) =>
-      placed(seed, FIRST_ID + index, lunchtime - ((index % 9) + 1) * 86_400),
+      placed(seed, seed.id ?? FIRST_ID + index, lunchtime - ((index % 9) + 1) * 86_400),
     ),
     ...usual.map((seed, index) =>
       placed(seed, FIRST_USUAL_ID + index, dinnertime - (2 * index + 1) * 86_400),

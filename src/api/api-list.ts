@@ -9,6 +9,7 @@ import {
   created,
   goodsGroups,
   maybe,
+  orderCopy,
   orderCoupons,
   pictureLines,
   pointTree,
@@ -220,7 +221,7 @@ export const orderGet = endpoint('/order/get')
 export const orderCancel = endpoint('/order/cancel')
 export const orderDelete = endpoint('/order/delete')
 export const orderGetCustomizeFeeCost = endpoint('/order/getCustomizeFeeCost', surcharges)
-export const tempGetWithShops = endpoint('/order/tempGetWithShops')
+export const tempGetWithShops = endpoint('/order/tempGetWithShops', orderCopy)
 export const orderCancelPaid = endpoint('/order/cancel_paid')
 export const canDelivery = endpoint('/order/canDelivery')
 

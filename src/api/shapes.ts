@@ -34,5 +34,8 @@ export const goodsGroups = quiet(is.list(is.record({ goods: rows })))
 export const allowance = is.record({ dump_buys: is.optional(is.code), dump_limit: is.code })
 export const couponOffers = quiet(maybe({ new: rows, normal: rows, shop: rows }))
 export const orderCoupons = quiet(maybe({ usable: rows, unusable: rows }))
+export const orderCopy = is.record({
+  shops: is.list(is.record({ shop_info: is.record(), goods: rows })),
+})
 export const surcharges = quiet(maybe({ customize_fee: rows }))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })

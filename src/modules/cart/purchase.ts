@@ -7,7 +7,7 @@ import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
 import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
-import { handle_dump, type Allowance, type Decision } from './special'
+import { handle_dump, specialOver, type Allowance, type Decision } from './special'
 import { cartsOf } from './store'
 import { addPiece, onePieceMore, removePiece, settled } from './units'
 
@@ -18,6 +18,8 @@ export interface CartHost {
   shop: () => Shop | undefined
   /** The table that the customer sits at. */
   tableId?: Code
+  /** Takes the place of the stored carts, for a cart that is filled before it is saved. */
+  carts?: Pick<ReturnType<typeof cartsOf>, 'of' | 'keep'>
 }
 
 const nothingChosen: Choice = { specs: [], tastes: {} }
@@ -26,8 +28,8 @@ const nothingChosen: Choice = { specs: [], tastes: {} }
  * Adds goods to the cart of a screen's shop and removes them. An addition keeps the shop and goods
  * that it started with, even if the screen changes while the server is asked.
  */
-export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: CartHost) {
-  const carts = cartsOf(profile.storage)
+export function usePurchase(profile: CartProfile, host: CartHost) {
+  const { shop_id, shop, tableId, carts = cartsOf(profile.storage) } = host
   const terms = { ...profile, tableId }
   const delay = useDelay()
 
@@ -45,7 +47,7 @@ export function usePurchase(profile: CartProfile, { shop_id, shop, tableId }: Ca
     Object.assign(goods, { is_dump: 0, dump_starts: 0 })
     if (isShort || !profile.tellsSpecialOver(goods)) return
     const duration = profile.specialOverDuration
-    delay(200, () => showToast('折扣商品库存不足，按原价购买', { duration }))
+    delay(200, () => showToast(specialOver, { duration }))
   }
 
   /** Checks the shop and the goods, and returns the shop's cart or a new empty one. */

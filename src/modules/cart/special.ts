@@ -80,3 +80,5 @@ export function refusal({ refusedBy, limit }: Decision, { unit }: GoodsRecord) {
   const most = `${limit}${unit ?? ''}`
   return `当前商品限购${most}，超过${most}恢复原价`
 }
+
+export const specialOver = '折扣商品库存不足，按原价购买'

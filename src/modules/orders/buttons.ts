@@ -2,6 +2,7 @@ import { mixinIsTrue } from '@/common/mixin'
 import { isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Settings } from '@/store/types'
+import { isAgainOrder } from './again'
 import type { Order } from './record'
 
 declare module '@/store/types' {
@@ -21,6 +22,7 @@ export type OrderAction =
   | 'cancel'
   | 'payment'
   | 'evaluate'
+  | 'againOrder'
   | 'showPickCode'
   | 'reimburse'
   | 'addComplaint'
@@ -58,6 +60,12 @@ const buttons: Button[] = [
     icon: 2,
     caption: ({ status }) => t(status === 30 ? 'pingJiaShaiDan' : 'chaKanPingJia'),
     isShown: ({ status }) => status === 30 || status === 40,
+  },
+  {
+    action: 'againOrder',
+    icon: 3,
+    caption: () => t('zaiLaiYiDan'),
+    isShown: order => order.status >= 10 && !Number(order.groupon_good_id) && isAgainOrder(order),
   },
   {
     action: 'showPickCode',

@@ -82,10 +82,29 @@ it('offers what the state allows', () => {
   const offered = (order: Partial<OrderReply>, part?: Part, settings = {}) =>
     orderButtons(read(order, part), settings).map(({ action }) => action)
   expect(offered({ status: '0' })).toEqual(['cancel', 'payment'])
-  expect(offered({ status: 99 })).toEqual([])
+  expect(offered({ status: 99 })).toEqual(['againOrder'])
   expect(offered({ status: 5, show_complaint_btn: 1 })).toEqual(['addComplaint', 'appShare'])
-  expect(offered({}, { show_refund_btn: '1' })).toEqual(['reimburse'])
-  expect(offered({}, { show_refund_btn: '1' }, { is_hide_refund_btn: '1' })).toEqual([])
+  expect(offered({}, { show_refund_btn: '1' })).toEqual(['againOrder', 'reimburse'])
+  expect(offered({}, { show_refund_btn: '1' }, { is_hide_refund_btn: '1' })).toEqual(['againOrder'])
+})
+
+const dish = { id: 1, title: '面', price: 9, quantity: 1 }
+const gathered = { good_info: { ...dish, market_type: '4' } }
+
+it.each<[Partial<OrderReply>, Part, Partial<OrderLine>[], boolean]>([
+  [{ groupon_good_id: '0' }, {}, [{ shop_vip_money: '0.00' }, gathered], true],
+  [{ groupon_good_id: 5 }, {}, [{}], false],
+  [{ market_type: '100' }, {}, [{}], false],
+  [{}, { is_car_pocket: '1' }, [{}], false],
+  [{}, {}, [{}, { type: 'GROUP' }], false],
+  [{}, {}, [{}, { market_type: '6' }], false],
+  [{}, {}, [{}, { shop_vip_money: '7.90' }], false],
+  [{}, {}, [{ type: 'LOCAL_GROUP' }], false],
+  [{}, {}, [gathered], false],
+])('offers the order %j with the part %j and the lines %j again: %s', (order, part, lines, is) => {
+  const goods = lines.map(line => ({ ...dish, ...line }))
+  const buttons = orderButtons(read(order, { ...part, goods }), {})
+  expect(buttons.some(({ action }) => action === 'againOrder')).toBe(is)
 })
 
 it.each<[Partial<OrderReply>, Part, string]>([

@@ -1,0 +1,78 @@
+import { watch } from 'vue'
+import { getShopInfo, tempGetWithShops } from '@/api/api-list'
+import { accepted, busy, need, told, useAction } from '@/common/action'
+import { alert, goto1, saveData } from '@/common/fun'
+import { route } from '@/common/route'
+import { useOneTimeQuery, useScreen, useVisit } from '@/common/screen'
+import { getProfile } from '@/common/session'
+import { isOne } from '@/common/values'
+import { top } from '@/platform/stack/stack'
+import type { Code } from '@/store/types'
+import { cartsOf, linesOf, pieces } from '../cart'
+import type { Order } from '../orders'
+import { useRebuild } from './rebuild'
+import { barred, gone, lacksRequired, type ShopNow } from './refusals'
+
+const because = (reason: string) => `${reason}，无法再来一单`
+
+/**
+ * Orders the same again: the goods of a past order replace all carts, and the checkout replaces the
+ * screen. With `againOrders` in the screen's query, this starts as soon as the order has loaded.
+ */
+export function useReorder(_id: Code, order: () => Order | undefined) {
+  const screen = useScreen()
+  const visit = useVisit()
+  const rebuild = useRebuild()
+
+  async function prepare(shopId: Code) {
+    const [source] = accepted(await visit(tempGetWithShops({ _id, hasRoads: 0 }))).shops
+    const lines = source?.goods ?? []
+    need(lines.length, because('没有可购买的商品'))
+
+    const reply = await visit(getShopInfo({ _id: shopId, againOrder: true }))
+    const now: ShopNow = reply.status === 1 ? reply.data : {}
+    need(!lacksRequired(lines, now), because('店铺有必选商品'))
+
+    const hasNewBuy = lines.some(({ good_info }) => isOne(good_info?.is_new_buy))
+    const bar = barred(lines, now, hasNewBuy && isOne((await visit(getProfile())).is_first))
+    need(!bar, because(bar))
+
+    const missing = gone(lines)
+    if (missing) return alert(because(missing))
+
+    const { shop_info, remarks, reduce_ridefees, sub_delivers } = source
+    const shop = {
+      ...shop_info,
+      ...(remarks && { orderRemark: remarks }),
+      reduce_ridefees,
+      sub_delivers,
+      start_price: now.start_price,
+    }
+    return rebuild(shop, lines)
+  }
+
+  const againOrder = useAction(async () => {
+    const { shops } = order()!
+    need(shops.length === 1, '含有多店铺商品无法再来一单')
+    const { shop_id } = shops[0]
+    const rebuilt = await busy('正在创建订单', () => prepare(shop_id))
+    if (!rebuilt) return
+    const { cart, notes } = rebuilt
+    need(cart, notes.at(-1) ?? because('没有可购买的商品'))
+    for (const note of notes) await visit(told(note, { mask: true }))
+
+    if (top.value !== screen) return
+    const carts = cartsOf('shoppingCart')
+    carts.clear()
+    carts.keep(cart)
+    saveData('shoppingCartCount', pieces(linesOf(cart)))
+    told('创建订单成功')
+    goto1(route('/pages/orders/settlement/settlement', { shop_id }))
+  })
+
+  if (isOne(useOneTimeQuery('againOrders'))) {
+    watch(order, () => top.value === screen && againOrder(), { once: true })
+  }
+
+  return againOrder
+}
