@@ -48,6 +48,15 @@ export const modes = {
   phone: { settings: { prior_mobile_login: 1 } },
   /** Customers have a membership level with discounts, and stored value to pay with. */
   regulars: { settings: { order_page_tips: '储值卡支付的部分，订单取消后原路退回' } },
+  /** Refunds go through customer service (`service`), or through the runner who has the order. */
+  service: {
+    settings: {
+      order_refund_type: 'backend',
+      run_refund_type: 'backend',
+      run_refund_backend_actor: ['buyer'],
+    },
+  },
+  runner: { settings: { order_refund_type: 'rider' } },
   /** The operator has not opened yet. */
   absent: { miniInfo: { status: 2 } },
   /** The app is under store review. */

@@ -55,6 +55,7 @@ export function createOperator() {
   app.on('POST', SIGNED, followTimeZone, async (c, next) => {
     const call = await readCall(operator, c)
     operator.note(call)
+    operator.catchUp()
     c.set('call', call)
     await next()
     c.header('dateutc', String(operator.now()))

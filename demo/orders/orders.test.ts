@@ -218,7 +218,8 @@ it('takes a shipped order at the shown price, and returns the coupons that it ha
 describe('an order that comes to nothing', () => {
   type Made = { ids: number[]; pay_id: number }
   const pay = ({ pay_id }: Made) => payables.order!.paid(demo.operator, String(pay_id), 'messenger')
-  const cancel = ({ ids }: Made, path = '/order/cancel_paid') => demo.ask(path, { _id: ids[0] }, me)
+  const cancel = ({ ids }: Made, path = '/order/cancel_paid') =>
+    demo.ask(path, { _id: ids[0], reason: 2, remarks: '点错了' }, me)
   const beefOnMenu = async () =>
     (await demo.ask('/home/searchShopGood', { shop_id: NOODLES, k: '酱牛肉' }, me)).data[0]
       .good_stocks

@@ -50,21 +50,35 @@ const seeds: Seed[] = [
       },
     },
   },
-  { shop: 1002, goods: { 农家小炒肉盖饭: 2 }, refund: { status: 10, reason: 9 } },
-  { shop: 1009, goods: { 玛格丽特披萨: 1, 肉酱意面: 1 }, refund: { status: 11, reason: 1 } },
+  {
+    shop: 1002,
+    goods: { 农家小炒肉盖饭: 2 },
+    refund: { status: 10, reason: 9, remarks: '送来的时候已经凉了', asked: 600 },
+  },
+  {
+    shop: 1009,
+    goods: { 玛格丽特披萨: 1, 肉酱意面: 1 },
+    refund: { status: 11, reason: 1, remarks: '商家来电说披萨卖完了', asked: 30, decided: 81 },
+  },
   {
     shop: 1008,
     goods: { 原味炸全鸡: 1 },
-    refund: { status: 12, reason: 2, message: '餐品已送达并签收，如有问题请致电门店' },
+    refund: {
+      status: 12,
+      reason: 2,
+      remarks: '点错了，想要的是半只',
+      message: '餐品已送达并签收，如有问题请致电门店',
+      asked: 300,
+      decided: 480,
+    },
   },
   {
     shop: 1003,
     goods: { 鲜肉大包: 2, 现磨豆浆: 1, 蟹黄汤包: 1 },
     pockets: [2, 1],
-    more: {
-      show_refund_details: 2,
-      order_refund_money: { total_refund_price: '3.00', total_refund_additional: '0.50' },
-    },
+    partRefunds: [
+      { title: '现磨豆浆', quantity: 1, packing: 50, remarks: '豆浆卖完了', after: 20 },
+    ],
   },
   { shop: 1206, goods: { 全价猫粮: 1 }, sent: { kind: '2' } },
   {
@@ -100,6 +114,13 @@ const seeds: Seed[] = [
   { shop: 1010, goods: { 三文鱼寿司拼盘: 1, 鳗鱼饭团: 2 }, isReviewed: true },
   { shop: 1011, goods: { 牛油果鸡胸沙拉: 1 }, isReviewed: true },
   ...toRepeat,
+  {
+    id: 870_031,
+    shop: 1001,
+    goods: { 番茄牛腩面: 1 },
+    refund: { status: 11, reason: 9, remarks: '汤洒了大半', asked: 400, decided: 520 },
+    more: { status: '102' },
+  },
 ]
 
 /** Plain orders, an evening every other day, which fill the list. The last has dropped out of it. */
@@ -155,7 +176,7 @@ function placed(
     pay_type: id % 2 ? 0 : 1,
     created_at: time,
     paid_at: time + 14,
-    cancelled_at: rest.refund?.status === 11 ? time + 95 : 0,
+    cancelled_at: rest.refund?.status === 11 ? time + 14 + rest.refund.decided! : 0,
     ...rest,
   }
 }

@@ -21,6 +21,14 @@ export const recent: Record<number, Seed> = {
   870_305: {
     ...forTwo,
     group: { people_count: 4, good_quantity: 2 },
-    refund: { status: 11, reason: 100 },
+    refund: { status: 11, reason: 100, remarks: '拼团未成功，自动退款', asked: 81, decided: 81 },
+  },
+  870_306: {
+    shop: 1001,
+    goods: { 重庆小面: 2, 卤蛋: 3 },
+    heldAt: READY,
+    partRefunds: [
+      { title: '卤蛋', quantity: 2, packing: 0, remarks: '卤蛋只剩一个了，抱歉', after: 20 },
+    ],
   },
 }

@@ -1,11 +1,12 @@
 import type { HeldCoupon } from '../coupons/records'
 import { records, type Operator } from '../protocol/operator'
+import type { Refunds } from '../refunds/records'
 import type { Good } from '../shops/catalogue'
 import type { Priced } from './pricing'
 import { isDropped, progress } from './progress'
 
 /** An order as the operator stores it. Its status is derived from its timestamps. */
-export interface Order {
+export interface Order extends Refunds {
   id: number
   uid: number
   /** The id by which a payment refers to this order. */
@@ -25,8 +26,6 @@ export interface Order {
   isDeleted?: boolean
   /** The buyer has reviewed the shop. */
   isReviewed?: boolean
-  /** 10 asked for, 11 granted, 12 refused. */
-  refund?: { status: number; reason: number; message?: string }
   /** The number of lines in each pocket, if the goods are packed separately. */
   pockets?: number[]
   /** The order's group deal: its total places and the places taken. */

@@ -86,7 +86,6 @@ export default {
   '/order/all': call => page(listing(allOwn(call), call), call),
 
   '/order/cancel': cancelOwn,
-  '/order/cancel_paid': cancelOwn,
   '/order/delete': call => {
     const order = own(call)
     if (!isOver(progress(order, call.operator.now()))) refuse('订单还在进行中，无法删除')

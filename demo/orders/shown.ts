@@ -2,6 +2,7 @@ import { complaintOf } from '../complaints/records'
 import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
 import type { Operator } from '../protocol/operator'
+import { partsShown } from '../refunds/records'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { tipsShown } from '../tips/records'
@@ -204,7 +205,7 @@ export function shownOrder(operator: Operator, order: Order) {
     ...delivery(order, state),
     rider_give_reward: tipsShown(order, now),
     has_complaint: complaintOf(operator, order.id) ? 1 : 0,
-    show_refund_details: 0,
+    ...partsShown(order),
     show_complaint_btn: state.status === 30 || state.status === GATHERING ? 1 : 0,
     show_delete: isOver(state) && order.refund?.status !== 10 ? 1 : 0,
     is_show_remind: state.status > GATHERING && !isOver(state) ? 1 : 0,

@@ -13,10 +13,22 @@ export class Operator {
   mode: Mode = 'city'
   /** Seconds by which the operator's clock runs ahead of the machine's. */
   ahead = 0
+  private agenda: { time: number; run: () => void }[] = []
 
   /** Unix seconds. */
   now() {
     return Math.floor(Date.now() / 1000) + this.ahead
+  }
+
+  /** Plans a change of the records. It is made before the first request from that time on. */
+  after(seconds: number, run: () => void) {
+    this.agenda.push({ time: this.now() + seconds, run })
+  }
+
+  catchUp() {
+    const due = this.agenda.filter(({ time }) => time <= this.now())
+    this.agenda = this.agenda.filter(entry => !due.includes(entry))
+    for (const { run } of due) run()
   }
 
   note({ path, zoneId, form, fields }: Call) {
