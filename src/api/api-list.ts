@@ -14,6 +14,7 @@ import {
   pictureLines,
   pointTree,
   quiet,
+  refundedParts,
   rows,
   signedUser,
   surcharges,
@@ -49,7 +50,7 @@ export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo')
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe')
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward')
 export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
-export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund')
+export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails')
 export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
@@ -58,7 +59,7 @@ export const getGroupShopList = endpoint('/customer2/getGroupShopList')
 export const getShopVipConfig = endpoint('/customer2/getShopVipConfig')
 export const getShopVipChange = endpoint('/customer2/getShopVipChange')
 export const getShopVipLimitUser = endpoint('/customer2/getShopVipLimitUser')
-export const getOrderRefundPartList = endpoint('/customer2/getOrderRefundPartList')
+export const getOrderRefundPartList = endpoint('/customer2/getOrderRefundPartList', refundedParts)
 export const orderUrge = endpoint('/customer2/orderUrge')
 export const reserveTimeList = endpoint('/customer2/reserveTimeList', quiet(rows))
 export const shopBusinessTimeList = endpoint('/customer2/shopBusinessTimeList', quiet(rows))
@@ -210,7 +211,7 @@ export const getSubscribeQrcode = endpoint('/my/getSubscribeQrcode')
 export const verifyPhone = endpoint('/my/verifyPhone')
 export const hasRemind = endpoint('/my/has_remind')
 export const shutdownAccount = endpoint('/my/shutdown_account')
-export const myGetContact = endpoint('/my/getContact')
+export const myGetContact = endpoint('/my/getContact', quiet(maybe()))
 
 export const orderChangeAddress = endpoint('/order/changeAddress')
 export const orderAll = endpoint(
@@ -377,8 +378,8 @@ export const complaintAdd = endpoint('/complaint/add')
 export const complaintDetail = endpoint('/complaint/detail', maybe())
 
 export const refundCreate = endpoint('/refund/create')
-export const refundGetManyByOrder = endpoint('/refund/getManyByOrder')
-export const refundGetReason = endpoint('/refund/getReason')
+export const refundGetManyByOrder = endpoint('/refund/getManyByOrder', rows)
+export const refundGetReason = endpoint('/refund/getReason', maybe())
 
 export const seckillProcessing = endpoint('/seckill/processing')
 export const seckillGoodList = endpoint('/seckill/goodList')

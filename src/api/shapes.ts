@@ -37,5 +37,6 @@ export const orderCoupons = quiet(maybe({ usable: rows, unusable: rows }))
 export const orderCopy = is.record({
   shops: is.list(is.record({ shop_info: is.record(), goods: rows })),
 })
+export const refundedParts = is.optional(is.list(is.record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })

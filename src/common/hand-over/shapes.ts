@@ -26,8 +26,8 @@ export const handOverShapes: Shapes = {
   selfSendRidefeeRules: text,
 
   // From an order
-  orderInfo: record({ id: code, shops: list(record()) }),
-  refundListParams: record({ id: code }),
+  orderInfo: record({ id: code, shops: list(record({ shop_info: record() })) }),
+  refundListParams: record({ id, shopId: id }),
   complaintInfo: anything,
 
   // Errands

@@ -1,0 +1,5 @@
+export * from './contact'
+export * from './order-request'
+export * from './parts'
+export * from './records'
+export * from './request'

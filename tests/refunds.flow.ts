@@ -1,0 +1,174 @@
+import { expect, it } from 'vitest'
+import type { Command } from '../demo/protocol/control'
+import { openScreen, type App } from './app'
+
+let app: App
+
+const STALLED = 870306
+const GATHERING = 870009
+
+async function detail(id: number, control?: Command) {
+  app = await openScreen(`/pages/orders/viewOrder?id=${id}`, { signedIn: true, control })
+  await app.top('.status-box').waitFor()
+}
+
+const explanation = () => app.field('退款说明')
+
+async function fillIn(reason = '其他原因', text = '等太久了') {
+  await app.tap('申请退款')
+  await app.top('form').getByText('请选择退款原因').click()
+  await app.tap(reason)
+  await explanation().fill(text)
+}
+
+async function submit(question = '提交后需要商家同意') {
+  await app.tap('提交申请')
+  await app.confirm(question)
+}
+
+const backOnDetail = () => app.top('.status-box').waitFor()
+const records = () => app.shown('.screen.top .refund-card')
+
+it('asks the shop for a refund, and follows the request to its refusal', async () => {
+  await detail(STALLED)
+  await app.tap('申请退款')
+  await app.sees('（已退款')
+  await app.tap('提交申请')
+  await app.shown('.notice').toBe('请选择退款原因')
+  await app.top('form').getByText('请选择退款原因').click()
+  await app.tap('多拍/拍错/不想要')
+  await app.tap('提交申请')
+  await app.shown('.notice').toBe('请输入退款说明')
+  await explanation().fill(' ')
+  // The shop must not decide while a slow machine is still on the form.
+  const now = app.operator.now()
+  app.operator.now = () => now + app.operator.ahead
+  await submit()
+  await backOnDetail()
+  expect(await app.asked('/refund/create')).toEqual([
+    { plan: '0', actor: '0', order_id: '870306', shop_id: '1001', reason: '2', remarks: ' ' },
+  ])
+  await app.sees('退款中 ¥')
+
+  await fillIn()
+  await app.tap('提交申请')
+  await app.confirm('当前商铺已申请退款了')
+  await app.page.goBack()
+
+  await app.control({ clock: 15 })
+  await app.top('.refund-bar').click()
+  await records().toMatch(/1\(商家主动退款\).*\(整单退\).*退款被拒绝拒绝理由商品已经备好.*（已退/)
+})
+
+it('cancels once, and keeps the form through a failure', async () => {
+  await detail(GATHERING, { force: { path: '/order/cancel_paid', http: 500 } })
+  await fillIn('订单没人接')
+  await submit('确定要取消订单吗？')
+  await app.confirm('服务器开小差了', '取消')
+  expect(await explanation().inputValue()).toBe('等太久了')
+
+  await submit('确定要取消订单吗？')
+  await app.page.waitForFunction(() => {
+    if (!document.body.innerText.includes('提交成功！')) return false
+    document.querySelector<HTMLElement>('.screen.top [type=submit]')?.click()
+    return true
+  })
+  await backOnDetail()
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  const sent = { _id: '870009', reason: '8', remarks: '等太久了' }
+  expect(await app.asked('/order/cancel_paid')).toEqual([sent, sent])
+
+  await app.top('.refund-bar').click()
+  await records().toMatch(/退款成功退款原因订单没人接退款说明等太久了/)
+  expect(await app.top('.refund-band').innerText()).not.toContain('商铺名')
+})
+
+it('returns to an order that the shop has taken meanwhile', async () => {
+  await detail(GATHERING)
+  await fillIn()
+  await app.control({ set: { 'pastOrders.870009.group': null, 'pastOrders.870009.heldAt': 30 } })
+  await submit('确定要取消订单吗？')
+  await app.sees('订单已被接，无法直接取消，需申请退款！')
+  await app.confirm('商家已接单')
+  await backOnDetail()
+  await app.sees('骑手正赶往商家')
+})
+
+it('shows the request on an order that is not polled, even if the form was left early', async () => {
+  await detail(STALLED, { set: { 'pastOrders.870306.more': { status: '30' } } })
+  await fillIn()
+  const release = await app.hold('/refund/create')
+  await submit()
+  await expect.poll(() => app.asked('/refund/create')).toHaveLength(1)
+  await app.page.goBack()
+  await backOnDetail()
+  release()
+  await app
+    .top('.refund-bar')
+    .getByText(/^退款(中|成功) ¥/)
+    .waitFor()
+})
+
+it('asks which of several shops is to refund', async () => {
+  const shops = [1, 1001].map(id => ({ status: 10, shop_info: { id, name: `${id}号店` } }))
+  const orderInfo = { id: STALLED, order_type: 1, status: 20, total_price: '9.00', shops }
+  app = await openScreen('/pages/orders/reimburse', { signedIn: true, stored: { orderInfo } })
+  await app.tap('提交申请')
+  await app.shown('.notice').toBe('请选择要退款的商铺')
+  await app.top('form').getByText('请选择要退款的商铺').click()
+  await app.tap('1001号店')
+  await app.tap('请选择退款原因')
+  await app.tap('商家缺货')
+  await explanation().fill('没货了')
+  await submit()
+  await expect.poll(() => app.asked('/refund/create')).toMatchObject([{ shop_id: '1001' }])
+})
+
+it.each([
+  [STALLED, '申请退款', 'form'],
+  [870004, '退款被拒绝', '.refund-card'],
+])('leads back to order %i after a reload behind %s', async (id, button, content) => {
+  await detail(id)
+  await app.press(button)
+  await app.top(content).waitFor()
+  await app.control({ forget: true })
+  await app.page.reload()
+  await app.sees('请从订单详情重新进入')
+  await app.tap('返回')
+  await backOnDetail()
+  expect(await app.asked('/refund/getManyByOrder')).toEqual([])
+})
+
+it('reads the records of an archived order from the archive', async () => {
+  const refundListParams = { id: 870004, shopId: 1008, orderNumber: '1', orderStatus: 30 }
+  const visit = { signedIn: true, stored: { refundListParams } }
+  app = await openScreen('/pages/orders/refundList?from=history', visit)
+  await records().toContain('餐品已送达并签收')
+  expect(await app.asked('/customer2/getHistoryOrderRefund')).toHaveLength(1)
+})
+
+it('shows partial refunds by pocket, and never under the name of another order', async () => {
+  await detail(870005)
+  await app.tap('部分退款成功')
+  await records().toMatch(/\(部分退\)1号口袋现磨豆浆.*退回储值卡：0.00元.*豆浆卖完了[^口]*$/)
+  await app.page.reload()
+  await app.sees('商铺名：')
+  await app.go(`/pages/orders/rebates?order_id=${STALLED}`)
+  await records().toContain('卤蛋商品总数：*3已退款数量：*2')
+  expect(await app.top('.refund-band').count()).toBe(0)
+})
+
+it.each([
+  ['service', '客服电话2：', '13900008602'],
+  ['runner', '接单骑手（周小满）：', '13900007007'],
+] as const)('has the customer call where refunds go through the %s', async (mode, line, phone) => {
+  await detail(STALLED, { mode })
+  await expect.poll(() => app.stored('settings')).toHaveProperty('order_refund_type')
+  await app.tap('申请退款')
+  await app.tap('我知道了')
+  await app.top('[role=dialog]').waitFor({ state: 'detached' })
+  await app.tap('申请退款')
+  const call = app.page.waitForRequest(/^tel:/)
+  await app.press(line)
+  expect((await call).url()).toBe('tel:' + phone)
+})
