@@ -3,7 +3,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { StepEnded } from './api/service'
 import { pause } from './common/action'
-import { firstTab } from './common/fun'
+import { firstTab, getData } from './common/fun'
 import { launch, offerRetry, waitForStart } from './common/start-up'
 import { followBackButton } from './platform/device/back-button'
 import { closeLaunchScreen } from './platform/device/launch-screen'
@@ -53,6 +53,7 @@ function open() {
   app.mount('#app')
   closeLaunchScreen()
 
+  if (getData('placedOrder')) import('./modules/placing').then(all => all.tellOfPlacedOrder())
   if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
 }
 

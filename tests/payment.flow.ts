@@ -58,6 +58,34 @@ describe('by Alipay', () => {
     await expect.poll(me.status).toBe('待骑手接单')
   })
 
+  async function isToldOfOrder() {
+    await me.confirm('订单已提交', '查看订单')
+    await expect.poll(me.status).toBe('待支付')
+    expect(me.orders()).toHaveLength(1)
+    await me.page.reload()
+    await expect.poll(me.status).toBe('待支付')
+    await me.shown('dialog[open]').toBe('')
+  }
+
+  it('tells of the order when the customer goes back while its link is on its way', async () => {
+    await atCheckout()
+    const release = await me.hold('/wxpay/create')
+    await me.submit()
+    await me.sees('正在发起支付')
+    await me.page.goBack()
+    await me.sees('未选购商品')
+    release()
+    await isToldOfOrder()
+  })
+
+  it('tells of the order after a reload of its payment page', async () => {
+    await atCheckout()
+    await me.submit()
+    await me.messenger.getByText('确认付款').waitFor()
+    await me.page.reload()
+    await isToldOfOrder()
+  })
+
   it.each(['.pay-bar .own', '.address-card'])(
     'leads to the order whose link has failed, at a tap on %s',
     async place => {

@@ -58,9 +58,8 @@ describe('what an order needs first', () => {
     await dineIn.click()
     await me.tap('确定')
     await me.sees('请选择桌台')
-    const priced = me.page.waitForResponse('**/order/calculate_price')
     await me.page.goBack()
-    await priced
+    await me.shown('.ways [aria-pressed=true]').toBe('打包带走')
     expect(await lastWay()).toBe('1')
 
     await dineIn.click()

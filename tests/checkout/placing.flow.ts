@@ -44,45 +44,55 @@ describe('one tap, one order', () => {
     await expect.poll(me.status).toBe('待骑手接单')
   })
 
+  const MAY_HAVE_ARRIVED = '订单可能已经提交'
+  const EARLIER = '上一笔订单可能已提交'
+
   it.each([
     ['is lost', undefined],
     ['is a gateway’s page', '<!doctype html><title>502</title>'],
-  ])('when the answer %s', async (_, body) => {
+    ['names no order', '{"status":1,"data":null}'],
+  ])('when the answer %s: the cart stays, and the list shows the order', async (_, body) => {
     await atCheckout()
     await me.page.route('**/order/complex', async route => {
       await route.fetch()
       await (body ? route.fulfill({ body }) : route.abort())
     })
     await me.submit()
-    await endsWithOneOrder()
+    // The request layer reports a failed line first.
+    if (!body?.startsWith('{')) await me.answer('取消')
+    await me.confirm(MAY_HAVE_ARRIVED, '查看订单列表')
+    await me.sees('待支付')
+    expect(await me.carts()).toHaveLength(1)
+
+    await me.page.goBack()
+    await me.payButton().click()
+    await me.confirm(EARLIER, '取消')
+    expect(await me.asked('/order/complex')).toHaveLength(1)
   })
 
-  it('when the app is killed before the answer, even if the orders can’t be read at first', async () => {
+  it('when the app is killed before the answer: only that shop asks, and only until it is answered', async () => {
     await atCheckout()
     await me.hold('/order/complex')
     await me.submit()
     await expect.poll(() => me.orders().length).toBe(1)
     await me.page.reload()
     await me.priced()
+    await me.payButton().click()
+    await me.confirm(EARLIER, '查看订单列表')
+    await me.sees('待支付')
 
-    await me.control({ force: { path: '/order/all', reply: { status: 0, msg: '系统繁忙' } } })
-    await me.submit()
-    await me.sees('系统繁忙')
-    await me.answer()
-    await me.submit()
-    await endsWithOneOrder()
-  })
+    await me.fillCart([['农家小炒肉盖饭', 2]], 1002)
+    await me.toCheckout()
+    await me.payButton().click()
+    await me.confirm('确定要提交订单吗？', '取消')
 
-  it('when the order never arrived, and is sent again', async () => {
-    await atCheckout()
-    await me.control({ force: { path: '/order/complex', http: 500 } })
-    await me.submit()
-    await me.sees('服务器开小差了')
-    await me.answer('取消')
-    await expect.poll(() => me.asked('/order/all')).toHaveLength(1)
+    await me.go('/pages/orders/settlement/settlement?shop_id=1001')
     await me.priced()
-    await me.submit()
-    await endsWithOneOrder()
+    await me.payButton().click()
+    await me.confirm(EARLIER, '仍要下单')
+    await me.page.waitForURL(/viewOrder/)
+    expect(me.orders()).toHaveLength(2)
+    expect(await me.stored('unansweredOrders')).toEqual({})
   })
 
   it('at the new price, once the customer has seen that it changed', async () => {

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { shops } from '../../demo/shops/catalogue'
 import { campusPoints } from '../../demo/zones/campus-points'
+import { presetLists } from '../../demo/zones/preset-lists'
 import { fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
 
 let app: Checkout
@@ -128,6 +129,21 @@ describe('ways', () => {
     await app.pricedWith({ kind: '0', preinstall_address_id: '13' })
     await app.tab('物流配送')
     await app.pricedWith({ kind: '2', name: '林国平' })
+  })
+
+  it('delivers to one of the operator’s addresses, once it has a contact', async () => {
+    app = await openCheckout({ ...noodles, operator: 'presets' })
+    await app.tap('选择您的收货地址')
+    const [area] = presetLists.order_default_address_name
+    await app.tap(area)
+    await app.tap('确定')
+    const contact = { 姓名: '周同学', 联系手机号: '13900001111', 详细地址: '前台' }
+    for (const [label, text] of Object.entries(contact)) await app.field(label).fill(text)
+    await app.tap('确定')
+    await app.field('姓名').waitFor({ state: 'hidden' })
+    await app.tap('确定')
+    await app.total().toMatch(/¥\d/)
+    expect(await app.placed()).toMatchObject({ address: `${area}「前台」`, name: '周同学' })
   })
 
   it('asks for surcharges of deliveries only', async () => {

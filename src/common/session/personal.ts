@@ -40,7 +40,8 @@ const personal: (keyof Stored)[] = [
   'runDeliveryAddress',
   'historyOrderRemark',
   'fetchPhone',
-  'unansweredOrder',
+  'unansweredOrders',
+  'placedOrder',
   'emergencyContactPhone',
   'driveSubmitData',
 ]

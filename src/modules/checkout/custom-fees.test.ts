@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chooseFee, chosenFee, feeText, offeredFees, type CustomizeFeeGroup } from './custom-fees'
+import { chosenFee, feeText, offeredFees, withFee, type CustomizeFeeGroup } from './custom-fees'
 
 const item = (i: number) => ({ i, n: `item ${i}`, p: i, checked: true })
 const group = (id: number, more: Partial<CustomizeFeeGroup>): CustomizeFeeGroup => ({
@@ -24,7 +24,7 @@ it('asks for one item of each group that holds for who delivers', () => {
   expect(offered.find(one => !chosenFee(one))).toBe(offered[0])
   expect(feeText(offered)).toBe('5-7')
 
-  for (const i of [1, 2]) chooseFee(offered[0], item(i))
-  expect(feeText(offered)).toBe('1-2,5-7')
+  const first = withFee(offered, offered[0], item(1))
+  expect(feeText(withFee(first, offered[0], item(2)))).toBe('1-2,5-7')
   expect(offeredFees(groups, 0).map(({ id }) => id)).toEqual([2])
 })

@@ -37,9 +37,17 @@ export function offeredFees(groups: readonly CustomizeFeeGroup[], selfSend: unkn
 
 export const chosenFee = ({ subs = [] }: CustomizeFeeGroup) => subs.find(({ checked }) => checked)
 
-export function chooseFee({ subs = [] }: CustomizeFeeGroup, chosen: CustomizeFeeItem) {
-  for (const item of subs) item.checked = same(item.i, chosen.i)
-}
+/** The groups with `chosen` as the one checked item of `group`. */
+export const withFee = (
+  groups: readonly CustomizeFeeGroup[],
+  { id }: CustomizeFeeGroup,
+  chosen: CustomizeFeeItem,
+) =>
+  groups.map(group =>
+    same(group.id, id)
+      ? { ...group, subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })) }
+      : group,
+  )
 
 /** The chosen items in the form that the order request takes: "group-item,group-item". */
 export const feeText = (groups: readonly CustomizeFeeGroup[]) =>

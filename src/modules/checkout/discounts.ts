@@ -3,7 +3,7 @@ import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import type { FullReductionRule } from '../goods'
 import { hasPrice, hasSpecialGoods } from './price'
-import { FETCH, type Checkout } from './state'
+import { FETCH, lacksAddress, type Checkout } from './state'
 
 export interface Discount {
   tag: string
@@ -92,7 +92,7 @@ export function couponRow(checkout: Checkout): {
   text: string
   state: 'used' | 'offered' | 'none'
 } {
-  const { isAvailableCoupon, usedCouponInfo, TabCur, addressInfo } = checkout
+  const { isAvailableCoupon, usedCouponInfo } = checkout
   const { can_use_coupon, disable_coupon_msg = '', discounts } = checkout.priceErrAllData
   if (code(can_use_coupon) === 0) return { text: disable_coupon_msg, state: 'none' }
   if (isAvailableCoupon) {
@@ -100,6 +100,8 @@ export function couponRow(checkout: Checkout): {
       ? { text: `-¥${discounts?.coupon_discount ?? 0}`, state: 'used' }
       : { text: t('shiYong') + t('youHuiQuan'), state: 'offered' }
   }
-  const lacksAddress = TabCur !== FETCH && !addressInfo.position
-  return { text: t(lacksAddress ? 'qingXuanZeShouHuoDiZhi' : 'wuKeYongYouHuiQuan'), state: 'none' }
+  return {
+    text: t(lacksAddress(checkout) ? 'qingXuanZeShouHuoDiZhi' : 'wuKeYongYouHuiQuan'),
+    state: 'none',
+  }
 }

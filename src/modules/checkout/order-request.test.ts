@@ -1,16 +1,18 @@
 import { beforeEach, expect, it } from 'vitest'
 import { cartOf, checkoutWith, line, type Changes } from './fixture'
 import { submitData } from './order-request'
-import type { Checkout } from './state'
+import type { Draft, OrderAddress } from './state'
 import { refusalOf } from './submit-checks'
 
 const customer = { zone_id: 101, gender: 2, position: '1,2' }
 
-let checkout: Checkout
+let checkout: Draft
 beforeEach(() => {
   checkout = checkoutWith()
 })
 const sent = () => submitData(checkout, customer)
+const readdress = (changes: Partial<OrderAddress>) =>
+  (checkout.addressInfo = { ...checkout.addressInfo, ...changes })
 
 it('sends goods as they were chosen, a fixed part of a meal left out', () => {
   const item = (id: number, checked_count: number) => ({ id, good_id: id, good: {}, checked_count })
@@ -44,7 +46,7 @@ it('packs pockets in their order, in place of plain goods', () => {
 })
 
 it('says where the order goes: to the address, or to where it is fetched', () => {
-  checkout.addressInfo.addition_text = '红门'
+  readdress({ addition_text: '红门' })
   expect(sent()).toMatchObject({ address: '长桥路「3楼」\t(红门)', gender: 2, fetch_type: '' })
   Object.assign(checkout, { TabCur: 1, fetch_phone: '139', fetchAddressIndex: 0 })
   expect(sent()).toMatchObject({ address: '', position: '', name: '', phone: '139', fetch_type: 1 })
@@ -58,7 +60,7 @@ it.each([
   ['0', '0'],
   ['', 2],
 ])("takes the customer's gender only for an address without one: %j", (own, gender) => {
-  checkout.addressInfo.gender = own
+  readdress({ gender: own })
   expect(sent().gender).toBe(gender)
 })
 
@@ -80,9 +82,9 @@ it.each<[Changes, unknown]>([
 
 it('names the first thing that is missing', () => {
   expect(refusalOf(checkout)).toBeUndefined()
-  checkout.addressInfo.phone = ''
+  readdress({ phone: '' })
   expect(refusalOf(checkout)?.text).toBe('请填写收货联系手机号')
-  checkout.addressInfo.position = ''
+  readdress({ position: '' })
   expect(refusalOf(checkout)?.text).toBe('请选择收货地址')
   checkout.TabCur = 1
   expect(refusalOf(checkout)?.leadsTo).toBe('phone')

@@ -76,6 +76,9 @@ declare module '@/api/replies' {
 
 export const hasPrice = ({ priceErrAllData }: Checkout) => Object.keys(priceErrAllData).length > 0
 
+/** Whether the held price came from the server, rather than standing in for one. */
+export const isPriced = (checkout: Checkout) => checkout.is_amount_error && hasPrice(checkout)
+
 /** What the customer pays. */
 export function calcSumOrderFee(checkout: Checkout) {
   if (!hasPrice(checkout)) return '0'

@@ -117,10 +117,9 @@ declare module '@/api/replies' {
 }
 
 /** All that the customer has chosen for an order, and what the server says of it. */
-export interface Checkout {
+export interface Draft {
   shopId: Code
   entry: Entry
-  skeletonShow: boolean
   settingsInfo: Settings
   shopInfo?: Storefront
   /** When the shop was loaded, in Unix seconds. */
@@ -130,13 +129,12 @@ export interface Checkout {
   remarkInfo?: RemarkInfo
 
   TabCur: Tab
-  extract: DineWay
-  tableInfo: Partial<ShopTable>
-  addressInfo: OrderAddress
+  extract: Readonly<DineWay>
+  tableInfo: Readonly<Partial<ShopTable>>
+  addressInfo: Readonly<OrderAddress>
   /** The shipping address, kept while another tab is selected. */
-  shipAddressInfo?: OrderAddress
+  shipAddressInfo?: Readonly<OrderAddress>
   preinstallAddressId: Code
-  shipIsCanCalc: boolean
   fetch_phone: string
   /** -1 while no pickup address is chosen. */
   fetchAddressIndex: number
@@ -145,39 +143,41 @@ export interface Checkout {
   /** False for the leader of a group with a shared address, which allows delivery only. */
   isChangeTabSelect: boolean
 
-  dateInfo: ChosenTime
-  scope: string
-  reserveTimeList: ReserveShift[]
-  selectOrderDay: number
-  apiShopBusinessTimeListError: boolean
-  isRequestedShopBusinessTimeList: boolean
+  dateInfo: Readonly<ChosenTime>
+  reserveTimeList: readonly ReserveShift[]
 
   /** Empty after the server has refused to price the order. */
   priceErrAllData: PriceReply
   /** Despite its name, true once a price has loaded. */
   is_amount_error: boolean
-  usedCouponInfo: Partial<OrderCoupon>
-  handleCouponList: OrderCoupon[]
+  usedCouponInfo: Readonly<Partial<OrderCoupon>>
+  handleCouponList: readonly OrderCoupon[]
   isAvailableCoupon: boolean
-  couponsApiLoad: boolean
+  /** The coupons are loaded after the next price that allows them. */
   isRefreshCoupon: boolean
-  customizeFeeArr: CustomizeFeeGroup[]
+  customizeFeeArr: readonly CustomizeFeeGroup[]
 
   rechargeBalance: number
   checkedRecharge: boolean
-  /** Missing if no savings card is offered, or the customer already has one. */
-  monthCardConfigInfo?: MonthCard
   pdbAmount: number
   pdbServiceInfo: string
   checkedPDB: boolean
   payTypeValue: number
   selectRiderInfo: { uid?: Code }
-
   isOthers: boolean
-  /** Set once the order is placed. From then on the pay button must not place it again. */
-  orderId: Code
-  backIsEmptyShoppingCart: boolean
 }
+
+/** The order as everybody sees it outside a change. */
+export type Checkout = Readonly<Draft>
+
+/** The fields that have no effect on the price. */
+export type FreeField =
+  | 'remarkInfo'
+  | 'fetch_phone'
+  | 'fetchAddressIndex'
+  | 'payTypeValue'
+  | 'selectRiderInfo'
+  | 'isOthers'
 
 /** The price fields while there is nothing to price yet. */
 export const unpriced = () => ({
@@ -185,10 +185,9 @@ export const unpriced = () => ({
   is_amount_error: false,
 })
 
-export const newCheckout = (query: CheckoutQuery): Checkout => ({
+export const newCheckout = (query: CheckoutQuery): Draft => ({
   shopId: query.shop_id ?? 0,
   entry: readEntry(query),
-  skeletonShow: true,
   settingsInfo: {},
   shopLoadedAt: 0,
   additionInfo: {},
@@ -197,23 +196,17 @@ export const newCheckout = (query: CheckoutQuery): Checkout => ({
   tableInfo: {},
   addressInfo: noAddress(),
   preinstallAddressId: 0,
-  shipIsCanCalc: false,
   fetch_phone: '',
   fetchAddressIndex: -1,
   isCanChangeAddress: true,
   isChangeTabSelect: true,
   dateInfo: soonest(),
-  scope: '',
   reserveTimeList: [],
-  selectOrderDay: 0,
-  apiShopBusinessTimeListError: false,
-  isRequestedShopBusinessTimeList: false,
   ...unpriced(),
   usedCouponInfo: { id: 0 },
   handleCouponList: [],
   isAvailableCoupon: false,
-  couponsApiLoad: false,
-  isRefreshCoupon: false,
+  isRefreshCoupon: true,
   customizeFeeArr: [],
   rechargeBalance: 0,
   checkedRecharge: false,
@@ -223,9 +216,10 @@ export const newCheckout = (query: CheckoutQuery): Checkout => ({
   payTypeValue: 0,
   selectRiderInfo: {},
   isOthers: false,
-  orderId: '',
-  backIsEmptyShoppingCart: false,
 })
+
+export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>
+  TabCur !== FETCH && !addressInfo.position
 
 export const remarkOf = ({ remarkInfo, cart }: Checkout) =>
   remarkInfo ? remarkInfo.textRemark : cart?.orderRemark

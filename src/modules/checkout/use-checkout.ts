@@ -1,212 +1,129 @@
-import { onUnmounted, reactive } from 'vue'
-import {
-  apiZoneChange,
-  getAddition,
-  getShopInfo,
-  grouponGetConfig,
-  monthCardConfig,
-  rechargeBalance,
-} from '@/api/api-list'
-import { busy } from '@/common/action'
-import { saveData } from '@/common/fun'
+import { onUnmounted } from 'vue'
+import type { ApiReply } from '@/api/service'
+import { useAction } from '@/common/action'
 import { peek } from '@/common/hand-over'
-import { dataOf, unlessEnded, useRecord } from '@/common/loading'
-import { getSettings } from '@/common/records'
 import { onShow, useVisit } from '@/common/screen'
-import { code, isOne, same } from '@/common/values'
-import { systemService } from '@/settings'
-import { useStore } from '@/store'
-import { emptyShoppingCart1, linesOf } from '../cart'
-import type { Storefront } from '../storefront'
-import type { CustomizeFeeGroup } from './custom-fees'
-import { dealLine, isForDeal, joinsLeader, type CheckoutQuery } from './entry'
-import { gifts } from './notices'
-import { readCart } from './read-cart'
+import { code, same } from '@/common/values'
+import { showModal, showToast } from '@/platform/dialog/dialog'
+import { events } from '@/platform/events'
+import { emptyShoppingCart1 } from '../cart'
+import type { OrderCoupon } from '../coupons'
+import { useDraft, usePlacing } from '../placing'
+import type { PointContact } from '../preset-points'
+import type { Context } from './context'
+import { withFee, type CustomizeFeeGroup, type CustomizeFeeItem } from './custom-fees'
+import { isForDeal, type CheckoutQuery } from './entry'
+import { asModal, gifts, GOODS_GONE, noticeOf, reasonOf, stepChosen, type Notice } from './notices'
+import { isPriced } from './price'
+import { storedCart } from './read-cart'
 import { giftRulesText } from './rewards'
-import { DELIVERY, FETCH, isLocalGroup, newCheckout, noAddress } from './state'
+import { lacksAddress, newCheckout, type Draft, type FreeField } from './state'
 import { useLinks } from './use-links'
-import { useOrder } from './use-order'
-import { usePricing } from './use-pricing'
+import { useLoad } from './use-load'
+import { saveContact, useOrder } from './use-order'
+import { callCoupon, clearCouponInfo, usePricing } from './use-pricing'
 import { useTimes } from './use-times'
-import { optional } from './optional'
 import { useWays } from './use-ways'
-import { offeredTabs } from './ways'
 import type { CheckoutWidgets } from './widgets'
 
 /** The checkout's state and actions, from reading the cart to paying. */
 export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets) {
-  const checkout = reactive(newCheckout(query))
-  const pricing = usePricing(checkout, {
-    add: () => links.gotoAddGoods(),
-    selectTime: () => times.selectTime(),
-    selectAddress: () => ways.used(),
-    initData,
-  })
-  const times = useTimes(checkout, widgets, pricing, getShopInfoFun)
-  const ways = useWays(checkout, widgets, pricing, times)
-  const order = useOrder(checkout, widgets, pricing, times, ways)
-  const links = useLinks(checkout, pricing, getMonthCardConfig)
-  const { calculationDeliveryPrice } = pricing
   const during = useVisit()
+  const optional: Context['optional'] = request => during(request.catch(() => undefined))
+  const draft = useDraft<Draft, FreeField>(newCheckout(query), usePricing(optional, refused))
+  const { order: checkout, set } = draft
+  const placing = usePlacing('order', checkout.shopId)
 
-  /** Reloads everything, keeping the customer's choices. */
-  async function initData() {
-    try {
-      await busy('加载中...', load)
-    } finally {
-      checkout.skeletonShow = false
+  const context: Context = { checkout, change, set, optional, widgets }
+  const times = useTimes(context, (draft): Promise<void> => getShopInfoFun(draft))
+  const ways = useWays(context, times)
+  const links = useLinks(context)
+  const { skeletonShow, load, getShopInfoFun } = useLoad(context, times, ways)
+  const order = useOrder(context, placing, { tell, refused, takeNextShift: times.takeNextShift })
+  let backIsEmptyShoppingCart = isForDeal(checkout.entry)
+
+  async function change(edit?: (draft: Draft) => unknown) {
+    if (placing.orderId.value) return
+    await draft.change(edit)
+    if (lacksAddress(checkout)) showToast('请选择收货地址')
+  }
+
+  function initData() {
+    links.getMonthCardConfig()
+    return draft.change(load, '加载中...').finally(() => (skeletonShow.value = false))
+  }
+
+  async function tell(notice: Notice, message: string) {
+    const steps = {
+      add: links.gotoAddGoods,
+      selectTime: times.actions.selectTime,
+      selectAddress: ways.actions.used,
+      initData,
     }
+    const chosen = stepChosen(notice, await during(showModal(asModal(notice, message))))
+    if (chosen) await steps[chosen]()
   }
 
-  async function load() {
-    const isRefresh = Boolean(checkout.shopInfo)
-    saveData('calcPriceTime', Date.now() / 1000)
-    const settings = await during(getSettings({ shop_id: checkout.shopId }, false, 'checkout'))
-    checkout.settingsInfo = settings ?? useStore().settings
-    checkout.extract = { fetch_type: 1, title: checkout.settingsInfo.platform_package_name }
-    loadAddition()
-    if (systemService.isMonthCard) getMonthCardConfig()
-    await Promise.all([loadBalance(), getShopInfoFun()])
-    if (!checkout.shopInfo) return
-
-    readCart(checkout)
-    checkout.skeletonShow = false
-    if (isLocalGroup(checkout)) beginVoucher()
-    await times.getCustomizeFeeCost()
-    await handleGrouponInfo()
-    if (checkout.isCanChangeAddress) beginAddress(checkout.shopInfo, isRefresh)
+  /** Handles a refusal of either the price request or the order. */
+  async function refused(reply: ApiReply) {
+    if (reply.status === GOODS_GONE) {
+      backIsEmptyShoppingCart = true
+      events.emit('refreshShop')
+    }
+    // A string is an error page, which the request layer has already reported.
+    if (typeof reply !== 'string') await tell(noticeOf(reply.status), reasonOf(reply))
   }
 
-  async function loadAddition() {
-    const reply = await getAddition()
-    if (reply) checkout.additionInfo = reply.data
-  }
-
-  async function loadBalance() {
-    if (!isOne(checkout.settingsInfo.member_store_value_config?.order_status)) return
-    const reply = await during(optional(rechargeBalance()))
-    checkout.rechargeBalance = Number(dataOf(reply)?.amount) || 0
-    checkout.checkedRecharge = checkout.rechargeBalance > 0
-  }
-
-  async function getMonthCardConfig() {
-    const card = dataOf(await monthCardConfig())
-    checkout.monthCardConfigInfo = Number(card?.is_vip) ? undefined : card
-  }
-
-  const shopRecord = useRecord(() =>
-    getShopInfo({ _id: checkout.shopId, promise_time: checkout.dateInfo.time }),
+  const submitSelect = useAction((mode: 'common' | 'others') =>
+    placing.orderId.value ? placing.leadOn() : draft.submit(order.submission(mode === 'others')),
   )
 
-  async function getShopInfoFun() {
-    const data = await during(shopRecord.load().catch(unlessEnded))
-    if (!data) return
-    checkout.shopInfo = data
-    checkout.shopLoadedAt = Date.now() / 1000
-    const tabs = offeredTabs(data)
-    if (!tabs.includes(checkout.TabCur)) checkout.TabCur = tabs[0] ?? checkout.TabCur
-    if (isElsewhere()) await during(optional(apiZoneChange(data.zone_id)))
-    await times.getReserveTimeList()
-  }
-
-  /** For a shop in another zone, the server is switched to that zone while the checkout is open. */
-  const isElsewhere = () =>
-    Boolean(checkout.shopInfo?.zone_id) && !same(checkout.shopInfo?.zone_id, useStore().zone_id)
-
-  function beginVoucher() {
-    const types = linesOf(checkout.cart).findLast(line => line.local_group_fetch_type)
-    if (types?.local_group_fetch_type?.map(String).join() === '0') {
-      checkout.extract = { fetch_type: 0, title: '在店堂食' }
-    }
-    ways.tabSelect(FETCH)
-  }
-
-  async function handleGrouponInfo() {
-    const line = checkout.entry.deals.includes('groupon') && dealLine(checkout, 'groupon')
-    if (!line) return
-    const { groupon, groupon_open_id } = line
-    const leader = line.leader_address_info ?? {}
-    if (joinsLeader(line)) {
-      const { name, phone, position, address } = leader as Record<string, string>
-      checkout.isCanChangeAddress = false
-      checkout.addressInfo = { ...noAddress(), name, phone, position, area: address }
-      checkout.dateInfo.time = Number(leader.promise_time) || 0
-      calculationDeliveryPrice()
-    } else if (isOne(groupon?.is_common_address)) {
-      checkout.isChangeTabSelect = false
-    }
-    const isShort = Number(checkout.entry.grouponGoodCount) < Number(groupon?.people_count)
-    if (!isOne(groupon?.pdb_status) || Number(groupon_open_id) || !isShort) return
-    const config = dataOf(await during(optional(grouponGetConfig())))
-    if (!config) return
-    checkout.pdbServiceInfo = config.pdb_service_info?.trim() ?? ''
-    await times.getPdbAmount()
-  }
-
-  /** Preselects the table, delivery point or address. */
-  function beginAddress(shop: Storefront, isRefresh: boolean) {
-    const { settingsInfo, addressInfo } = checkout
-    const tableId = peek('table_id')
-    if (tableId && isOne(shop.allow_fetch)) {
-      checkout.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? checkout.tableInfo
-      checkout.extract = { fetch_type: 0, title: settingsInfo.platform_dinner_name }
-      const { id, name } = checkout.tableInfo
-      if (id && name) widgets().dineWay.autoChecked(checkout.extract, { id, name })
-      return ways.tabSelect(FETCH, 'refresh')
-    }
-    // Pickup and shipping must be priced even when there is no delivery address.
-    if (isRefresh && checkout.TabCur !== DELIVERY) return ways.priceWay()
-    const tabs = offeredTabs(shop)
-    if (!tabs.includes(DELIVERY)) return tabs.length && ways.tabSelect(tabs[0], 'refresh')
-    const toPoints = isOne(settingsInfo.open_order_default_address)
-    if (toPoints) checkout.shipAddressInfo = undefined
-    const point = toPoints && ways.chosenPoint()
-    if (point) return ways.setAddress(point)
-    if (addressInfo.position) return calculationDeliveryPrice()
-    if (!toPoints) return ways.getDefault()
-  }
-
   onShow(() => {
-    checkout.selectRiderInfo = peek('selectRiderInfo') || checkout.selectRiderInfo
+    set({ selectRiderInfo: peek('selectRiderInfo') || checkout.selectRiderInfo })
     // The customer may have changed the cart on another screen.
-    const isReady = checkout.shopInfo && !checkout.skeletonShow && !checkout.orderId
-    if (!isReady || !readCart(checkout)) return
-    pricing.clearCouponInfo()
-    return checkout.cart ? calculationDeliveryPrice() : pricing.dropPrice()
+    if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return
+    return change(draft => {
+      draft.cart = storedCart(draft)
+      clearCouponInfo(draft)
+    })
   })
 
-  onUnmounted(() => {
-    if (isElsewhere()) optional(apiZoneChange())
-    if (isForDeal(checkout.entry) || checkout.backIsEmptyShoppingCart) {
-      emptyShoppingCart1(checkout.shopId)
-    }
-  })
+  onUnmounted(() => backIsEmptyShoppingCart && emptyShoppingCart1(checkout.shopId))
 
   return {
-    ...times,
-    ...ways,
-    ...order,
+    ...times.actions,
+    ...ways.actions,
     ...links,
     checkout,
+    set,
+    skeletonShow,
+    orderId: placing.orderId,
     initData,
-    selectMyCoupon: pricing.selectMyCoupon,
-    /** Call this after any choice that affects the price. */
-    reprice: () => calculationDeliveryPrice(),
-    changeRecharge(isOn: boolean) {
-      checkout.checkedRecharge = isOn
-      return calculationDeliveryPrice()
-    },
-    changePDB(isOn: boolean) {
-      checkout.checkedPDB = isOn
-      return calculationDeliveryPrice()
-    },
+    submitSelect,
+    orderJump: order.orderJump,
 
-    showFee: (group: CustomizeFeeGroup) => widgets().fees.show(group),
+    /** Takes the contact entered for a delivery point, then submits the order again. */
+    async preConfirmInput(contact: PointContact) {
+      saveContact(checkout.addressInfo, contact)
+      await change(draft => (draft.addressInfo = { ...draft.addressInfo, ...contact }))
+      if (isPriced(checkout)) await submitSelect(checkout.isOthers ? 'others' : 'common')
+    },
+    changeRecharge: (isOn: boolean) => change(draft => (draft.checkedRecharge = isOn)),
+    changePDB: (isOn: boolean) => change(draft => (draft.checkedPDB = isOn)),
+
+    clickCustomize: (group: CustomizeFeeGroup) => widgets().fees.show(group),
+    confirmCharge: (group: CustomizeFeeGroup, item: CustomizeFeeItem) =>
+      change(draft => (draft.customizeFeeArr = withFee(draft.customizeFeeArr, group, item))),
+
     useCoupon() {
       if (code(checkout.priceErrAllData.can_use_coupon) === 0) return
       widgets().coupons.show(checkout.handleCouponList, checkout.usedCouponInfo.id ?? 0)
     },
-    giftRules: () => pricing.tell(gifts, giftRulesText(checkout.priceErrAllData.shop_gift_groups)),
+    selectMyCoupon(coupon: Partial<OrderCoupon>) {
+      const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)
+      if (isNew) return change(draft => callCoupon(draft, coupon))
+    },
+    giftRules: () => tell(gifts, giftRulesText(checkout.priceErrAllData.shop_gift_groups)),
   }
 }
 

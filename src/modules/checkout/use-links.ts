@@ -1,13 +1,17 @@
+import { shallowRef } from 'vue'
+import { monthCardConfig } from '@/api/api-list'
 import { goto, goto1 } from '@/common/fun'
 import { give } from '@/common/hand-over'
+import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { useAnswer } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
+import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
+import type { Context } from './context'
 import type { PriceReply } from './price'
-import { SHIPPING, type Checkout, type RemarkInfo } from './state'
-import type { Pricing } from './use-pricing'
+import { SHIPPING, type MonthCard, type RemarkInfo } from './state'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -34,18 +38,20 @@ declare module '@/platform/stack/methods' {
 }
 
 /** Opens the checkout's subscreens and takes their results. */
-export function useLinks(
-  checkout: Checkout,
-  { calculationDeliveryPrice }: Pricing,
-  getMonthCardConfig: () => unknown,
-) {
+export function useLinks({ checkout, change, set }: Context) {
   const afterExpansion = useAnswer('updateSubmit')
   const afterCard = useAnswer('refreshCoupon')
 
-  function refreshCoupons() {
-    checkout.isRefreshCoupon = true
-    return calculationDeliveryPrice()
+  /** Missing if no savings card is offered, or the customer already has one. */
+  const monthCardConfigInfo = shallowRef<MonthCard>()
+
+  async function getMonthCardConfig() {
+    if (!systemService.isMonthCard) return
+    const card = dataOf(await monthCardConfig())
+    monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
   }
+
+  const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
 
   function viewDeliveryPrice() {
     const { TabCur, priceErrAllData, shopInfo, settingsInfo, addressInfo } = checkout
@@ -71,6 +77,8 @@ export function useLinks(
   }
 
   return {
+    monthCardConfigInfo,
+    getMonthCardConfig,
     viewDeliveryPrice,
     /** Replaces the checkout with the shop's screen. */
     gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
@@ -91,7 +99,7 @@ export function useLinks(
       goto('/pages/shop/remark')
     },
     setOrderRemark(remark: RemarkInfo) {
-      if (checkout.cart) checkout.remarkInfo = remark
+      if (checkout.cart) set({ remarkInfo: remark })
       else showToast('设置备注失败！')
     },
   }

@@ -1,68 +1,77 @@
-import { ref, watch } from 'vue'
-import { agreed, busy, useAction } from '@/common/action'
-import { getData, goto1, removeData, saveData } from '@/common/fun'
-import { give, take } from '@/common/hand-over'
-import { pay } from '@/modules/payment'
-import { route, type Url } from '@/common/route'
-import { useDelay, useScreen } from '@/common/screen'
+import { orderComplex } from '@/api/api-list'
+import { StepEnded, type ApiReply } from '@/api/service'
+import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
+import { getData, removeData, saveData } from '@/common/fun'
+import { give, take } from '@/common/hand-over'
+import { route } from '@/common/route'
 import { code, same } from '@/common/values'
 import { t } from '@/locales'
-import { hideLoading, showToast } from '@/platform/dialog/dialog'
-import { holdBack, top } from '@/platform/stack/stack'
+import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { emptyShoppingCart1, linesOf } from '../cart'
+import { pay, type Bill } from '../payment'
+import type { Placing, Submission } from '../placing'
 import type { PointContact } from '../preset-points'
-import { stale } from './notices'
-import { placeOrder, type Placed } from './placing'
-import { hasPrice } from './price'
-import { FETCH, SHIPPING, type Checkout } from './state'
+import type { Context } from './context'
+import { stale, type Notice } from './notices'
+import { isPriced } from './price'
+import { FETCH, lacksAddress, type OrderAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
-import type { Pricing } from './use-pricing'
-import type { Times } from './use-times'
-import type { Ways } from './use-ways'
-import type { CheckoutWidgets } from './widgets'
+import { orderRequest } from './use-pricing'
+
+interface Placed extends Bill {
+  ids: Code[]
+  total_price: Code
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    /** Any field may be missing until `place` has checked for the id. */
+    '/order/complex': Placed
+  }
+}
 
 /** Prices expire this many seconds after the checkout was loaded. */
 const FRESH = 600
 
 const now = () => Date.now() / 1000
 
-/**
- * Places the order, starts the payment and opens the next screen. An order is never placed twice.
- */
-export function useOrder(
-  checkout: Checkout,
-  widgets: () => CheckoutWidgets,
-  pricing: Pricing,
-  times: Times,
-  ways: Ways,
-) {
-  const screen = useScreen()
-  const delay = useDelay()
-  let isLeaving = false
-  const due = ref<Url>()
+/** Ends the submission. `step` has told the customer why, and may still be under way. */
+function stop(step: unknown): never {
+  throw new StepEnded(step)
+}
 
-  // Redirecting replaces the top screen, so it waits until the checkout is on top again.
-  watch([due, top], () => due.value && top.value === screen && goto1(due.value))
+/** Keeps the contact entered for a delivery point for the next order. */
+export function saveContact({ pid, sid }: OrderAddress, contact: PointContact) {
+  const points = getData('wmUsedPreAddressList') || []
+  const point = points.find(known => same(known.pid, pid) && same(known.sid, sid))
+  if (!point) return
+  const { name: userName, phone, content, addition_text } = contact
+  Object.assign(point, { userName, phone, content, addition_text })
+  saveData('wmUsedPreAddressList', points)
+}
 
-  const submitSelect = useAction(async (mode: 'common' | 'others') => {
-    if (checkout.orderId) return orderJump('cancel')
-    if (!linesOf(checkout.cart).length) return showToast('购物车里没有商品了')
-    if (!hasPrice(checkout)) {
-      hideLoading()
-      const isUndeliverable = checkout.TabCur === SHIPPING && !checkout.shipIsCanCalc
-      return isUndeliverable ? ways.priceWay() : pricing.calculatePrice()
-    }
+interface Steps {
+  tell: (notice: Notice, message: string) => unknown
+  refused: (reply: ApiReply) => unknown
+  takeNextShift: () => unknown
+}
+
+/** Checks and places the order, starts the payment and opens the next screen. */
+export function useOrder(context: Context, placing: Placing, steps: Steps) {
+  const { checkout, change, set, widgets } = context
+
+  function check(isOthers: boolean) {
+    need(linesOf(checkout.cart).length, '购物车里没有商品了')
+    if (!isPriced(checkout) && !lacksAddress(checkout)) stop(change())
     const refusal = refusalOf(checkout)
     // A tap that only opens the surcharge sheet must not change who pays.
-    if (!refusal?.fee) checkout.isOthers = mode === 'others'
-    if (refusal) return refuse(refusal)
+    if (!refusal?.fee) set({ isOthers })
+    if (refusal) stop(refuse(refusal))
     if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
-    if (isShiftOver(checkout, now())) return offerNextShift()
-    await agreed('确定要提交订单吗？')
-    await submitOrder()
-  })
+    if (isShiftOver(checkout, now())) stop(offerNextShift())
+  }
 
   function refuse({ text, duration, fee, leadsTo }: Refusal) {
     if (text) showToast(text, { duration })
@@ -77,34 +86,28 @@ export function useOrder(
       confirmText: t('ziDongQieHuan'),
       cancelText: t('buXuYao'),
     })
-    await busy('加载中...', () => times.getReserveTimeList({ isForced: true }))
+    await steps.takeNextShift()
   }
 
   async function submitOrder() {
     const loadedAt = Number(getData('calcPriceTime'))
     if (loadedAt > 0 && now() - loadedAt > FRESH) {
-      return pricing.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
+      return steps.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
     }
-    // Going back is blocked, or the customer would not learn that the order was placed.
-    const release = holdBack(() => true)
-    const placing = await placeOrder(checkout.shopId, pricing.order()).finally(release)
-    if ('there' in placing) {
-      settle(placing.there)
-      showToast('订单已提交')
-      return orderJump('cancel')
-    }
-    const { reply } = placing
+    const reply = await placing.place(
+      () => orderComplex(orderRequest(checkout)),
+      placed => placed?.ids?.[0],
+    )
     if (reply.status === 1) {
-      settle(reply.data.ids[0])
+      clearAfterOrder()
       return code(reply.data.total_price) === 0 ? orderJump() : payment(reply.data)
     }
     // The request layer has already shown the message of any other status.
-    if ([-200, -203, -204].includes(reply.status)) await pricing.refused(reply)
+    if ([-200, -203, -204].includes(reply.status)) await steps.refused(reply)
   }
 
-  /** Records the placed order and clears what must not carry over to the next one. */
-  function settle(id: Code) {
-    checkout.orderId = id
+  /** Clears what must not carry over to the next order. */
+  function clearAfterOrder() {
     removeData('calcPriceTime', 'shoppingCartCount')
     take('table_id')
     emptyShoppingCart1(checkout.shopId)
@@ -113,46 +116,28 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    if (checkout.payTypeValue) return widgets().createUrl('order', record, checkout.orderId)
+    if (checkout.payTypeValue) return widgets().createUrl('order', record, placing.orderId.value)
     const { isPaySuccess } = await pay('order', record)
     orderJump(isPaySuccess ? undefined : 'cancel')
   }
 
-  function next(mode?: 'cancel') {
-    const id = checkout.orderId
-    if (mode === 'cancel') return route('/pages/orders/viewOrder', { id })
-    if (checkout.entry.deals.includes('groupon')) {
-      return route('/pagesGroup/group-success/group-success', { id })
-    }
-    return route('/pagesPay/pay-success', { id, from: 'take' })
-  }
-
   function orderJump(mode?: 'cancel') {
-    if (isLeaving) return
-    isLeaving = true
-    if (mode !== 'cancel') {
-      showToast('支付成功')
-      offerSubscription('order')
-    }
-    delay(1000, () => (due.value = next(mode)))
+    if (mode === 'cancel') return placing.leadOn()
+    const id = placing.orderId.value
+    const next = checkout.entry.deals.includes('groupon')
+      ? route('/pagesGroup/group-success/group-success', { id })
+      : route('/pagesPay/pay-success', { id, from: 'take' })
+    if (!placing.leadOn(next)) return
+    showToast('支付成功')
+    offerSubscription('order')
   }
 
   return {
-    submitSelect,
     orderJump,
-
-    /** Saves the contact entered for a delivery point, then submits the order again. */
-    preConfirmInput(contact: PointContact) {
-      Object.assign(checkout.addressInfo, contact)
-      const { pid, sid } = checkout.addressInfo
-      const points = getData('wmUsedPreAddressList') || []
-      const point = points.find(known => same(known.pid, pid) && same(known.sid, sid))
-      if (point) {
-        const { name: userName, phone, content, addition_text } = contact
-        Object.assign(point, { userName, phone, content, addition_text })
-        saveData('wmUsedPreAddressList', points)
-      }
-      return submitSelect(checkout.isOthers ? 'others' : 'common')
-    },
+    submission: (isOthers: boolean): Submission => ({
+      check: () => check(isOthers),
+      confirm: () => placing.confirm('确定要提交订单吗？'),
+      send: submitOrder,
+    }),
   }
 }

@@ -1,149 +1,109 @@
-import { calculatePrice as askPrice, showUserOrderCoupons } from '@/api/api-list'
+import { calculatePrice as askPrice, canDelivery, showUserOrderCoupons } from '@/api/api-list'
 import type { ApiReply } from '@/api/service'
-import { busy } from '@/common/action'
 import { getData } from '@/common/fun'
-import { latest, unlessEnded, useRecord } from '@/common/loading'
+import { dataOf } from '@/common/loading'
 import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
-import { showModal, showToast } from '@/platform/dialog/dialog'
-import { events } from '@/platform/events'
+import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
+import { linesOf } from '../cart'
 import type { OrderCoupon } from '../coupons'
-import {
-  asModal,
-  GOODS_GONE,
-  noticeOf,
-  reasonOf,
-  stepChosen,
-  type NextStep,
-  type Notice,
-} from './notices'
+import type { Context } from './context'
 import { submitData } from './order-request'
-import type { PriceReply } from './price'
-import { FETCH, SHIPPING, unpriced, type Checkout } from './state'
+import { lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
 import { getSubmitTypeScope } from './ways'
 
-const noCoupon = { id: 0, coupon_id: 0, money: 0 }
+export function orderRequest(checkout: Checkout) {
+  const { zone_id, userInfo } = useStore()
+  const position = getData('userLocation') || ''
+  return submitData(checkout, { zone_id, gender: userInfo.gender, position })
+}
 
-type NextSteps = Record<NextStep, () => unknown>
+export function callCoupon(draft: Draft, coupon?: Partial<OrderCoupon>) {
+  draft.usedCouponInfo =
+    coupon && Number(coupon.id) > 0 ? coupon : { id: 0, coupon_id: 0, money: 0 }
+}
 
-/** Asks the server for the order's price after every change, and picks its coupon. */
-export function usePricing(checkout: Checkout, steps: NextSteps) {
-  const newest = latest()
-  const coupons = useRecord(showUserOrderCoupons)
+/** Drops the coupon after a change that it may not outlast. The next price looks for a new one. */
+export function clearCouponInfo(draft: Draft) {
+  draft.isAvailableCoupon = false
+  draft.isRefreshCoupon = true
+  callCoupon(draft)
+}
+
+/** Asks the server for the order's price, and picks its coupon. */
+export function usePricing(optional: Context['optional'], refused: (reply: ApiReply) => unknown) {
   const during = useVisit()
+  /** The position that the shop is known to ship to. */
+  let shipsTo = ''
 
-  function order() {
-    const { zone_id, userInfo } = useStore()
-    const position = getData('userLocation') || ''
-    return submitData(checkout, { zone_id, gender: userInfo.gender, position })
-  }
-
-  async function tell(notice: Notice, message: string) {
-    const chosen = stepChosen(notice, await during(showModal(asModal(notice, message))))
-    if (chosen) await steps[chosen]()
-  }
-
-  /** Handles a refusal of either the price request or the order. */
-  function refused(reply: ApiReply) {
-    if (reply.status === GOODS_GONE) {
-      checkout.backIsEmptyShoppingCart = true
-      events.emit('refreshShop')
+  async function price(draft: Draft, isLast: () => boolean) {
+    if (!draft.shopInfo || !linesOf(draft.cart).length || lacksAddress(draft)) {
+      Object.assign(draft, unpriced())
+    } else if (draft.TabCur !== SHIPPING || (await shipIsCanCalcFun(draft))) {
+      await calculatePrice(draft, isLast)
+    } else {
+      dropPrice(draft)
+      draft.is_amount_error = false
     }
-    // A string is an error page, which the request layer has already reported.
-    if (typeof reply !== 'string') return tell(noticeOf(reply.status), reasonOf(reply))
   }
 
-  async function calculatePrice() {
-    const isNewest = newest()
-    const asking = busy('计算中...', () => during(askPrice(order())))
-    const reply = await asking.catch(error => {
-      if (isNewest()) checkout.priceErrAllData = {}
-      throw error
-    })
-    if (!reply || !isNewest()) return
+  function dropPrice(draft: Draft) {
+    draft.priceErrAllData = {}
+  }
 
-    if (reply.status !== 1) {
-      checkout.priceErrAllData = {}
-      if (!reply.msg?.includes('不满足使用金额')) return refused(reply)
-      if (Number(checkout.usedCouponInfo.id) > 0) return callCoupon()
+  async function shipIsCanCalcFun({ shopId: shop_id, addressInfo: { position } }: Checkout) {
+    if (position === shipsTo) return true
+    const reply = await optional(canDelivery({ shop_id, position }))
+    if (reply?.status === 1 || reply?.msg?.includes('api请求频繁')) shipsTo = position
+    return position === shipsTo
+  }
+
+  async function calculatePrice(draft: Draft, isLast: () => boolean): Promise<void> {
+    const reply = await during(askPrice(orderRequest(draft)))
+    if (!reply || !isLast()) return
+    const { id } = draft.usedCouponInfo
+
+    if (reply.status === 1) {
+      draft.is_amount_error = true
+      draft.priceErrAllData = reply.data
+      if (Number(reply.data.can_use_coupon) && draft.isRefreshCoupon) await getCouponList(draft)
+    } else if (!reply.msg?.includes('不满足使用金额')) {
+      dropPrice(draft)
+      // The dialog is not awaited, because its buttons begin changes of their own.
+      refused(reply)
+    } else if (Number(id) > 0) {
+      callCoupon(draft)
+    } else {
       // Without a coupon to drop, asking again would only bring the same refusal. No dialog
       // explains this one, so a total of 0 would pass for the price.
-      checkout.is_amount_error = false
+      dropPrice(draft)
+      draft.is_amount_error = false
       showToast(reply.msg)
-      return
     }
-    checkout.is_amount_error = true
-    checkout.priceErrAllData = reply.data
-    const isListDue = !checkout.couponsApiLoad || checkout.isRefreshCoupon
-    if (Number(reply.data.can_use_coupon) && isListDue) await getCouponList(reply.data)
+    if (!same(id, draft.usedCouponInfo.id)) await calculatePrice(draft, isLast)
   }
 
-  async function calculationDeliveryPrice(reason?: 'selectTime') {
-    if (checkout.orderId) return
-    if (checkout.TabCur !== FETCH && !checkout.addressInfo.position) {
-      dropPrice()
-      showToast('请选择收货地址')
-      return
-    }
-    if (reason === 'selectTime') clearCouponInfo()
-    if (checkout.TabCur === SHIPPING && !checkout.shipIsCanCalc) return
-    await calculatePrice()
-  }
-
-  /** Clears the outdated price and ignores any price request still under way. */
-  function dropPrice() {
-    newest()
-    Object.assign(checkout, unpriced())
-  }
-
-  async function getCouponList(price: PriceReply) {
-    checkout.isRefreshCoupon = false
-    checkout.couponsApiLoad = true
-    const asking = coupons.load({
-      money: price.order_shop_money_except_coupon,
-      special_money: price.special_goods_coupon_money,
-      shop_id: checkout.shopId,
-      promise_time: checkout.dateInfo.time,
-      scope: getSubmitTypeScope(checkout),
+  async function getCouponList(draft: Draft) {
+    draft.isRefreshCoupon = false
+    const asking = showUserOrderCoupons({
+      money: draft.priceErrAllData.order_shop_money_except_coupon,
+      special_money: draft.priceErrAllData.special_goods_coupon_money,
+      shop_id: draft.shopId,
+      promise_time: draft.dateInfo.time,
+      scope: getSubmitTypeScope(draft),
     })
-    const data = await during(asking.catch(unlessEnded))
+    const data = dataOf(await optional(asking))
     if (data === undefined) return
     const usable = data?.usable ?? []
     const unusable = data?.unusable ?? []
-    checkout.handleCouponList = [
+    draft.handleCouponList = [
       ...usable.map(coupon => ({ ...coupon, unavailable: 0 })),
       ...unusable.map(coupon => ({ ...coupon, unavailable: 1, unreason: coupon.msg })),
     ]
-    checkout.isAvailableCoupon = usable.length > 0
-    await callCoupon(usable[0])
+    draft.isAvailableCoupon = usable.length > 0
+    callCoupon(draft, usable[0])
   }
 
-  async function callCoupon(coupon: Partial<OrderCoupon> = {}) {
-    checkout.usedCouponInfo = Number(coupon.id) > 0 ? coupon : noCoupon
-    if (checkout.isAvailableCoupon) await calculationDeliveryPrice()
-  }
-
-  /** Drops the coupon after a change to the order, and ignores pending price and coupon replies. */
-  function clearCouponInfo() {
-    newest()
-    coupons.reset()
-    checkout.isAvailableCoupon = false
-    checkout.isRefreshCoupon = true
-    checkout.usedCouponInfo = noCoupon
-  }
-
-  return {
-    order,
-    tell,
-    refused,
-    calculatePrice,
-    calculationDeliveryPrice,
-    clearCouponInfo,
-    dropPrice,
-    selectMyCoupon: (coupon: Partial<OrderCoupon>) =>
-      same(coupon.id, checkout.usedCouponInfo.id) ? undefined : callCoupon(coupon),
-  }
+  return { price, dropPrice }
 }
-
-export type Pricing = ReturnType<typeof usePricing>

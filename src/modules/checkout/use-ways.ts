@@ -1,15 +1,14 @@
-import { addressGetDefault, canDelivery } from '@/api/api-list'
-import { deepCopy, getData, goto } from '@/common/fun'
-import { latest } from '@/common/loading'
+import { addressGetDefault } from '@/api/api-list'
+import { getData, goto } from '@/common/fun'
 import { mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
-import { useVisit } from '@/common/screen'
 import { code, isOne } from '@/common/values'
-import { hideToast, showModal, showToast } from '@/platform/dialog/dialog'
+import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { asPick } from '../preset-points'
+import type { Context } from './context'
 import type { DineChoice, DineWay } from './dine-way'
-import { readCart } from './read-cart'
+import { storedCart } from './read-cart'
 import {
   DELIVERY,
   FETCH,
@@ -17,156 +16,128 @@ import {
   noAddress,
   SHIPPING,
   type Checkout,
+  type Draft,
   type OrderAddress,
   type Tab,
 } from './state'
-import type { Pricing } from './use-pricing'
+import { clearCouponInfo } from './use-pricing'
 import type { Times } from './use-times'
-import { optional } from './optional'
-import type { CheckoutWidgets } from './widgets'
+
+const toPoints = ({ settingsInfo }: Checkout) => isOne(settingsInfo.open_order_default_address)
+
+/** The point that the customer has chosen in this zone, if the shop delivers there. */
+function chosenPoint({ dateInfo, shopId }: Checkout) {
+  const point = mixinMatchingPreAddress('wm')
+  return point && !mixinHandleIsOrder(point, dateInfo.time, shopId).disabled
+    ? asPick(point)
+    : undefined
+}
+
+function takeAddress(draft: Draft, address?: OrderAddress | null) {
+  if (!address?.position && !address?.area) return
+  if (address.preinstallAddressId) draft.preinstallAddressId = address.preinstallAddressId
+  if (isLocalGroup(draft)) return
+  draft.addressInfo = { ...address }
+  if (draft.TabCur === SHIPPING) draft.shipAddressInfo = draft.addressInfo
+}
+
+/** With delivery points, delivery and shipping keep separate addresses. */
+function takeAddressOfTab(draft: Draft) {
+  const isShipped = draft.TabCur === SHIPPING
+  if (!toPoints(draft) || isShipped) draft.preinstallAddressId = 0
+  if (!toPoints(draft)) return
+  if (isShipped) {
+    draft.addressInfo = draft.shipAddressInfo ?? noAddress()
+  } else if (draft.settingsInfo.wm_delivery_address?.length) {
+    const point = chosenPoint(draft)
+    draft.addressInfo = point ?? noAddress()
+    draft.preinstallAddressId = point?.preinstallAddressId ?? 0
+  }
+}
 
 /** The choice between delivery, pickup and shipping, with the address or table for each. */
-export function useWays(
-  checkout: Checkout,
-  widgets: () => CheckoutWidgets,
-  { calculationDeliveryPrice, clearCouponInfo, dropPrice }: Pricing,
-  { getReserveTimeList }: Times,
-) {
-  const during = useVisit()
-  const newestWay = latest()
-  const newestPlace = latest()
-  const toPoints = () => isOne(checkout.settingsInfo.open_order_default_address)
-
-  async function tabSelect(tab: Tab, mode?: 'refresh') {
-    const isFree = checkout.isChangeTabSelect || tab === DELIVERY
-    if (!isFree || !checkout.isCanChangeAddress) return showToast('共用团长地址只允许配送上门')
-    if (tab === checkout.TabCur && mode !== 'refresh') return
-    if (isLocalGroup(checkout) && tab !== FETCH) {
-      const content = '本地团购商品仅限在店堂食自取，无法选择其他就餐方式'
-      return showModal({ title: '提示', content, showCancel: false })
-    }
-    const isNewest = newestWay()
-    checkout.TabCur = tab
-    clearCouponInfo()
-    checkout.isRequestedShopBusinessTimeList = false
+export function useWays({ checkout, change, optional, widgets }: Context, times: Times) {
+  async function takeTab(draft: Draft, tab: Tab) {
+    draft.TabCur = tab
+    clearCouponInfo(draft)
     if (tab === FETCH) {
-      checkout.fetch_phone ||= getData('fetchPhone') || useStore().userInfo.mobile || ''
+      draft.fetch_phone ||= getData('fetchPhone') || useStore().userInfo.mobile || ''
     }
-    await getReserveTimeList()
-    if (!isNewest()) return
-    readCart(checkout)
-    if (tab !== FETCH && !takeAddressOf(tab)) return dropPrice()
-    await priceWay()
+    await times.getReserveTimeList(draft, { isNewTab: true })
+    draft.cart = storedCart(draft)
+    if (tab !== FETCH) takeAddressOfTab(draft)
   }
 
-  /**
-   * With delivery points, delivery and shipping keep separate addresses. Returns false if the tab
-   * has no address yet.
-   */
-  function takeAddressOf(tab: Tab) {
-    if (!toPoints() || tab === SHIPPING) checkout.preinstallAddressId = 0
-    if (!toPoints()) return true
-    if (tab === SHIPPING) {
-      checkout.addressInfo = { ...(checkout.shipAddressInfo ?? noAddress()) }
-    } else if (checkout.settingsInfo.wm_delivery_address?.length) {
-      const point = chosenPoint()
-      checkout.addressInfo = point ?? noAddress()
-      checkout.preinstallAddressId = point?.preinstallAddressId ?? 0
-    } else {
-      return true
+  /** Preselects the delivery point, or else the default address. */
+  async function takeFirstAddress(draft: Draft) {
+    if (toPoints(draft)) {
+      draft.shipAddressInfo = undefined
+      return takeAddress(draft, chosenPoint(draft))
     }
-    return Boolean(checkout.addressInfo.position)
+    if (draft.addressInfo.position) return
+    const reply = await optional(addressGetDefault())
+    if (reply?.status === 1) {
+      draft.fetch_phone ||= reply.data?.phone ?? ''
+      takeAddress(draft, reply.data)
+    } else if (reply?.msg && !reply.msg.includes('未设置')) {
+      showToast(reply.msg)
+    }
   }
 
-  /** The point that the customer has chosen in this zone, if the shop delivers there. */
-  function chosenPoint() {
-    const point = mixinMatchingPreAddress('wm')
-    if (!point) return undefined
-    const { disabled } = mixinHandleIsOrder(point, checkout.dateInfo.time, checkout.shopId)
-    return disabled ? undefined : asPick(point)
-  }
-
-  async function setAddress(address?: OrderAddress, mode?: string) {
-    if (!address?.position && !address?.area) return
-    if (address.preinstallAddressId) checkout.preinstallAddressId = address.preinstallAddressId
-    if (isLocalGroup(checkout)) return
-    hideToast()
-    checkout.addressInfo = address
-    if (checkout.TabCur === SHIPPING) checkout.shipAddressInfo = deepCopy(address)
-    if (address.position && mode !== 'noneCalc') await priceWay()
-  }
-
-  /** Prices the order. For shipping, it first checks that the shop ships to the address. */
-  async function priceWay() {
-    const isShipped = checkout.TabCur === SHIPPING && checkout.addressInfo.position
-    if (!isShipped || (await shipIsCanCalcFun())) await calculationDeliveryPrice()
-  }
-
-  async function shipIsCanCalcFun() {
-    const isNewest = newestPlace()
-    dropPrice()
-    // With the price empty, the pay button repeats this check and shows its message again.
-    checkout.priceErrAllData = {}
-    checkout.shipIsCanCalc = false
-    const request = { shop_id: checkout.shopId, position: checkout.addressInfo.position }
-    const reply = await during(optional(canDelivery(request)))
-    if (!isNewest()) return false
-    checkout.shipIsCanCalc = reply?.status === 1 || Boolean(reply?.msg?.includes('api请求频繁'))
-    return checkout.shipIsCanCalc
-  }
-
-  async function dineWayConfirm({ dineInfo, tableInfo }: DineChoice) {
-    if (tableInfo.id) checkout.tableInfo = tableInfo
-    checkout.extract = dineInfo
-    await getReserveTimeList()
-    checkout.isRefreshCoupon = true
-    readCart(checkout)
-    await calculationDeliveryPrice()
-  }
+  const dineWayConfirm = ({ dineInfo, tableInfo }: DineChoice) =>
+    change(async draft => {
+      if (tableInfo.id) draft.tableInfo = tableInfo
+      draft.extract = dineInfo
+      await times.getReserveTimeList(draft)
+      draft.isRefreshCoupon = true
+      draft.cart = storedCart(draft)
+    })
 
   return {
-    tabSelect,
-    priceWay,
-    chosenPoint,
-    setAddress,
-    dineWayConfirm,
+    takeTab,
+    takeFirstAddress,
 
-    async getDefault() {
-      const { status, data, msg } = await during(addressGetDefault())
-      if (status !== 1) {
-        if (msg && !msg.includes('未设置')) showToast(msg)
-        return
-      }
-      checkout.fetch_phone ||= data?.phone ?? ''
-      await setAddress(data ?? undefined)
-    },
+    actions: {
+      tabSelect(tab: Tab) {
+        const isFree = checkout.isChangeTabSelect || tab === DELIVERY
+        if (!isFree || !checkout.isCanChangeAddress) return showToast('共用团长地址只允许配送上门')
+        if (tab === checkout.TabCur) return
+        if (isLocalGroup(checkout) && tab !== FETCH) {
+          const content = '本地团购商品仅限在店堂食自取，无法选择其他就餐方式'
+          return showModal({ title: '提示', content, showCancel: false })
+        }
+        return change(draft => takeTab(draft, tab))
+      },
+      setAddress: (address: OrderAddress) => change(draft => takeAddress(draft, address)),
+      dineWayConfirm,
 
-    changeDineWay(way: DineWay) {
-      const tables = checkout.shopInfo?.tables ?? []
-      const isDineIn = code(way.fetch_type) === 0
-      if (!isDineIn || !tables.length || isLocalGroup(checkout)) {
+      changeDineWay(way: DineWay) {
+        const tables = checkout.shopInfo?.tables ?? []
+        const needsTable = code(way.fetch_type) === 0 && tables.length && !isLocalGroup(checkout)
+        if (needsTable) return widgets().dineWay.show(tables, way, ['0'])
         return dineWayConfirm({ dineInfo: way, tableInfo: {} })
-      }
-      checkout.extract = way
-      widgets().dineWay.show(tables, way, ['0'])
-    },
+      },
 
-    /** Opens the address book or the list of delivery points. */
-    used() {
-      if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行修改地址')
-      const { shopInfo, shopId, dateInfo, settingsInfo, TabCur } = checkout
-      const hasPoints = toPoints() && settingsInfo.wm_delivery_address?.length
-      if (TabCur === SHIPPING || !hasPoints) {
-        return goto(route('/pages/user/address/new-address', { from: 'deliveryOrder' }))
-      }
-      goto(
-        route('/pages/user/address/pre-address', {
-          from: 'deliveryOrder',
-          self_send: shopInfo?.self_send,
-          shop_id: shopId,
-          time: dateInfo.time,
-        }),
-      )
+      /** Opens the address book, or the operator's delivery points or addresses. */
+      used() {
+        if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行修改地址')
+        const { shopInfo, shopId, dateInfo, settingsInfo, TabCur } = checkout
+        const isToPoint = toPoints(checkout) && TabCur !== SHIPPING
+        if (isToPoint && settingsInfo.wm_delivery_address?.length) {
+          return goto(
+            route('/pages/user/address/pre-address', {
+              from: 'deliveryOrder',
+              self_send: shopInfo?.self_send,
+              shop_id: shopId,
+              time: dateInfo.time,
+            }),
+          )
+        }
+        if (isToPoint && settingsInfo.order_default_address_pos?.length) {
+          return widgets().presets.init('order')
+        }
+        goto(route('/pages/user/address/new-address', { from: 'deliveryOrder' }))
+      },
     },
   }
 }

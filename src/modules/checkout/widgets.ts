@@ -7,7 +7,7 @@ import type { DineWay, ShopTable } from './dine-way'
 import type { OrderAddress } from './state'
 
 /** The sheets that the checkout opens. */
-export interface CheckoutWidgets {
+export interface CheckoutSheets {
   shifts: { initDate: (labels: string[], index: number) => void; showModal: () => void }
   serverSlots: {
     initDate: (slots: ServerSlot[], day: number) => void
@@ -23,7 +23,11 @@ export interface CheckoutWidgets {
   }
   fees: { show: (group: CustomizeFeeGroup) => void }
   coupons: { show: (list: readonly OrderCoupon[], id: Code) => void }
+  presets: { init: (type: 'order') => void }
   contact: { showInputFun: (contact: OrderAddress) => void }
+}
+
+export interface CheckoutWidgets extends CheckoutSheets {
   /** Starts the payment of a placed order, and rejects if it can't be started. */
   createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
   focusPhone: () => void

@@ -1,0 +1,16 @@
+import type { Checkout, Draft, FreeField } from './state'
+import type { CheckoutWidgets } from './widgets'
+
+/** What the parts of the checkout share. */
+export interface Context {
+  checkout: Checkout
+  /** Changes the order and prices it again. */
+  change: (edit?: (draft: Draft) => unknown) => Promise<void>
+  set: (fields: Partial<Pick<Draft, FreeField>>) => void
+  /**
+   * Waits for a request that the checkout can do without: a failure, which the request layer has
+   * reported, gives undefined. It throws once the checkout has closed.
+   */
+  optional: <T>(request: Promise<T>) => Promise<T | undefined>
+  widgets: () => CheckoutWidgets
+}

@@ -1,0 +1,120 @@
+import { onUnmounted, ref } from 'vue'
+import {
+  apiZoneChange,
+  getAddition,
+  getShopInfo,
+  grouponGetConfig,
+  rechargeBalance,
+} from '@/api/api-list'
+import { saveData } from '@/common/fun'
+import { peek } from '@/common/hand-over'
+import { dataOf } from '@/common/loading'
+import { getSettings } from '@/common/records'
+import { useVisit } from '@/common/screen'
+import { isOne, same } from '@/common/values'
+import { useStore } from '@/store'
+import { linesOf } from '../cart'
+import type { Storefront } from '../storefront'
+import type { Context } from './context'
+import { dealLine, joinsLeader } from './entry'
+import { storedCart } from './read-cart'
+import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft } from './state'
+import type { Times } from './use-times'
+import type { Ways } from './use-ways'
+import { offeredTabs } from './ways'
+
+/** Loads all that an order needs. A later load keeps the customer's choices. */
+export function useLoad({ checkout, optional, widgets }: Context, times: Times, ways: Ways) {
+  const during = useVisit()
+  const skeletonShow = ref(true)
+
+  async function load(draft: Draft) {
+    const isRefresh = Boolean(draft.shopInfo)
+    saveData('calcPriceTime', Date.now() / 1000)
+    const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
+    draft.settingsInfo = settings ?? useStore().settings
+    draft.extract = { fetch_type: 1, title: draft.settingsInfo.platform_package_name }
+    const addition = optional(getAddition())
+    await Promise.all([loadBalance(draft), getShopInfoFun(draft)])
+    if (!draft.shopInfo) return
+
+    draft.cart = storedCart(draft)
+    skeletonShow.value = false
+    if (isLocalGroup(draft)) await beginVoucher(draft)
+    await times.getCustomizeFeeCost(draft)
+    await handleGrouponInfo(draft)
+    if (draft.isCanChangeAddress) await beginWay(draft, draft.shopInfo, isRefresh)
+    draft.additionInfo = (await addition)?.data ?? draft.additionInfo
+  }
+
+  async function loadBalance(draft: Draft) {
+    if (!isOne(draft.settingsInfo.member_store_value_config?.order_status)) return
+    draft.rechargeBalance = Number(dataOf(await optional(rechargeBalance()))?.amount) || 0
+    draft.checkedRecharge = draft.rechargeBalance > 0
+  }
+
+  async function getShopInfoFun(draft: Draft) {
+    const asking = getShopInfo({ _id: draft.shopId, promise_time: draft.dateInfo.time })
+    const shop = dataOf(await optional(asking))
+    if (!shop) return
+    draft.shopInfo = shop
+    draft.shopLoadedAt = Date.now() / 1000
+    const tabs = offeredTabs(shop)
+    if (!tabs.includes(draft.TabCur)) draft.TabCur = tabs[0] ?? draft.TabCur
+    if (isElsewhere()) await optional(apiZoneChange(shop.zone_id))
+    await times.getReserveTimeList(draft)
+  }
+
+  /** For a shop in another zone, the server is switched to that zone while the checkout is open. */
+  const isElsewhere = () =>
+    Boolean(checkout.shopInfo?.zone_id) && !same(checkout.shopInfo?.zone_id, useStore().zone_id)
+
+  onUnmounted(() => isElsewhere() && optional(apiZoneChange()))
+
+  async function beginVoucher(draft: Draft) {
+    const types = linesOf(draft.cart).findLast(line => line.local_group_fetch_type)
+    if (types?.local_group_fetch_type?.map(String).join() === '0') {
+      draft.extract = { fetch_type: 0, title: '在店堂食' }
+    }
+    await ways.takeTab(draft, FETCH)
+  }
+
+  async function handleGrouponInfo(draft: Draft) {
+    const line = draft.entry.deals.includes('groupon') && dealLine(draft, 'groupon')
+    if (!line) return
+    const { groupon, groupon_open_id } = line
+    const leader = line.leader_address_info ?? {}
+    if (joinsLeader(line)) {
+      const { name, phone, position, address } = leader as Record<string, string>
+      draft.isCanChangeAddress = false
+      draft.addressInfo = { ...noAddress(), name, phone, position, area: address }
+      draft.dateInfo = { ...draft.dateInfo, time: Number(leader.promise_time) || 0 }
+    } else if (isOne(groupon?.is_common_address)) {
+      draft.isChangeTabSelect = false
+    }
+    const isShort = Number(draft.entry.grouponGoodCount) < Number(groupon?.people_count)
+    if (!isOne(groupon?.pdb_status) || Number(groupon_open_id) || !isShort) return
+    const config = dataOf(await optional(grouponGetConfig()))
+    if (!config) return
+    draft.pdbServiceInfo = config.pdb_service_info?.trim() ?? ''
+    await times.getPdbAmount(draft)
+  }
+
+  /** Preselects the table, the way or the address. */
+  function beginWay(draft: Draft, shop: Storefront, isRefresh: boolean) {
+    const tableId = peek('table_id')
+    if (tableId && isOne(shop.allow_fetch) && draft.isChangeTabSelect) {
+      draft.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? draft.tableInfo
+      draft.extract = { fetch_type: 0, title: draft.settingsInfo.platform_dinner_name }
+      const { id, name } = draft.tableInfo
+      if (id && name) widgets().dineWay.autoChecked(draft.extract, { id, name })
+      return ways.takeTab(draft, FETCH)
+    }
+    if (isRefresh && draft.TabCur !== DELIVERY) return
+    const tabs = offeredTabs(shop)
+    if (tabs.includes(DELIVERY)) return ways.takeFirstAddress(draft)
+    if (tabs.length) return ways.takeTab(draft, draft.TabCur)
+  }
+
+  return { skeletonShow, load, getShopInfoFun }
+}

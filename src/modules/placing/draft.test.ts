@@ -1,0 +1,63 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { StepEnded } from '@/api/service'
+import { notice } from '@/platform/dialog/dialog'
+import { useDraft } from './draft'
+
+/** An order of pieces at 3 yuan each. */
+function begin() {
+  const priced: number[] = []
+  const draft = useDraft(
+    { pieces: 1, total: 3 as number | undefined },
+    {
+      async price(order) {
+        priced.push(order.pieces)
+        order.total = order.pieces * 3
+      },
+      dropPrice: order => (order.total = undefined),
+    },
+  )
+  const steps = { check: vi.fn(), confirm: vi.fn(async () => {}), send: vi.fn(async () => {}) }
+  return { ...draft, priced, steps }
+}
+
+function slow() {
+  let arrive!: () => void
+  return { reply: new Promise<void>(resolve => (arrive = resolve)), arrive }
+}
+
+it('keeps changes in their order however slow one is, prices the last and sends nothing meanwhile', async () => {
+  const { order, change, submit, priced, steps } = begin()
+  const { reply, arrive } = slow()
+  change(draft => reply.then(() => (draft.pieces = 2)))
+  change(draft => (draft.pieces *= 5))
+  const tap = submit(steps)
+  arrive()
+  await tap
+  expect([order, priced]).toEqual([{ pieces: 10, total: 30 }, [10]])
+  expect(steps.confirm).not.toHaveBeenCalled()
+  expect(notice.value).toBeUndefined()
+
+  await submit(steps)
+  expect(steps.send).toHaveBeenCalledOnce()
+})
+
+it('holds no price after a change that failed half way, and takes the next one', async () => {
+  const { order, change } = begin()
+  const failing = change(draft => {
+    draft.pieces = 2
+    throw new StepEnded()
+  })
+  await expect(failing).rejects.toBeInstanceOf(StepEnded)
+  expect(order.total).toBeUndefined()
+  await change()
+  expect(order.total).toBe(6)
+})
+
+it('does not send an order that changed while the customer was asked', async () => {
+  const { change, submit, steps } = begin()
+  steps.confirm.mockImplementation(() => change(draft => (draft.pieces = 2)))
+  await expect(submit(steps)).rejects.toBeInstanceOf(StepEnded)
+  expect(notice.value?.text).toBe('订单有变动，请确认后重新提交')
+  expect(steps.send).not.toHaveBeenCalled()
+})

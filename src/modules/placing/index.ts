@@ -1,0 +1,3 @@
+export * from './draft'
+export * from './notes'
+export * from './use-placing'

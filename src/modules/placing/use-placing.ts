@@ -1,0 +1,98 @@
+import { onUnmounted, readonly, ref, watch } from 'vue'
+import { StepEnded, type ApiReply } from '@/api/service'
+import { agreed } from '@/common/action'
+import { goto, goto1, removeData, saveData } from '@/common/fun'
+import { mixinDate } from '@/common/mixin'
+import type { Url } from '@/common/route'
+import { useDelay, useScreen } from '@/common/screen'
+import { showModal } from '@/platform/dialog/dialog'
+import { holdBack, screens, top } from '@/platform/stack/stack'
+import type { Code } from '@/store/types'
+import {
+  noteUnanswered,
+  orderScreens,
+  tellOfPlacedOrder,
+  unansweredAt,
+  type OrderKind,
+} from './notes'
+
+/**
+ * Creates one order and sees to it that the customer learns what became of it. The server can't
+ * recognise a repeated request, so after a lost reply only the customer can decide to order again.
+ */
+export function usePlacing(kind: OrderKind, seller: Code = '') {
+  const key = `${kind}:${seller}`
+  const { list, detail } = orderScreens[kind]
+  const screen = useScreen()
+  const delay = useDelay()
+  const orderId = ref<Code>('')
+  const due = ref<Url>()
+  let isLeaving = false
+  let wasLed = false
+
+  /** Asks before an order is sent. After an unanswered one, it asks about that instead. */
+  async function confirm(question: string) {
+    const sentAt = unansweredAt(key)
+    if (!sentAt) return agreed(question)
+    const { index } = await showModal({
+      title: '上一笔订单可能已提交',
+      content: `${mixinDate(sentAt, true, true, false)} 提交的订单没有收到回复，可能已经下单成功。再次提交可能重复下单。`,
+      buttons: [{ text: '查看订单列表' }, { text: '仍要下单' }, { text: '取消' }],
+    })
+    if (index === 0) goto(list)
+    if (index !== 1) throw new StepEnded('refused')
+  }
+
+  /** Resolves with the server's reply if that says whether the order was created. */
+  async function place<T>(
+    create: () => Promise<ApiReply<T>>,
+    idOf: (data: T | null | undefined) => Code | undefined,
+  ) {
+    noteUnanswered(key, Date.now() / 1000)
+    // Going back would hide the outcome from the customer.
+    const release = holdBack(() => true)
+    const reply = await create().catch(() => undefined)
+    release()
+    const id = reply?.status === 1 && idOf(reply.data)
+    const isRefused = typeof reply?.status === 'number' && reply.status !== 1
+    if (!reply || !(id || isRefused)) return tellOfLostReply()
+    noteUnanswered(key)
+    if (id) {
+      orderId.value = id
+      saveData('placedOrder', { kind, id })
+      if (!screens.value.includes(screen)) tellOfPlacedOrder()
+    }
+    return reply
+  }
+
+  async function tellOfLostReply(): Promise<never> {
+    await agreed('没有收到回复，订单可能已经提交。请先到订单列表查看，以免重复下单。', {
+      confirmText: '查看订单列表',
+      cancelText: '知道了',
+    })
+    goto(list)
+    throw new StepEnded('unanswered')
+  }
+
+  /** Replaces the screen a second later, by default with the order. Only the first call counts. */
+  function leadOn(url = detail(orderId.value)) {
+    if (isLeaving) return false
+    isLeaving = true
+    delay(1000, () => (due.value = url))
+    return true
+  }
+
+  // Redirecting replaces the top screen, so it waits until this one is on top again.
+  watch([due, top], () => {
+    if (!due.value || top.value !== screen) return
+    wasLed = true
+    removeData('placedOrder')
+    goto1(due.value)
+  })
+
+  onUnmounted(() => orderId.value && !wasLed && tellOfPlacedOrder())
+
+  return { orderId: readonly(orderId), confirm, place, leadOn }
+}
+
+export type Placing = ReturnType<typeof usePlacing>

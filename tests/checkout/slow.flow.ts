@@ -1,0 +1,76 @@
+import { expect, it } from 'vitest'
+import { shiftDate } from '../clock'
+import { fruit, openCheckout, type Checkout } from './steps'
+
+let app: Checkout
+
+/** Reaches the button whatever lies over it, as a tap does once a toast has replaced the mask. */
+const payAtOnce = () => app.top('.pay-bar .own').dispatchEvent('click')
+
+it('sends no order without its surcharge while a new time is being loaded', async () => {
+  app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]] })
+  await app.total().toBe('¥23.00')
+  async function chooseStairs() {
+    await app.page.getByRole('button', { name: '步梯4楼及以上' }).click()
+    await app.tap('确定')
+    await app.total().toBe('¥27.00')
+  }
+  await app.row('送水上楼')
+  await chooseStairs()
+
+  const release = await app.hold('/order/getCustomizeFeeCost')
+  await app.row('预计送达时间')
+  await app.chooseSlot(2)
+  await payAtOnce()
+  release()
+  await app.total().toBe('¥23.00')
+  await app.shown('dialog[open]').toBe('')
+
+  await app.tap('立即支付')
+  await chooseStairs()
+  expect(await app.placed()).toMatchObject({
+    'fields[customize_fee]': '13040-3,13041-1',
+    promise_time: expect.stringMatching(/^\d{10}$/),
+  })
+})
+
+it('sends no parcel at the price of a delivery while its times are being loaded', async () => {
+  app = await openCheckout(fruit)
+  await app.total().toBe('¥35.00')
+  const release = await app.hold('/customer2/reserveTimeList')
+  await app.tab('物流配送')
+  await payAtOnce()
+  release()
+  await app.total().toBe('¥43.00')
+  await app.shown('dialog[open]').toBe('')
+  expect(await app.placed()).toMatchObject({ kind: '2' })
+})
+
+it('takes a coupon out of the price when the next way of eating has none', async () => {
+  app = await openCheckout({ goods: [['重庆小面', 2]], hasCoupon: true })
+  await app.total().toBe('¥22.00')
+  await app.tab('到店自取')
+  await app.total().toBe('¥20.00')
+  const reply = { status: 1, data: { usable: [], unusable: [] } }
+  await app.control({ force: { path: '/coupon/showUserOrderCoupons', reply } })
+  await app.tap('打包带走')
+  await app.total().toBe('¥25.00')
+})
+
+it('checks again after the confirmation, when the round has closed meanwhile', async () => {
+  app = await openCheckout({ shop: 1103, goods: [['芒果千层', 1]] })
+  await app.total().toMatch(/¥\d/)
+  await app.tap('立即支付')
+  await app.sees('确定要提交订单吗')
+
+  const limit = Number((await app.lastPriced())!.promise_time_limit)
+  const seconds = Math.ceil(limit + 60 - Date.now() / 1000)
+  await app.control({ clock: seconds, forget: true })
+  await app.page.evaluate(shiftDate, seconds * 1000)
+  await app.answer()
+  await app.confirm('当前班次已关闭', '自动切换')
+  await expect
+    .poll(async () => Number((await app.lastPriced())?.promise_time_limit))
+    .toBeGreaterThan(limit)
+  expect(await app.asked('/order/complex')).toEqual([])
+})
