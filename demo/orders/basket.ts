@@ -16,6 +16,7 @@ interface Asked {
   taste_ids: (number | string)[]
   dump: number
   groups?: { item_id: number; quantity: number }[]
+  pocket?: number
 }
 
 export interface Line {
@@ -28,6 +29,8 @@ export interface Line {
   specs: { name: string; price: string }[]
   tastes: { name: string; price: string }[]
   groups: Good['group']
+  /** The position of its pocket, from 0, if the order is packed in pockets. */
+  pocket?: number
 }
 
 /** The status codes with which an order is refused. The app handles each in its own way. */
@@ -39,10 +42,23 @@ export const refusal = {
   stale: -203,
 }
 
-function readAsked({ fields }: Call): Asked[] {
+function readAsked({ fields }: Call, shop: ShopRecord): Asked[] {
   if (fields.goods) return JSON.parse(fields.goods)
   const pockets: { goods: Asked[] }[] = JSON.parse(fields.goods_pockets ?? '[]')
-  return pockets.flatMap(({ goods }) => goods)
+  if (pockets.length && !shop.open_car_pocket) refuse('该店铺不支持分袋打包')
+  return pockets
+    .filter(({ goods }) => goods.length)
+    .flatMap(({ goods }, pocket) => goods.map(row => ({ ...row, pocket })))
+}
+
+/** The number of lines in each pocket; undefined for an order without pockets. */
+export function pocketSizes(lines: Line[]) {
+  const last = lines.at(-1)?.pocket
+  if (last === undefined) return undefined
+  return Array.from(
+    { length: last + 1 },
+    (_, at) => lines.filter(({ pocket }) => pocket === at).length,
+  )
 }
 
 const idIn = (ids: (number | string)[]) => (row: { id: number }) => ids.map(Number).includes(row.id)
@@ -80,7 +96,7 @@ const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amo
 
 /** The lines of an order at the prices of the catalogue; the app's own prices don't count. */
 export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
-  const asked = readAsked(call)
+  const asked = readAsked(call, shop)
   const countOf = (id: number) => sum(asked.filter(row => row.id === id).map(row => row.quantity))
   /** How many more pieces of each product may be had at the special price. */
   const specialsLeft = new Map<number, number>()
@@ -105,7 +121,7 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
       type === 'FIX' ? [] : group_items.map(item => cents(item.add_price) * item.quantity),
     )
     const extra = sum([...[...specs, ...tastes].map(({ price }) => cents(price)), ...chosen])
-    const line = { good, specs, tastes, groups }
+    const line = { good, specs, tastes, groups, pocket: row.pocket }
     const ordinary =
       cents(dealPrice(good, call.fields) ?? tierPrice(good, countOf(good.id))) + extra
 

@@ -8,7 +8,7 @@ import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { campusPoints } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
-import { basketOf, cents, refusal, yuan, type Line } from './basket'
+import { basketOf, cents, pocketSizes, refusal, yuan, type Line } from './basket'
 import { couponsLeft } from './effects'
 import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
 import { rewardsReply } from './rewards'
@@ -36,8 +36,9 @@ function packing(shop: ShopRecord, lines: Line[], { fields }: Call) {
   const dineIn = fields.kind === String(FETCH) && fields.fetch_type === '0'
   const way = dineIn ? 'fetch-dine' : shop.self_send ? 'merchant' : 'platform'
   if (!shop.packfee_scenes.includes(way)) return 0
+  const bags = (shop.open_car_pocket_addition_raise && pocketSizes(lines)?.length) || 1
   return shop.packfee_type === 1
-    ? cents(shop.packfee)
+    ? cents(shop.packfee) * bags
     : sum(lines.map(({ good, quantity }) => cents(good.packfee) * quantity))
 }
 
@@ -177,6 +178,7 @@ export function priceReply(priced: Priced, call: Call) {
   const [orderFee, riderFee] = sumsOf(priced, call)
   const isShipped = Number(call.fields.kind) === SHIPPING
   const off = shopBreak + first + coupon + priced.level + priced.stored
+  const packed = { packfee: yuan(packfee), packfee_additional: '0.00' }
   return {
     sum_order_fee: orderFee / 100,
     sum_rider_fee: riderFee / 100,
@@ -205,7 +207,8 @@ export function priceReply(priced: Priced, call: Call) {
     disable_coupon_msg: '',
     order_shop_money_except_coupon: yuan(beforeCoupon),
     special_goods_coupon_money: '0.00',
-    shops: [{ order_info: { packfee: yuan(packfee), packfee_additional: '0.00' } }],
+    shops: [{ order_info: packed }],
+    ...(pocketSizes(priced.lines) && { car_pocket: packed }),
     roads: roadsOf(priced),
   }
 }

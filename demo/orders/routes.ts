@@ -3,7 +3,7 @@ import { payables } from '../payment/records'
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
-import { refusal, yuan } from './basket'
+import { pocketSizes, refusal, yuan } from './basket'
 import { takePayment, undoPayment } from './effects'
 import { listing } from './listing'
 import { isAsShown, priceOrder, priceReply } from './pricing'
@@ -64,6 +64,7 @@ export default {
       pay_id: id + 5_000_000,
       priced,
       sent: fields,
+      pockets: pocketSizes(priced.lines),
       pay_type: Number(fields.pay_type) || 0,
       created_at: operator.now(),
       paid_at: 0,

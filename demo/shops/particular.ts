@@ -142,4 +142,39 @@ export const particular: ShopSeed[] = [
       ],
     },
   },
+  {
+    id: 1404,
+    slug: 'bento',
+    name: '同事便当（一人一袋）',
+    tags: ['美食快餐'],
+    at: ['鼓楼街', 460, -1],
+    score: 4.8,
+    sales: 960,
+    minutes: 30,
+    start: 20,
+    fee: 3,
+    labels: ['分袋打包'],
+    off: [
+      [60, 5],
+      [100, 12],
+    ],
+    more: {
+      open_car_pocket: 1,
+      open_car_pocket_addition_raise: 1,
+      packfee: '1.5',
+      notice: '帮同事带饭？点开购物车选一个新口袋，一人一袋，到手不用分。',
+    },
+    menu: {
+      便当: [
+        good('照烧鸡腿便当', 'chicken-bento', 22, { short: '配三样时蔬', sales: 640 }),
+        good('咖喱牛肉饭', 'curry-rice', 26, { choices: 'rice', sales: 410 }),
+        good('田园沙拉', 'salad', 18, { sales: 230 }),
+      ],
+      加一点: [
+        good('葱香滑蛋', 'egg', 3, { sales: 520 }),
+        good('紫菜汤', 'clear-soup', 4, { unit: '碗', sales: 380 }),
+        good('金枪鱼饭团', 'rice-ball', 8, { unit: '个', dump: 5.9, dumpLimit: 2, sales: 300 }),
+      ],
+    },
+  },
 ]

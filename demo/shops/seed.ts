@@ -72,6 +72,10 @@ export const ordinary = {
   /** 1 for each order, 2 for each piece. */
   packfee_type: 1,
   packfee_scenes: ['platform', 'merchant', 'fetch-package'],
+  /** 1: customers sort their order into pockets, which are packed one by one. */
+  open_car_pocket: 0,
+  /** 1: the fee for an order is due for each of its pockets. */
+  open_car_pocket_addition_raise: 0,
   start_num: 0,
   /** The most pieces at a special price in one order; 0 means no limit. */
   dump_good_limit_buy_num: 0,

@@ -3,7 +3,7 @@ import { agreed, need } from '@/common/action'
 import { deepCopy, goto, goto_shop, saveData } from '@/common/fun'
 import { latest } from '@/common/loading'
 import { onShow, useShown } from '@/common/screen'
-import { same } from '@/common/values'
+import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { home } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
@@ -11,6 +11,8 @@ import type { Code } from '@/store/types'
 import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
 import { countPrice } from './bar'
 import { useCounts } from './counts'
+import { inPockets } from './in-pockets'
+import { repacked, usePockets } from './pockets'
 import { floorPrice } from './price'
 import type { CartProfile } from './profile'
 import type { Picking } from './picker'
@@ -18,7 +20,7 @@ import { usePurchase, type CartHost } from './purchase'
 import { useSettlement } from './settlement'
 import { refusal } from './special'
 import { cartsOf } from './store'
-import { linesOf, pieces } from './totals'
+import { linesOf, pieces, subtotalPrice } from './totals'
 import { getCurGoodsSumCount } from './units'
 
 export interface CartScreen extends CartHost {
@@ -36,9 +38,12 @@ export interface CartScreen extends CartHost {
   jumpCate?: (cateId: Code) => void
 }
 
-/** The cart of a screen's shop, shared by the screen, the cart bar and the cart list. */
-export function useCart(profile: CartProfile, screen: CartScreen) {
-  const carts = cartsOf(profile.storage)
+/**
+ * The cart of a screen's shop, shared by the screen, the cart bar and the cart list. It uses pockets
+ * once the shop turns out to have them.
+ */
+export function useCart(kind: CartProfile, screen: CartScreen) {
+  const carts = cartsOf(kind.storage)
   onShow(carts.load)
   const shown = useShown()
   const entry = computed(() => carts.of(screen.shop_id()))
@@ -51,7 +56,19 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     if (screen.emptyGotoIndex && shown.value && !carts.list.value.length) goto(home)
   })
 
-  const { init_shop, decide, leadOn, ...purchase } = usePurchase(profile, screen)
+  const hasPockets = computed(() => isOne((screen.shop() ?? entry.value)?.open_car_pocket))
+  const profile = computed(() => (kind.withPockets && hasPockets.value ? inPockets(kind) : kind))
+  const { pocketIndex, ...pockets } = usePockets(entry)
+  watch(
+    [entry, screen.shop, shown],
+    ([cart, shop, isShown]) => {
+      const fitted = isShown && cart && shop && repacked(cart, shop, profile.value.hasPockets)
+      if (fitted) carts.keep(subtotalPrice(fitted, profile.value))
+    },
+    { immediate: true },
+  )
+
+  const { init_shop, decide, leadOn, ...purchase } = usePurchase(profile, screen, pocketIndex)
   const shopInfo = computed(() => entry.value ?? screen.shop())
   const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))
 
@@ -75,12 +92,12 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
   async function showSpecsWindow(goods: Goods) {
     const isNewest = pick()
     const before = init_shop(goods)
-    const decision = decide(goods, before, await profile.askAllowance(goods))
+    const decision = decide(goods, before, await profile.value.askAllowance(goods))
     if (!isNewest()) return
     picking.value = {
       goods: deepCopy(goods),
-      floorPrice: floorPrice(goods, before, decision.dump, profile),
-      ...profile.picker,
+      floorPrice: floorPrice(goods, before, decision.dump, profile.value),
+      ...profile.value.picker,
       isInCart: getCurGoodsSumCount(before, goods) > 0,
     }
     isPicking.value = true
@@ -105,8 +122,8 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
     },
     goOnShopping: () => screen.from === 'goodsDetail' && openShop(),
     openCheckout(shopId) {
-      showShoppingCartList.value = false
-      profile.openCheckout(shopId)
+      if (!profile.value.keepsListOpen) showShoppingCartList.value = false
+      profile.value.openCheckout(shopId)
     },
   })
 
@@ -123,12 +140,13 @@ export function useCart(profile: CartProfile, screen: CartScreen) {
 
   return {
     ...purchase,
+    ...pockets,
     ...useCounts(() => entry.value),
     profile,
     entry,
     shopInfo,
     isClosed,
-    bar: computed(() => countPrice(entry.value, profile)),
+    bar: computed(() => countPrice(entry.value, profile.value)),
     showShoppingCartList,
     openShoppingCartList,
     picking,

@@ -31,11 +31,12 @@ const usualKey = (chosen: Chosen) =>
   picksOf(chosen).join('')
 
 /**
- * The cart key for goods with their options. Pieces at the special price get a line of their own,
- * and the unique key is used only when the default one collides.
+ * The cart key for goods with their options. Pieces at the special price and pieces in another
+ * pocket get a line of their own. The unique key is used only when the default one collides.
  */
 export function createUuid(lines: Record<string, CartLine>, chosen: Chosen, dump: 0 | 1) {
-  const suffix = dump ? '_dump' : ''
+  const pocket = chosen.pocketIndex === undefined ? '' : `_pocketIndex_${chosen.pocketIndex}`
+  const suffix = (dump ? '_dump' : '') + pocket
   const [usual, own] = [usualKey(chosen), identity(chosen)].map(key => key + suffix)
   if (lines[own]) return own
   return lines[usual] && identity(lines[usual]) !== identity(chosen) ? own : usual

@@ -1,8 +1,9 @@
-import { cents, isOne } from '@/common/values'
+import { isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Shop } from '../goods'
 import type { Cart, CartLine } from './records'
 import { shopCap } from './special'
+import { linePacking } from './totals'
 
 /** What the row of a cart line shows beside its goods, options and price. */
 export interface LineLook {
@@ -16,9 +17,6 @@ export interface LineLook {
 }
 
 export const isSpecialLine = ({ is_dump, dump }: CartLine) => isOne(is_dump) && dump === 1
-
-export const linePacking = ({ is_packfee, packfee, count }: CartLine) =>
-  is_packfee ? cents(packfee) * count : 0
 
 export const requiredTag = ({ is_required }: CartLine) =>
   isOne(is_required) ? [t('biXuanShangPin')] : []

@@ -3,7 +3,7 @@ import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
 import type { Chosen } from './key'
 import type { LineLook } from './looks'
-import type { Cart, PickedGoods } from './records'
+import type { Cart, CartLine, PickedGoods } from './records'
 import type { Lacks } from './required'
 import type { Allowance, Decision } from './special'
 import type { StorageKey } from './store'
@@ -49,11 +49,15 @@ export interface Guidance {
   tellsSpecialOver: (goods: GoodsRecord) => boolean
   /** How long that toast stays, in milliseconds. */
   specialOverDuration: number
-  tellAdded: (decision: Decision, goods: GoodsRecord) => void
+  tellAdded: (decision: Decision, goods: GoodsRecord | CartLine, shop: Shop) => void
   /** Whether the customer chooses a quantity before the checkout opens. */
   collectsPieces: (goods: GoodsRecord) => boolean
   /** Called after every change to the cart. Returns whether it opens the checkout. */
   handOver: (shop_id: Code, changed: GoodsRecord, isAdded: boolean) => boolean
+  /** The buy button leads to a missing category even while it asks for missing goods. */
+  showsAllLacks: boolean
+  /** The cart list stays open beneath the checkout. */
+  keepsListOpen: boolean
   openGoods: (id: Code) => void
   /** Opens a list of similar shops when this shop is closed. */
   openSimilar: (shop: Shop) => void
@@ -71,6 +75,8 @@ export interface PickerLook {
 export interface Looks {
   line: LineLook
   picker: PickerLook
+  /** Whether the list's header names the shop's packing fee, if that is charged and not hidden. */
+  namesShopPacking: (cart: Cart) => boolean
   /** The text before the shop's full reductions, naming the kinds of order that they hold for. */
   orderTypes: (reduction: Shop['break']) => string
 }
@@ -81,4 +87,8 @@ export interface Looks {
  */
 export interface CartProfile extends Pricing, Limits, Guidance, Looks {
   storage: StorageKey
+  /** Every line lies in a pocket. */
+  hasPockets: boolean
+  /** What differs in a shop with pockets, beyond `inPockets`; undefined never to use pockets. */
+  withPockets?: Partial<CartProfile>
 }

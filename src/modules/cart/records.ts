@@ -9,6 +9,8 @@ export interface Choice {
   tastes: Record<string, Taste>
   /** Only set meals have groups. */
   good_groups?: Partial<Record<MealGroup['type'], MealGroup[]>>
+  /** The pocket that the goods are packed in, if the shop uses pockets. */
+  pocketIndex?: Code
 }
 
 /** Goods with the fields that the picker adds. */
@@ -33,8 +35,6 @@ export interface CartLine extends PickedGoods, Choice {
   /** What spec and tastes add to the price of one piece. */
   specs_tastes_Price: number
   duomaiTipsText?: string
-  /** The pocket that the line is packed in, if the shop uses pockets. */
-  pocketIndex?: Code
   is_packfee?: boolean
 }
 

@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import { StepEnded } from '@/api/service'
 import { signedIn, useAction } from '@/common/action'
 import { has_login } from '@/common/fun'
@@ -29,7 +30,7 @@ function passOver(error: unknown) {
 }
 
 /** The buy button: leads to the checkout, or to what is still missing. */
-export function useSettlement(profile: CartProfile, steps: Steps) {
+export function useSettlement(profile: Ref<CartProfile>, steps: Steps) {
   /** Offers to add the missing required goods. Returns true only if none were missing. */
   async function requiredGood(missing: Goods[]) {
     for (const goods of missing) {
@@ -55,10 +56,11 @@ export function useSettlement(profile: CartProfile, steps: Steps) {
 
   return useAction(async () => {
     const shop = steps.shopInfo()
-    if (shop && isCartClosed(shop)) return profile.openSimilar(shop)
+    if (shop && isCartClosed(shop)) return profile.value.openSimilar(shop)
     const before = steps.cart()
     if (!before) return
-    const { goods, cate, company, count } = profile.lacks(before)
+    const { goods, cate, company, count } = profile.value.lacks(before)
+    if (profile.value.showsAllLacks && goods.length) requiredCateGoods(cate)
     const isComplete = (await requiredGood(goods)) && requiredCateGoods(cate) && !company
 
     const cart = steps.cart()

@@ -1,10 +1,11 @@
-import { cents, isOne, yuan } from '@/common/values'
+import { cents, yuan } from '@/common/values'
 import { t } from '@/locales'
 import { countPrice } from './bar'
-import { linePacking, requiredTag, type LineLook } from './looks'
+import { requiredTag, type LineLook } from './looks'
+import { isPocketIncrease } from './pockets'
 import type { CartShopEntry } from './records'
 import { takeaway } from './takeaway'
-import { linesOf } from './totals'
+import { linePacking, linesOf } from './totals'
 
 /** A line in the list of all carts, where it can't be changed. */
 export const storedLine: LineLook = {
@@ -17,8 +18,9 @@ export const storedLine: LineLook = {
 /** Unlike the cart's own sum, this counts a shop's fee that `shop_hide_packfee` hides. */
 function sumPackfee(cart: CartShopEntry) {
   const lines = linesOf(cart)
-  const isPerPocket = isOne(cart.open_car_pocket) && isOne(cart.open_car_pocket_addition_raise)
-  const packs = isPerPocket ? new Set(lines.map(line => String(line.pocketIndex))).size : 1
+  const packs = isPocketIncrease(cart)
+    ? new Set(lines.map(line => String(line.pocketIndex))).size
+    : 1
   return lines.reduce(
     (sum, line) => sum + linePacking(line),
     cart.is_packfee ? cents(cart.packfee) * packs : 0,

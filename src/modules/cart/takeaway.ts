@@ -1,7 +1,7 @@
 import { goto, goto_good } from '@/common/fun'
 import { firstOfMany } from '@/common/rate'
 import { route } from '@/common/route'
-import { isOne } from '@/common/values'
+import { cents, isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { myMixinHandleOrderType } from '../goods'
 import { checkout, collectsPieces, handOver } from './hand-over'
@@ -21,6 +21,8 @@ const dumpTips = firstOfMany(500, showToast)
 /** The cart of ordinary takeaway shops. */
 export const takeaway: CartProfile = {
   storage: 'shoppingCart',
+  hasPockets: false,
+  withPockets: {},
 
   lineKey: createUuid,
   specialPrice,
@@ -45,6 +47,8 @@ export const takeaway: CartProfile = {
   },
   collectsPieces,
   handOver,
+  showsAllLacks: false,
+  keepsListOpen: false,
   openGoods: id => goto_good(id),
   openSimilar({ tags }) {
     const [tag] = tags ?? []
@@ -54,5 +58,6 @@ export const takeaway: CartProfile = {
 
   line: takeawayLine,
   picker: { hasStepper: true, needsTaste: false },
+  namesShopPacking: ({ packfee }) => cents(packfee) > 0,
   orderTypes: myMixinHandleOrderType,
 }

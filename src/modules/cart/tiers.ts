@@ -12,12 +12,12 @@ export interface Tier {
   next?: BuyMoreRule
 }
 
-export function tierTip({ count, reached, next }: Tier) {
+export function tierTip({ count, reached, next }: Tier, lead = '目前已享') {
   const now = reached && inTenths(reached.discount)
   if (!next) return `已享${now}折优惠`
   const missing = parseInt(String(next.count)) - count
   return now
-    ? `目前已享${now}折优惠，再买${missing}件，可享${inTenths(next.discount)}折优惠`
+    ? `${lead}${now}折优惠，再买${missing}件，可享${inTenths(next.discount)}折优惠`
     : `再买${missing}件，享${inTenths(next.discount)}折优惠`
 }
 

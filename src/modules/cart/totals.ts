@@ -7,7 +7,7 @@ export const linesOf = (cart?: Cart) => Object.values(cart?.goodslist ?? {})
 
 export const pieces = (lines: CartLine[]) => lines.reduce((sum, { count }) => sum + count, 0)
 
-const packing = ({ is_packfee, packfee }: CartLine, count: number) =>
+export const linePacking = ({ is_packfee, packfee, count }: CartLine) =>
   is_packfee ? cents(packfee) * count : 0
 
 export const shopPacking = ({ is_packfee, packfee }: Cart) => (is_packfee ? cents(packfee) : 0)
@@ -22,7 +22,10 @@ const isReducible = (line: CartLine) => !line.dump && !buyMoreRules(line).length
 function leftOut(cart: Cart, lines: CartLine[]) {
   return (cart.special_goods ?? [])
     .map(special => lines.find(({ id }) => same(id, special)))
-    .reduce((sum, line) => sum + (line ? cents(line.cPrice) + packing(line, 1) : 0), 0)
+    .reduce(
+      (sum, line) => sum + (line ? cents(line.cPrice) + linePacking({ ...line, count: 1 }) : 0),
+      0,
+    )
 }
 
 const nothing: FullReductionRule = { min: 0, money: 0 }
@@ -38,7 +41,7 @@ function reductions(rules: FullReductionRule[], sum: number) {
 export function subtotalPrice(cart: Cart, pricing: Pricing): CartShopEntry {
   const lines = linesOf(cart)
   const packfee = lines.reduce(
-    (sum, line) => sum + packing(line, line.count),
+    (sum, line) => sum + linePacking(line),
     pricing.hidesPacking(cart) ? 0 : pricing.shopPacking(cart),
   )
   const total = lines.reduce((sum, { cPrice }) => sum + cents(cPrice), packfee)

@@ -55,11 +55,13 @@ function without(cart: Cart, { id }: Pick<GoodsRecord, 'id'>): Cart {
 /** Removes a piece. Going below the minimum quantity removes the goods altogether. */
 export function removePiece(cart: Cart, line: CartLine): Cart {
   const count = getCurGoodsSumCount(cart, line)
-  const ordinary = linesOf(cart).find(({ id, dump }) => same(id, line.id) && !dump)
+  const ordinaries = linesOf(cart).filter(({ id, dump }) => same(id, line.id) && !dump)
+  const [ordinary] = ordinaries
 
   if (Number(line.dump_starts) > 0) {
     if (Number(line.dump_starts) >= count) return without(cart, line)
-    const giver = line.dump ? ordinary : line
+    const beside = ordinaries.find(({ pocketIndex }) => pocketIndex === line.pocketIndex)
+    const giver = line.dump ? (beside ?? ordinary) : line
     return giver ? onePieceLess(cart, giver) : cart
   }
   if (Number(line.good_starts) > 0 && !isOne(line.is_dump)) {

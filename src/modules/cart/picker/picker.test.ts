@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { notice } from '@/platform/dialog/dialog'
 import type { Goods, MealItem, Taste } from '../../goods'
+import { orderPage } from '../order-page'
 import { takeaway } from '../takeaway'
 import { usePicker } from '.'
 
@@ -137,4 +138,17 @@ describe('a set meal', () => {
   it('without anything in it is not sold', () => {
     expect(refused(pick({ ...meal, group: [] }).confirm)).toMatch('套餐商品异常')
   })
+})
+
+it('on the order screens wants a taste and prices one piece', () => {
+  const egg = taste(1, 1, 2)
+  const picker = pick(
+    { id: 1, cate_id: 1, title: '面', price: 10, good_starts: 3, tastes: { 1: [egg] } },
+    false,
+    orderPage,
+  )
+  expect(picker.totalPrice.value).toBe('10.00')
+  expect(refused(picker.confirm)).toBe('请选择口味')
+  picker.clickTastes(egg)
+  expect(picker.confirm()[0].goodsCount).toBeUndefined()
 })

@@ -1,0 +1,233 @@
+// @vitest-environment happy-dom
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { shallowRef } from 'vue'
+import { getGoodDump } from '@/api/api-list'
+import { goto } from '@/common/fun/navigation'
+import { modals, notice } from '@/platform/dialog/dialog'
+import { clearData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
+import type { Goods, Shop } from '../goods'
+import type { ShoppingCart } from './cart'
+import { add, lines, noodles, open, shop, special } from './fixture'
+import { orderPage } from './order-page'
+import { cartsOf } from './store'
+
+vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
+vi.mock('@/common/fun/navigation', async load => ({ ...(await load<object>()), goto: vi.fn() }))
+vi.mock('@/platform/stack/stack', async load => ({
+  ...(await load<object>()),
+  top: { value: {} },
+}))
+
+enableAutoUnmount(afterEach)
+beforeEach(() => {
+  vi.useFakeTimers()
+  keep({ userInfo: { uid: 1, login: true, token: 't' } })
+  cartsOf('shoppingCart').load()
+})
+afterEach(() => {
+  vi.advanceTimersByTime(5000)
+  vi.clearAllMocks()
+  modals.value = []
+  clearData()
+})
+
+const packs = { packfee: 1.5, packfee_type: 1, packfee_scenes: ['platform'], self_send: 0 }
+const pocketShop = { ...shop, ...packs, open_car_pocket: 1, open_car_pocket_addition_raise: 1 }
+const rice = { ...noodles, id: 8 }
+const large = { specs: [{ id: 1, name: '大' }], tastes: {} }
+
+const choose = (cart: ShoppingCart, position: number) =>
+  cart.changePocket(cart.pocketGoodList.value.at(position)!)
+const lineOf = (cart: ShoppingCart, key: string) => cart.entry.value!.goodslist[key]
+
+/** Begins a new pocket for each list of goods. */
+async function pack(cart: ShoppingCart, ...pockets: Goods[][]) {
+  for (const pocket of pockets) {
+    if (cart.entry.value) choose(cart, -1)
+    for (const goods of pocket) await add(cart, goods)
+  }
+}
+
+/** The server's count of special prices waits for the function given back. */
+function holdCount(dump_buys: number, dump_limit: number) {
+  let answer!: () => void
+  const reply = { status: 1, msg: '', data: { dump_buys, dump_limit } }
+  vi.mocked(getGoodDump).mockReturnValue(new Promise(resolve => (answer = () => resolve(reply))))
+  return answer
+}
+
+describe('a cart in pockets', () => {
+  const limited = { ...special, dump_order: 1, dump_limit: 1 }
+  const tiered = {
+    ...noodles,
+    buyMoreDiscount: { discount_rules: [2, 3].map(count => ({ count, discount: 0.9, price: 9 })) },
+  }
+  it.each<[string, Goods, string[]]>([
+    [
+      'the fewest pieces',
+      { ...noodles, good_starts: 3 },
+      ['7_pocketIndex_0: 3 × 10.00', '7_pocketIndex_1: 1 × 10.00'],
+    ],
+    [
+      'the stock',
+      { ...noodles, good_starts: 1, open_good_stocks: 1, good_stocks: 1 },
+      ['7_pocketIndex_0: 1 × 10.00'],
+    ],
+    ['a special price', limited, ['7_dump_pocketIndex_0: 1 × 8.00', '7_pocketIndex_1: 1 × 10.00']],
+    ['a quantity discount', tiered, ['7_pocketIndex_0: 1 × 9.00', '7_pocketIndex_1: 1 × 9.00']],
+  ])('counts all pockets for %s', async (_, goods, expected) => {
+    const cart = open(pocketShop)
+    await pack(cart, [goods], [goods])
+    expect(lines(cart)).toEqual(expected)
+  })
+
+  it.each<[string, Partial<Shop>, string, number[]]>([
+    ['for each pocket', {}, '3.00', [1.5, 1.5, 0]],
+    ['once', { open_car_pocket_addition_raise: 0 }, '1.50', [0, 0, 0]],
+    ['for each piece', { packfee_type: 2 }, '1.50', [1, 0.5, 0]],
+    ['not at all', { packfee_scenes: [] }, '0.00', [0, 0, 0]],
+    ['only at the checkout', { shop_hide_packfee: 1 }, '0.00', [1.5, 1.5, 0]],
+  ])('charges packing %s', async (_, record, total, fees) => {
+    const cart = open({ ...pocketShop, ...record })
+    const boxed = { ...noodles, packfee: 0.5 }
+    await pack(cart, [boxed, boxed], [boxed])
+    expect(cart.entry.value!.total_packfee).toBe(total)
+    expect(cart.pocketGoodList.value.map(({ packfee }) => packfee)).toEqual(fees)
+  })
+
+  it('chooses the first pocket when the chosen one is empty after a change', async () => {
+    const cart = open(pocketShop)
+    const shown = () =>
+      cart.pocketGoodList.value.map(one => one.pocketIndex + (one.checked ? '✓' : '')).join()
+    await pack(cart, [noodles], [noodles], [noodles])
+    cart.move_uuid(lineOf(cart, '7_pocketIndex_1'))
+    expect(shown()).toBe('0,2✓,3')
+    choose(cart, -1)
+    await cart.inside_add(lineOf(cart, '7_pocketIndex_2'))
+    expect(shown()).toBe('0✓,2,3')
+    cart.move(noodles)
+    expect(shown()).toBe('2✓,3')
+    cart.move(noodles)
+    cart.move(noodles)
+    await add(cart, noodles)
+    expect(shown()).toBe('0✓,1')
+  })
+
+  it('takes from the chosen pocket, or says that it takes from the first that has the goods', async () => {
+    const cart = open(pocketShop)
+    await pack(cart, [rice], [special], [special, special])
+    cart.move(special)
+    expect(notice.value?.text).not.toBe('该商品未在当前口袋里')
+    choose(cart, 0)
+    cart.move(special)
+    expect(notice.value?.text).toBe('该商品未在当前口袋里')
+    expect(lines(cart)).toEqual(['8_pocketIndex_0: 1 × 10.00', '7_dump_pocketIndex_2: 1 × 8.00'])
+  })
+
+  it('keeps a line’s plus and minus in its own pocket past a special price', async () => {
+    const cart = open(pocketShop)
+    const goods = { ...limited, dump_starts: 1 }
+    await pack(cart, [rice], [goods])
+    choose(cart, 0)
+    await add(cart, goods)
+    const cheap = lineOf(cart, '7_dump_pocketIndex_1')
+    await cart.inside_add(cheap)
+    expect(lineOf(cart, '7_pocketIndex_1').count).toBe(1)
+    cart.move_uuid(cheap)
+    expect(lines(cart).slice(1)).toEqual([
+      '7_dump_pocketIndex_1: 1 × 8.00',
+      '7_pocketIndex_0: 1 × 10.00',
+    ])
+  })
+
+  it('fills the pocket that was chosen at the tap, however slowly the server counts', async () => {
+    const cart = open(pocketShop)
+    await pack(cart, [rice])
+    const answer = holdCount(0, 0)
+    choose(cart, -1)
+    const adding = cart.add_uuid({ ...special, dump_limit: 1 }, large)
+    await add(cart, rice)
+    choose(cart, 0)
+    answer()
+    await adding
+    expect(lines(cart)).toContain('71_dump_pocketIndex_1: 1 × 8.00')
+  })
+
+  it('follows a shop that begins and ceases to use pockets', async () => {
+    const plain = { ...shop, ...packs }
+    const record = shallowRef<Shop>(plain)
+    const cart = open(shop, { shop: () => record.value })
+    await add(cart, noodles)
+    record.value = pocketShop
+    await flushPromises()
+    await pack(cart, [noodles])
+    expect(lines(cart)).toEqual(['7_pocketIndex_0: 1 × 10.00', '7_pocketIndex_1: 1 × 10.00'])
+    expect(cart.entry.value!.cPrice).toBe('23.00')
+    record.value = plain
+    await flushPromises()
+    expect([lines(cart), cart.entry.value!.cPrice]).toEqual([['7: 2 × 10.00'], '21.50'])
+  })
+
+  it('shows a missing category while it asks for missing goods', async () => {
+    const jumpCate = vi.fn()
+    const cart = open(
+      { ...pocketShop, requires: [rice], required_cate_goods: { 2: [rice] } },
+      { jumpCate },
+    )
+    await add(cart, noodles)
+    cart.settlement()
+    expect([modals.value.length, jumpCate.mock.calls]).toEqual([1, [['2']]])
+  })
+})
+
+describe.each([
+  ['without pockets', 0, '', '特价商品限购1份，超出部分按原价购买'],
+  ['in pockets', 1, '_pocketIndex_0', '已加入购物车'],
+])('the cart of the order screens %s', (_, open_car_pocket, suffix, pastCap) => {
+  const openIn = (record: Partial<Shop> = {}) =>
+    open({ ...shop, open_car_pocket, ...record }, {}, orderPage)
+
+  it('knows neither member prices nor hidden packing', async () => {
+    const cart = openIn({ ...packs, shop_hide_packfee: 1, open_shop_vip: 1, is_shop_vip: 1 })
+    await add(cart, { ...special, shop_vip_money: 7 })
+    expect(cart.entry.value!.cPrice).toBe('9.50')
+  })
+
+  it('begins goods with options at their fewest pieces, whatever the picker counted', async () => {
+    const cart = openIn()
+    const goods = { ...noodles, good_starts: 2, goodsCount: 5 }
+    await cart.add_uuid(goods, large)
+    await cart.add_uuid(goods, large)
+    expect(lines(cart)).toEqual([`71${suffix}: 3 × 10.00`])
+  })
+
+  it('blocks the screen while the server counts, and judges the first pieces together', async () => {
+    const cart = openIn()
+    const answer = holdCount(0, 1)
+    const adding = cart.add_uuid({ ...special, dump_limit: 1, dump_starts: 2 }, large)
+    await flushPromises()
+    expect(notice.value).toMatchObject({ text: '处理中...', mask: true })
+    expect(getGoodDump).toHaveBeenCalledWith({ _id: 7 })
+    answer()
+    await adding
+    expect(lines(cart)).toEqual([`71_dump${suffix}: 2 × 8.00`])
+  })
+
+  it('has its own words for special prices that are not granted', async () => {
+    const cart = openIn({ dump_good_limit_buy_num: 1 })
+    await add(cart, special, 2)
+    expect(notice.value?.text).toBe(pastCap)
+    await add(cart, { ...special, id: 9, dump_disabled: 1 })
+    vi.advanceTimersByTime(200)
+    expect(notice.value?.text).toBe('已加入购物车')
+  })
+
+  it('collects no pieces for a group', async () => {
+    const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
+    await add(openIn(), { ...noodles, is_open_groupon: 1, groupon })
+    vi.advanceTimersByTime(100)
+    expect(goto).toHaveBeenCalledWith(expect.stringContaining('from=groupon'))
+  })
+})
