@@ -1,7 +1,7 @@
 import type { Fields } from '@/api/signJiami'
 import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
-import { linesOf, type CartLine } from '../cart'
+import { linesOf, pocketsOf, type CartLine } from '../cart'
 import { buyMoreRules, isSetMeal } from '../goods'
 import { feeText } from './custom-fees'
 import { getMarketingParams } from './entry'
@@ -47,13 +47,6 @@ const lineFields = (line: CartLine, inPocket: boolean) => ({
   ...(inPocket && { not_print_label: line.not_print_label, upc_code: line.upc_code }),
   ...(buyMoreRules(line).length > 0 && { buy_more_discount: 1 }),
 })
-
-/** Groups the lines by pocket, in pocket order. */
-export function pocketsOf(lines: CartLine[]) {
-  const pocketOf = ({ pocketIndex }: CartLine) => Number(pocketIndex) || 0
-  const pockets = [...new Set(lines.map(pocketOf))].sort((one, other) => one - other)
-  return pockets.map(pocket => lines.filter(line => pocketOf(line) === pocket))
-}
 
 function getGoods({ cart, shopInfo }: Checkout): Fields {
   const lines = linesOf(cart)
