@@ -15,9 +15,19 @@ export interface Picture {
 
 const isNew = ({ stored }: Picture) => !stored
 
+/** A picture that the server already has. */
+export const storedPicture = (path: string): Picture => ({ shown: path, stored: path })
+
+/** When one of several parallel uploads fails, the others may still be running at the retry. */
+const running = new WeakMap<Picture, Promise<string>>()
+
 /** The path is saved on the picture, so that a retry doesn't upload it again. */
-const store = async (picture: Picture, _name_: string) =>
-  (picture.stored ||= await upload({ _name_, file: picture.shown }))
+async function store(picture: Picture, _name_: string) {
+  if (picture.stored) return picture.stored
+  const path = running.get(picture) ?? upload({ _name_, file: picture.shown })
+  running.set(picture, path)
+  return (picture.stored = await path.finally(() => running.delete(picture)))
+}
 
 const uploading = <T>(pictures: Picture[], work: () => Promise<T>) =>
   pictures.some(isNew) ? busy('上传中...', work) : work()

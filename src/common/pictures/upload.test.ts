@@ -91,3 +91,12 @@ it('puts pictures that are uploaded together behind the kept ones, as they arriv
     '/blob:slow',
   ])
 })
+
+it('waits for an upload that is still running after another one failed', async () => {
+  const uploaded = keepPictures({ 'blob:slow': 200 })
+  const slow = { shown: 'blob:slow' }
+  const first = storePicturesTogether([slow, { shown: 'blob:bad' }], 'rider.evaluate')
+  await expect(first).rejects.toBeInstanceOf(StepEnded)
+  expect(await storePicturesTogether([slow], 'rider.evaluate')).toEqual(['/blob:slow'])
+  expect(uploaded).toEqual(['blob:bad', 'blob:slow'])
+})
