@@ -28,6 +28,7 @@ export const handOverShapes: Shapes = {
   // From an order
   orderInfo: record({ id: code, shops: list(record({ shop_info: record() })) }),
   refundListParams: record({ id, shopId: id }),
+  shopInfo: record({ shop_info: record({ id: code }) }),
   complaintInfo: anything,
 
   // Errands

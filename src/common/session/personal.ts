@@ -42,6 +42,7 @@ const personal: (keyof Stored)[] = [
   'fetchPhone',
   'unansweredOrders',
   'placedOrder',
+  'reviewDraft',
   'emergencyContactPhone',
   'driveSubmitData',
 ]

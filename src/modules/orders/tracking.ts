@@ -15,6 +15,8 @@ declare module '@/store/types' {
 /** Runners with this id or a higher one work for outside services, which report no position. */
 const firstForeignRider = 66_666_666
 
+export const noRiderPicture = '/fixed/buyer/map/header_48-act.png'
+
 /** The current runner. An order can be handed on twice, and the last runner counts. */
 export function lastRider(order: Order): Rider | undefined {
   const [rider, phone] =
@@ -27,7 +29,7 @@ export function lastRider(order: Order): Rider | undefined {
     rider && {
       ...rider,
       mobile: phone || rider.mobile,
-      avatar_url: rider.avatar_url || '/fixed/buyer/map/header_48-act.png',
+      avatar_url: rider.avatar_url || noRiderPicture,
     }
   )
 }

@@ -87,6 +87,15 @@ interface Queries {
   '/pages/orders/refundList': { from?: 'history' }
   '/pages/orders/rebates': { order_id: Code; isPocketOrder?: boolean }
   '/pages/orders/evaluate/shopList': { id: Code; status: Code; from?: 'history' }
+  /** `evaluate_id` is 0 for a new review. */
+  '/pages/orders/evaluate/evaluate': { id: Code; evaluate_id: Code }
+  /** `kind` is 1 for an errand. */
+  '/pages/orders/evaluate/evaluate_rider': {
+    id: Code
+    kind?: 1
+    evaluate_id?: Code
+    from?: 'history'
+  }
 
   '/pages/rider/order/view': Reorder & { from?: string }
   '/pages/rider/perfect-address': {

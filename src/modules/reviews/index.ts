@@ -1,0 +1,6 @@
+export * from './hub'
+export * from './review'
+export * from './rider-review'
+export * from './shop-review'
+export * from './tags'
+export * from './use-review'

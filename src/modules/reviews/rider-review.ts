@@ -1,0 +1,61 @@
+import { evaluateRider } from '@/api/api-list'
+import { askToLogin } from '@/api/reports'
+import { StepEnded, type ApiReply } from '@/api/service'
+import type { Fields } from '@/api/signJiami'
+import { maybe } from '@/api/shapes'
+import { alert } from '@/common/fun'
+import { storePicturesTogether } from '@/common/pictures'
+import type { Code } from '@/store/types'
+import { noRiderPicture, type Rider } from '../orders'
+import type { ReviewIds } from './hub'
+import { isPublished, type Review, type ReviewKind, type ReviewReply } from './review'
+import { tagsFor } from './tags'
+
+export const riderReview: ReviewKind = {
+  name: 'rider',
+  firstScore: 'songHuoSuDu',
+  wordColour: 'var(--good)',
+  placeholder: '说说你对骑手的印象(送货速度,服务态度)',
+  tags: draft => tagsFor(draft.service_score),
+  keepsFoot: false,
+  question: '确定要发布对骑手的评价吗？',
+  upload: pictures => storePicturesTogether(pictures, 'rider.evaluate'),
+  changed: '更改评价成功！',
+}
+
+/** The one endpoint answers each operation with other data, so it has no type in `Replies`. */
+async function read<T>(fields: Fields) {
+  const reply = await evaluateRider(fields, { repeats: true })
+  if (reply.status === 1 && !maybe()(reply.data)) throw new StepEnded(reply)
+  return reply as ApiReply<T | null>
+}
+
+export const riderReviewIds = (target_id: Code) =>
+  read<ReviewIds>({ _: 'getOrderRider', target_id })
+
+/** The request layer reports no refusal of this endpoint, not even an expired login. */
+function report({ status, msg }: ApiReply) {
+  if (status === -1) askToLogin(msg)
+  else if (status !== 1) alert(msg || '发布失败，请稍后重试')
+}
+
+/** `kind` is 0 for a takeaway order and 1 for an errand. */
+export async function loadRiderReview(target_id: Code, kind: Code): Promise<Review> {
+  const reply = await read<ReviewReply & { rider?: Rider }>({ _: 'getInfo', kind, target_id })
+  // A server may say "no review yet" with a plain refusal, so that gives an empty form.
+  if (reply.status !== 1 && reply.status !== 0) {
+    if (reply.status === -1) askToLogin(reply.msg)
+    throw new StepEnded(reply)
+  }
+  const review = (reply.status === 1 && reply.data) || {}
+  const operation = isPublished(review) ? { _: 'update', _id: review.id } : { _: 'create' }
+  return {
+    ...review,
+    about: { picture: review.rider?.avatar_url || noRiderPicture },
+    async send(fields) {
+      const answer = await evaluateRider({ ...operation, kind, target_id, ...fields })
+      report(answer)
+      return answer
+    },
+  }
+}

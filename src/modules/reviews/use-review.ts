@@ -1,0 +1,95 @@
+import { computed, onUnmounted, ref, watchEffect } from 'vue'
+import { serverTime } from '@/api/common-params'
+import { accepted, agreed, busy, need, useAction } from '@/common/action'
+import { alert, getData, removeData, saveData } from '@/common/fun'
+import { asReply, useRecord } from '@/common/loading'
+import { storedPicture } from '@/common/pictures'
+import { useLeave, useVisit } from '@/common/screen'
+import { same } from '@/common/values'
+import { hideLoading } from '@/platform/dialog/dialog'
+import {
+  draftOf,
+  isFixed,
+  isPublished,
+  reviewFields,
+  type Draft,
+  type Review,
+  type ReviewKind,
+} from './review'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The review being written, kept for a reload. `of` tells which review that is. */
+    reviewDraft: Draft & { of: string }
+  }
+}
+
+export interface ReviewSource {
+  kind: ReviewKind
+  /** Tells the reviewed order from all others. */
+  order: string
+  load: () => Promise<Review>
+}
+
+/** Loads a review, holds what the customer makes of it, and publishes that. */
+export function useReview({ kind, order, load }: ReviewSource) {
+  const leave = useLeave()
+  const visit = useVisit()
+  const draft = ref(draftOf({}))
+  const keyOf = ({ id }: Review) => [kind.name, order, id ?? 0].join()
+  let isFilled = false
+  let isAwaitingPublication = false
+
+  const review = useRecord(async () => asReply(await load()), {
+    onLoad(loaded) {
+      const kept = getData('reviewDraft')
+      if (isFixed(loaded, serverTime())) draft.value = draftOf(loaded)
+      else if (!isFilled) draft.value = kept && kept.of === keyOf(loaded) ? kept : draftOf(loaded)
+      isFilled = true
+    },
+  })
+  const isEditable = computed(() => Boolean(review.value && !isFixed(review.value, serverTime())))
+
+  watchEffect(() => {
+    if (!isEditable.value) return
+    // The address of a picture that isn't uploaded yet doesn't outlast a reload.
+    const pictures = draft.value.pictures.flatMap(({ stored }) => stored || []).map(storedPicture)
+    saveData('reviewDraft', { ...draft.value, pictures, of: keyOf(review.value!) })
+  })
+
+  /** Whether an earlier try, whose answer never came, has reached the server after all. */
+  async function hasArrived(before: Review) {
+    const now = await busy('发布中...', () => visit(load()))
+    return isPublished(now) && !(same(now.id, before.id) && same(now.effec_at, before.effec_at))
+  }
+
+  const publish = useAction(async () => {
+    need(!kind.needsComment?.(draft.value) || draft.value.comment.trim(), '请输入评价内容！')
+    await agreed(kind.question)
+    const loaded = review.value!
+    if (draft.value.isSent && (await hasArrived(loaded))) {
+      await review.load()
+      draft.value.isSent = isAwaitingPublication = false
+      return alert('刚才的评价已经发布成功了')
+    }
+
+    isAwaitingPublication = true
+    const fields = reviewFields(draft.value, await visit(kind.upload(draft.value.pictures)))
+    draft.value.isSent = true
+    const reply = await busy('发布中...', () => loaded.send(fields))
+    // A gateway's error page has no status, and doesn't tell whether the server got the review.
+    draft.value.isSent = reply.status === 1 || reply.status === undefined
+    accepted(reply)
+    isAwaitingPublication = false
+    await alert(isPublished(loaded) ? kind.changed : '评价发布成功！')
+    leave()
+  })
+
+  onUnmounted(() => {
+    if (publish.running.value) hideLoading()
+    // A draft that failed to go out is kept, because logging in again closes this screen too.
+    if (!isAwaitingPublication) removeData('reviewDraft')
+  })
+
+  return { review, draft, isEditable, publish }
+}
