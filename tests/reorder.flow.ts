@@ -58,6 +58,7 @@ it('says why an order cannot be repeated, and keeps the carts', async () => {
   for (const [shop, text] of [
     [{ shop_info: { id: 1501 }, goods: [] }, '没有可购买的商品，无法再来一单'],
     [{ shop_info: {}, goods: [line] }, '初始化购物车失败，商铺信息有误'],
+    [{ shop_info: { id: 1501, tags: '1,2' }, goods: [line] }, '订单信息有误，无法再来一单'],
   ] as const) {
     await app.control({ force: { path: copy, reply: { status: 1, data: { shops: [shop] } } } })
     await app.tap('再来一单')

@@ -71,6 +71,10 @@ export function getData<K extends keyof Stored>(key: K, once = false) {
 export const saveData = <K extends keyof Stored>(key: K, value: Storable<Stored[K]>) =>
   storage.write(key, value)
 
+/** Whether a value would be read back whole, so that it is safe to put in place of another. */
+export const isStorable = <K extends keyof Stored>(key: K, value: Stored[K]) =>
+  JSON.stringify(readable(value, storedShapes[key])) === JSON.stringify(value)
+
 export const removeData = (...keys: (keyof Stored)[]) => keys.forEach(storage.remove)
 
 export function clearData() {

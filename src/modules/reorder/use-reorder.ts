@@ -7,6 +7,7 @@ import { useOneTimeQuery, useScreen, useVisit } from '@/common/screen'
 import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
 import { top } from '@/platform/stack/stack'
+import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import { cartsOf, linesOf, pieces } from '../cart'
 import type { Order } from '../orders'
@@ -59,6 +60,7 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
     if (!rebuilt) return
     const { cart, notes } = rebuilt
     need(cart, notes.at(-1) ?? because('没有可购买的商品'))
+    need(isStorable('shoppingCart', [cart]), because('订单信息有误'))
     for (const note of notes) await visit(told(note, { mask: true }))
 
     if (top.value !== screen) return
