@@ -81,7 +81,7 @@ describe('one tap, one order', () => {
     await me.confirm(EARLIER, '查看订单列表')
     await me.sees('待支付')
 
-    await me.fillCart([['农家小炒肉盖饭', 2]], 1002)
+    await me.fillCart([['阳光玫瑰葡萄']], 1201)
     await me.toCheckout()
     await me.payButton().click()
     await me.confirm('确定要提交订单吗？', '取消')

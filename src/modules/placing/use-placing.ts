@@ -37,7 +37,11 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     const { index } = await showModal({
       title: '上一笔订单可能已提交',
       content: `${mixinDate(sentAt, true, true, false)} 提交的订单没有收到回复，可能已经下单成功。再次提交可能重复下单。`,
-      buttons: [{ text: '查看订单列表' }, { text: '仍要下单' }, { text: '取消' }],
+      buttons: [
+        { text: '查看订单列表' },
+        { text: '仍要下单', color: 'var(--text-1)' },
+        { text: '取消', color: 'var(--text-3)' },
+      ],
     })
     if (index === 0) goto(list)
     if (index !== 1) throw new StepEnded('refused')
