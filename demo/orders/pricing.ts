@@ -10,6 +10,7 @@ import { campusPoints } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
 import { basketOf, cents, pocketSizes, refusal, yuan, type Line } from './basket'
 import { couponsLeft } from './effects'
+import * as rules from './fee-rules'
 import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
 import { rewardsReply } from './rewards'
 
@@ -19,8 +20,6 @@ const FETCH = 1
 const SHIPPING = 2
 
 const SHIPPING_FEE = 800
-/** Metres that the basic fee covers. */
-const NEAR = 3_000
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 const costOf = (lines: Line[]) => sum(lines.map(({ price, quantity }) => price * quantity))
@@ -90,19 +89,25 @@ function delivery(shop: ShopRecord, call: Call, goods: number) {
   const { fields } = call
   const kind = Number(fields.kind)
   const buyer = readPosition(fields.position, 'lng,lat')
-  const perKilometre = cents(chargingZone(call).plan.per_kilometre)
+  const perKilometre = chargingZone(call).plan.per_kilometre
   const offBy = { shop: 0, agency: 0, level: 0 }
-  const none = { fee: 0, off: 0, offBy, metres: 0, further: 0, toPoint: 0, perKilometre }
+  const parts = { basic: 0, further: 0, night: 0, large: 0, toPoint: 0 }
+  const none = { fee: 0, off: 0, offBy, metres: 0, parts, perKilometre }
   if (kind === FETCH || !buyer) return none
   const metres = Math.round(distance(buyer, readPosition(shop.coordinate, 'lng,lat')!))
   if (kind === SHIPPING) return { ...none, fee: SHIPPING_FEE, metres }
-  const further = Math.ceil(Math.max(0, metres - NEAR) / 1000) * perKilometre
-  const toPoint = cents(pointOf(call)?.price ?? 0)
-  const fee = cents(shop.delivery_fee) + further + toPoint
+  parts.basic = cents(shop.delivery_fee)
+  parts.further = rules.furtherKilometres(metres) * cents(perKilometre)
+  parts.toPoint = cents(pointOf(call)?.price ?? 0)
+  if (!shop.self_send) {
+    parts.night = cents(rules.nightSurcharge(Number(fields.promise_time) || call.operator.now()))
+    parts.large = cents(rules.goodsSurcharge(goods / 100))
+  }
+  const fee = sum(Object.values(parts))
   offBy.shop = Math.min(fee, cents(shop.sub_deliver_min))
   offBy.agency = Math.min(fee - offBy.shop, cents(shop.reduce_ridefee_max))
   offBy.level = Math.min(fee - offBy.shop - offBy.agency, levelOff(call, 'delivery', goods))
-  return { ...none, fee, off: sum(Object.values(offBy)), metres, further, toPoint }
+  return { ...none, fee, off: sum(Object.values(offBy)), metres }
 }
 
 /** A resting shop takes only pre-orders, and only if it accepts those at all. */
@@ -201,7 +206,7 @@ export function priceReply(priced: Priced, call: Call) {
     vip_level_rider_fee_rule: levelRules.delivery,
     member_give_amount: thanksFor(call) / 100,
     preinstall_address_name: pointOf(call)?.name,
-    preinstall_address_price: way.toPoint / 100,
+    preinstall_address_price: way.parts.toPoint / 100,
     ...rewardsReply(priced),
     can_use_coupon: 1,
     disable_coupon_msg: '',
@@ -213,17 +218,23 @@ export function priceReply(priced: Priced, call: Call) {
   }
 }
 
-/** How the delivery fee is made up. */
-export const roadsOf = ({ shop, way }: Priced) => ({
-  parts: [{}, { distances: way.metres }],
-  summary: {
-    distance_fee: yuan(way.further),
-    basic_send_price: yuan(way.fee - way.further - way.toPoint),
-    sub_deliver_money: yuan(way.off),
-  },
-  tips: way.further ? [{ title: `超出${NEAR / 1000}公里`, fee: yuan(way.further) }] : [],
-  order_costs_diy_rule: [
-    `${NEAR / 1000}公里内${Number(shop.delivery_fee)}元`,
-    `每远1公里加${yuan(way.perKilometre)}元`,
-  ],
-})
+/** How the delivery fee is made up. The fee of a delivery point is told beside this, with its name. */
+export function roadsOf({ shop, way }: Priced) {
+  const { basic, further, night, large } = way.parts
+  const service = shop.self_send ? Math.min(basic, cents(rules.SERVICE_FEE)) : 0
+  const isUnusual = !shop.self_send && way.perKilometre !== rules.USUAL_PER_KILOMETRE
+  return {
+    parts: [{}, { distances: way.metres }],
+    summary: {
+      distance_fee: further / 100,
+      basic_send_price: (basic - service) / 100,
+      open_period_hours: night ? 1 : 0,
+      period_hour: { ...rules.NIGHT, price: night / 100 },
+      open_price_promote: large ? 1 : 0,
+      promote: { price: large / 100 },
+      sub_deliver_money: way.off / 100,
+    },
+    tips: service ? [{ title: '平台服务费', fee: service / 100 }] : [],
+    ...(isUnusual && { order_costs_diy_rule: rules.runnerRules(way.perKilometre) }),
+  }
+}

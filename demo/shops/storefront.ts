@@ -1,6 +1,8 @@
+import { shopRules } from '../orders/fee-rules'
 import { refuse, type Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
+import { zoneById } from '../zones/records'
 import { shops, type ShopRecord } from './catalogue'
 import { perksOf } from './perks'
 import { opening } from './search'
@@ -35,6 +37,11 @@ function firstDelivery({ open_hours: [{ start_at }], send_limit }: ShopRecord) {
   return [Math.floor(total / 60) % 24, total % 60].map(twoDigits).join(':')
 }
 
+function ownFeeRules(call: Call, { delivery_fee, zones: [zone] }: ShopRecord) {
+  const rules = shopRules(Number(delivery_fee), zoneById(call, String(zone))!.plan.per_kilometre)
+  return { open_self_send_ridefee: 1, self_send_ridefee_rules: { app_priceshow: rules.join('\n') } }
+}
+
 /** A shop as its own screen and the checkout get it. */
 export function storefront(call: Call, shop: ShopRecord) {
   const { goods, cates: _, zones, ...record } = shop
@@ -52,6 +59,7 @@ export function storefront(call: Call, shop: ShopRecord) {
     is_shop_vip: isMember(shop, visitor(call)?.uid) ? 1 : 0,
     fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
     ...perksOf(shop),
+    ...(shop.self_send && ownFeeRules(call, shop)),
   }
 }
 

@@ -1,6 +1,7 @@
 import { distance, type Position } from '../maps/city'
 import { readPosition, writePosition } from '../maps/position'
 import { toPosition } from '../maps/streets'
+import { USUAL_PER_KILOMETRE } from '../orders/fee-rules'
 import type { Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { campusPoints } from './campus-points'
@@ -40,7 +41,7 @@ const zone = (
   show_business_enter: 1,
   plan: {
     reach: 1900,
-    per_kilometre: 1,
+    per_kilometre: USUAL_PER_KILOMETRE,
     style: { style: 'default', run_style: 'map' },
     tabs: ['wm', 'run', 'convenience', 'campus', 'user'],
     settings: {},

@@ -1,4 +1,5 @@
 import { changesOf } from '../modes'
+import { runnerRules, serviceRules } from '../orders/fee-rules'
 import { openRounds } from '../orders/times'
 import type { Call } from '../protocol/call'
 import { records } from '../protocol/operator'
@@ -74,8 +75,8 @@ export const settings = records('settings', () => ({
   plt_shop_price: [{ s: 0, e: 3, p: 1 }],
   open_shop_order_rule: 1,
   except_shop_order_ship_ids: [],
-  app_priceshow: ['3公里内3元', '超过3公里，每公里加1元', '22:00至次日6:00，每单加2元'],
-  app_shop_priceshow: ['商家自配送订单，平台每单收取1元服务费'],
+  app_priceshow: runnerRules(),
+  app_shop_priceshow: serviceRules,
 
   // preset delivery points
   force_choice_order_default_address: 0,
