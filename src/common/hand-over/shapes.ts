@@ -7,6 +7,9 @@ const { anything, code, id, list, optional, record, text } = is
 /** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
 
+const remark = record({ textRemark: optional(text) })
+const roads = record({ tips: rows })
+
 export const handOverShapes: Shapes = {
   openUrl: text,
   preAddressCodeShopId: id,
@@ -19,11 +22,15 @@ export const handOverShapes: Shapes = {
   selectRiderInfo: record(),
 
   // From the checkout
-  remarkInfo: record({ textRemark: optional(text) }),
-  roads: record({ tips: rows }),
+  remarkInfo: remark,
+  roads,
   sumRiderFee: code,
   preinstallAddress: record(),
   selfSendRidefeeRules: text,
+
+  // From a screen to itself, across a reload
+  remarkDraft: record({ remark }),
+  feeDetail: record({ roads: optional(roads) }),
 
   // From an order
   orderInfo: record({ id: code, shops: list(record({ shop_info: record() })) }),

@@ -53,6 +53,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'selectRiderInfo',
   'rider_orderInfo',
   'complaintInfo',
+  'remarkDraft',
 ]
 
 let shownTo: Code = ''

@@ -63,6 +63,8 @@ interface Queries {
   '/pages/shop/goods-proxy': { good_id: Code; type_id: Code }
   '/pages/shop/search-goods': { shop_id: Code }
   '/pages/shop/shop-vip': { shop_id: Code; is_favorite?: boolean | Code }
+  /** `enable` is the kind of remark: "text" or "voice". */
+  '/pages/shop/remark': { enable?: string }
   '/pages/shop/license': { shop_id: Code; type: string }
   '/pages/shop/search': { keyword?: string; shop_id?: 0 }
   '/pages/shop/type_list': { tag_id?: Code; title?: string }

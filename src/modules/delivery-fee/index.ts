@@ -1,0 +1,3 @@
+export * from './lines'
+export * from './record'
+export * from './rules'
