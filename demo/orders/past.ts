@@ -134,16 +134,17 @@ const usual: Seed[] = [
 ]
 
 /**
- * Prices the order with a fresh operator set to its day, so that later changes to shops don't
- * affect it.
+ * Prices the order with another operator, set to its day, so that later changes to shops don't
+ * affect it. A catalogue is slow to build, so only an order that alters one gets its own.
  */
 function placed(
+  shared: Operator,
   { shop, goods, remarks, sent, soldThen, ...rest }: Seed,
   id: number,
   time: number,
 ): Order {
-  const operator = new Operator()
-  operator.ahead = time - operator.now()
+  const operator = soldThen ? new Operator() : shared
+  operator.ahead += time - operator.now()
   const { uid, token } = signIn(operator, users(operator)[0])
   const [{ name, phone, area, content, position }] = bookOf(operator, uid)
   const lines = Object.entries(goods).map(([title, quantity]) => {
@@ -182,18 +183,19 @@ function placed(
 }
 
 export const pastOrders = records('pastOrders', operator => {
+  const then = new Operator()
   const lunchtime = new Date(operator.now() * 1000).setHours(12, 6, 21, 0) / 1000
   const dinnertime = lunchtime + 6.5 * 3600
   return [
     ...Object.entries(recent).map(([id, seed], index) =>
-      placed(seed, Number(id), operator.now() - (index + 1) * 480),
+      placed(then, seed, Number(id), operator.now() - (index + 1) * 480),
     ),
     // The list shows ten days, so the days begin again after the ninth.
     ...seeds.map((seed, index) =>
-      placed(seed, seed.id ?? FIRST_ID + index, lunchtime - ((index % 9) + 1) * 86_400),
+      placed(then, seed, seed.id ?? FIRST_ID + index, lunchtime - ((index % 9) + 1) * 86_400),
     ),
     ...usual.map((seed, index) =>
-      placed(seed, FIRST_USUAL_ID + index, dinnertime - (2 * index + 1) * 86_400),
+      placed(then, seed, FIRST_USUAL_ID + index, dinnertime - (2 * index + 1) * 86_400),
     ),
   ]
 })
