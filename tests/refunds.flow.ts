@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { expect, it } from 'vitest'
 import type { Command } from '../demo/protocol/control'
 import { openScreen, type App } from './app'
@@ -97,12 +98,14 @@ it('returns to an order that the shop has taken meanwhile', async () => {
 it('shows the request on an order that is not polled, even if the form was left early', async () => {
   await detail(STALLED, { set: { 'pastOrders.870306.more': { status: '30' } } })
   await fillIn()
-  const release = await app.hold('/refund/create')
+  // The request reaches the operator only after the detail has reloaded on its return.
+  const held = new Promise<Route>(hold => app.page.route('**/refund/create', hold))
   await submit()
-  await expect.poll(() => app.asked('/refund/create')).toHaveLength(1)
+  const request = await held
+  const reloaded = app.page.waitForResponse(/getOrderDetail/)
   await app.page.goBack()
-  await backOnDetail()
-  release()
+  await reloaded
+  await request.continue()
   await app
     .top('.refund-bar')
     .getByText(/^退款(中|成功) ¥/)
