@@ -175,7 +175,7 @@ describe('a shop of another zone', () => {
     expect((await zones()).at(-1)).toBe('103')
     await app.row('总配送费')
     await app.page.waitForURL(/deliveryPrice\?self_send=1.*shop_id=1012/)
-    expect(await app.stored('sumRiderFee')).toBeGreaterThan(0)
+    await app.sees('商家收取')
     await app.page.evaluate(() => history.go(-2))
     await expect.poll(async () => (await zones()).at(-1)).toBe('101')
     expect(await app.stored('shoppingCart')).toHaveLength(1)
