@@ -27,7 +27,7 @@ it.each<[Partial<CartShopEntry>, Partial<CartLine>[], string]>([
 const pockets = { is_packfee: true, packfee: 1, open_car_pocket: 1 }
 
 it.each<[Partial<CartShopEntry>, string]>([
-  [{ ...pockets, open_car_pocket_addition_raise: '1' }, '3.60'],
+  [{ ...pockets, open_car_pocket_addition_raise: '1' }, '2.60'],
   [{ ...pockets, shop_hide_packfee: 1 }, '1.60'],
   [{ ...pockets, open_car_pocket_addition_raise: 1, is_packfee: false }, '0.60'],
 ])('adds up the packing of %j', (shop, fee) => {

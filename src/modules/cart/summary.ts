@@ -1,8 +1,8 @@
-import { cents, yuan } from '@/common/values'
+import { yuan } from '@/common/values'
 import { t } from '@/locales'
 import { countPrice } from './bar'
 import { requiredTag, type LineLook } from './looks'
-import { isPocketIncrease } from './pockets'
+import { pocketPacking } from './pockets'
 import type { CartShopEntry } from './records'
 import { takeaway } from './takeaway'
 import { linePacking, linesOf } from './totals'
@@ -16,16 +16,8 @@ export const storedLine: LineLook = {
 }
 
 /** Unlike the cart's own sum, this counts a shop's fee that `shop_hide_packfee` hides. */
-function sumPackfee(cart: CartShopEntry) {
-  const lines = linesOf(cart)
-  const packs = isPocketIncrease(cart)
-    ? new Set(lines.map(line => String(line.pocketIndex))).size
-    : 1
-  return lines.reduce(
-    (sum, line) => sum + linePacking(line),
-    cart.is_packfee ? cents(cart.packfee) * packs : 0,
-  )
-}
+const sumPackfee = (cart: CartShopEntry) =>
+  linesOf(cart).reduce((sum, line) => sum + linePacking(line), pocketPacking(cart))
 
 /** A stored cart's packing fee and buy button in the list of all carts, where no shop is loaded. */
 export function summary(cart: CartShopEntry) {
