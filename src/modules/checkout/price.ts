@@ -2,6 +2,7 @@ import { cents, code, isOne, yuan } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import { linesOf } from '../cart'
+import type { Roads } from '../delivery-fee'
 import type { GiftGroup } from '../storefront'
 import { FETCH, SHIPPING, type Checkout } from './state'
 
@@ -63,7 +64,7 @@ export interface PriceReply {
   shop_order_pay_return_diff_money?: Code
   shops?: { order_info?: Packing }[]
   car_pocket?: Packing
-  roads?: { tips?: { title: string; fee: Code }[] }
+  roads?: Roads
   preinstall_address_price?: Code
   preinstall_address_name?: string
 }

@@ -1,4 +1,5 @@
 import { code, isOne } from '@/common/values'
+import { needsAddition } from '../address'
 import { chosenFee, type CustomizeFeeGroup } from './custom-fees'
 import { DELIVERY, FETCH, isReserveTime, type Checkout } from './state'
 
@@ -24,8 +25,7 @@ const forAddress: Check[] = [
   ({ addressInfo }) => unless(addressInfo.phone, '请填写收货联系手机号'),
   ({ addressInfo, additionInfo, isCanChangeAddress }) =>
     isCanChangeAddress &&
-    isOne(additionInfo.address_customize_addition) &&
-    isOne(additionInfo.address_customize_addition_must) &&
+    needsAddition(additionInfo) &&
     !addressInfo.addition_text && {
       text: `地址缺少${additionInfo.address_customize_addition_label}，请前往补全地址`,
       duration: 3000,

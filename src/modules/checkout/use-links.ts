@@ -8,9 +8,7 @@ import { useAnswer } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
-import type { Code } from '@/store/types'
 import type { Context } from './context'
-import type { PriceReply } from './price'
 import { SHIPPING, type MonthCard, type RemarkInfo } from './state'
 
 declare module '@/platform/events' {
@@ -19,15 +17,6 @@ declare module '@/platform/events' {
     updateSubmit: void
     /** The customer comes back from the savings card. */
     refreshCoupon: void
-  }
-}
-
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    roads: PriceReply['roads']
-    sumRiderFee: Code
-    preinstallAddress: Pick<PriceReply, 'preinstall_address_name' | 'preinstall_address_price'>
-    selfSendRidefeeRules: string
   }
 }
 

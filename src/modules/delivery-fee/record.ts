@@ -20,6 +20,7 @@ export interface Roads {
   order_costs_diy_rule?: string[] | null
 }
 
+/** The checkout hands each of these over under its own key. */
 export interface FeeDetail {
   roads?: Roads
   sumRiderFee?: Code
@@ -29,7 +30,7 @@ export interface FeeDetail {
 }
 
 declare module '@/common/hand-over' {
-  interface HandOvers {
+  interface HandOvers extends Required<FeeDetail> {
     /** The figures on the open screen. */
     feeDetail: FeeDetail
   }

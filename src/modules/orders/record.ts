@@ -1,6 +1,7 @@
 import type { GrouponOpen } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import type { Code, Position } from '@/store/types'
+import type { Roads } from '../delivery-fee'
 import type { Goods, MealGroup, Shop, Spec, Taste } from '../goods'
 import type { TipOffer } from './tip'
 
@@ -150,7 +151,7 @@ export interface OrderReply {
   preinstall_address_price?: Code
   preinstall_address_name?: string
   member_store_value_discount?: Code
-  roads?: { tips?: { title: string; fee: Code }[] }
+  roads?: Roads
   ship?: {
     ship_province_name?: string
     ship_city_name?: string
