@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { describe, expect, it } from 'vitest'
 import { give, offers } from '../demo/coupons/records'
 import { openApp, openStarted, type App } from './app'
@@ -86,23 +87,37 @@ describe('by Alipay', () => {
     await isToldOfOrder()
   })
 
-  it.each(['.pay-bar .own', '.address-card'])(
-    'leads to the order whose link has failed, at a tap on %s',
-    async place => {
-      await atCheckout()
-      await me.control({
-        force: { path: '/wxpay/create', reply: { status: 0, msg: '通道维护中' } },
-      })
-      await me.submit()
-      await me.sees('通道维护中')
-      await me.answer()
-      // A forced tap waits for nothing that still lies over its place.
-      await me.page.locator('dialog[open], .notice.mask').first().waitFor({ state: 'detached' })
-      await me.top(place).click({ force: true })
-      await expect.poll(me.status).toBe('待支付')
-      expect(me.orders()).toHaveLength(1)
-    },
-  )
+  it('keeps the form shut without its mask, and tells of an order that arrives after leaving', async () => {
+    app = me = await customer()
+    await me.fillCart()
+    const times: Route[] = []
+    await me.page.route('**/customer2/shopBusinessTimeList', route => void times.push(route))
+    await me.toCheckout()
+    await me.tap('支付宝支付')
+    const release = await me.hold('/order/complex')
+    await me.submit()
+    await me.sees('创建中...')
+    await times[0].fulfill({ status: 500 })
+    await me.confirm('服务器开小差了', '取消')
+    await me.page.locator('dialog[open], .notice.mask').first().waitFor({ state: 'detached' })
+
+    await me.page.getByRole('tab', { name: '到店自取' }).click({ force: true })
+    expect(await me.top('.fetch-card').count()).toBe(0)
+    await me.press('返回')
+    await me.page.waitForURL(/shop\/shop/)
+    release()
+    await isToldOfOrder()
+    expect(await me.carts()).toEqual([])
+  })
+
+  it('leads to the order whose link has failed', async () => {
+    await atCheckout()
+    await me.control({ force: { path: '/wxpay/create', reply: { status: 0, msg: '通道维护中' } } })
+    await me.submit()
+    await me.confirm('通道维护中')
+    await expect.poll(me.status).toBe('待支付')
+    expect(me.orders()).toHaveLength(1)
+  })
 })
 
 it('asks for no payment where a coupon pays for all', async () => {

@@ -70,7 +70,7 @@ describe('one tap, one order', () => {
     expect(await me.asked('/order/complex')).toHaveLength(1)
   })
 
-  it('when the app is killed before the answer: only that shop asks, and only until it is answered', async () => {
+  it('when the app is killed before the answer: only that shop asks, and only until an order is placed', async () => {
     await atCheckout()
     await me.hold('/order/complex')
     await me.submit()
@@ -88,6 +88,10 @@ describe('one tap, one order', () => {
 
     await me.go('/pages/orders/settlement/settlement?shop_id=1001')
     await me.priced()
+    await me.payButton().click()
+    await me.control({ force: { path: '/order/complex', reply: { status: 0, msg: '系统繁忙' } } })
+    await me.confirm(EARLIER, '仍要下单')
+    await me.confirm('系统繁忙')
     await me.payButton().click()
     await me.confirm(EARLIER, '仍要下单')
     await me.page.waitForURL(/viewOrder/)

@@ -34,6 +34,17 @@ it('sends no order without its surcharge while a new time is being loaded', asyn
   })
 })
 
+it('asks again for surcharges that failed to load before it sends an order', async () => {
+  const force = { path: '/order/getCustomizeFeeCost', http: 500 }
+  app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]], force })
+  await app.confirm('服务器开小差了', '取消')
+  await app.total().toBe('¥22.00')
+  await app.tap('立即支付')
+  await app.total().toBe('¥23.00')
+  await app.sees('送水上楼')
+  await app.shown('dialog[open]').toBe('')
+})
+
 it('sends no parcel at the price of a delivery while its times are being loaded', async () => {
   app = await openCheckout(fruit)
   await app.total().toBe('¥35.00')

@@ -156,6 +156,8 @@ export interface Draft {
   /** The coupons are loaded after the next price that allows them. */
   isRefreshCoupon: boolean
   customizeFeeArr: readonly CustomizeFeeGroup[]
+  /** The surcharges got no reply or met an expired login, so a mandatory one may be missing. */
+  areFeesUnknown: boolean
 
   rechargeBalance: number
   checkedRecharge: boolean
@@ -208,6 +210,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   isAvailableCoupon: false,
   isRefreshCoupon: true,
   customizeFeeArr: [],
+  areFeesUnknown: false,
   rechargeBalance: 0,
   checkedRecharge: false,
   pdbAmount: 0,

@@ -39,7 +39,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   const ways = useWays(context, times)
   const links = useLinks(context)
   const { skeletonShow, load, getShopInfoFun } = useLoad(context, times, ways)
-  const order = useOrder(context, placing, { tell, refused, takeNextShift: times.takeNextShift })
+  const order = useOrder(context, placing, { tell, refused, times })
   let backIsEmptyShoppingCart = isForDeal(checkout.entry)
 
   async function change(edit?: (draft: Draft) => unknown) {
@@ -97,7 +97,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     checkout,
     set,
     skeletonShow,
-    orderId: placing.orderId,
+    isSent: placing.isSent,
     initData,
     submitSelect,
     orderJump: order.orderJump,

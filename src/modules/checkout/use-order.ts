@@ -16,9 +16,10 @@ import type { PointContact } from '../preset-points'
 import type { Context } from './context'
 import { stale, type Notice } from './notices'
 import { isPriced } from './price'
-import { FETCH, lacksAddress, type OrderAddress } from './state'
+import { DELIVERY, FETCH, lacksAddress, type OrderAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import { orderRequest } from './use-pricing'
+import type { Times } from './use-times'
 
 interface Placed extends Bill {
   ids: Code[]
@@ -55,7 +56,7 @@ export function saveContact({ pid, sid }: OrderAddress, contact: PointContact) {
 interface Steps {
   tell: (notice: Notice, message: string) => unknown
   refused: (reply: ApiReply) => unknown
-  takeNextShift: () => unknown
+  times: Times
 }
 
 /** Checks and places the order, starts the payment and opens the next screen. */
@@ -64,6 +65,9 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
 
   function check(isOthers: boolean) {
     need(linesOf(checkout.cart).length, '购物车里没有商品了')
+    if (checkout.TabCur === DELIVERY && checkout.areFeesUnknown) {
+      stop(change(steps.times.getCustomizeFeeCost))
+    }
     if (!isPriced(checkout) && !lacksAddress(checkout)) stop(change())
     const refusal = refusalOf(checkout)
     // A tap that only opens the surcharge sheet must not change who pays.
@@ -86,7 +90,7 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
       confirmText: t('ziDongQieHuan'),
       cancelText: t('buXuYao'),
     })
-    await steps.takeNextShift()
+    await steps.times.takeNextShift()
   }
 
   async function submitOrder() {
@@ -94,13 +98,15 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
     if (loadedAt > 0 && now() - loadedAt > FRESH) {
       return steps.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
     }
-    const reply = await placing.place(
-      () => orderComplex(orderRequest(checkout)),
-      placed => placed?.ids?.[0],
-    )
+    const reply = await placing.place({
+      create: () => orderComplex(orderRequest(checkout)),
+      idOf: placed => placed?.ids?.[0],
+      clearUp: clearAfterOrder,
+    })
     if (reply.status === 1) {
-      clearAfterOrder()
-      return code(reply.data.total_price) === 0 ? orderJump() : payment(reply.data)
+      if (code(reply.data.total_price) === 0) return orderJump()
+      // A payment that breaks off, perhaps without a message, can be made from the order.
+      return payment(reply.data).finally(() => placing.leadOn())
     }
     // The request layer has already shown the message of any other status.
     if ([-200, -203, -204].includes(reply.status)) await steps.refused(reply)

@@ -63,6 +63,7 @@ export function useTimes(context: Context, loadShop: (draft: Draft) => Promise<v
       ...getMarketingParams(draft),
     })
     const reply = await optional(asking)
+    draft.areFeesUnknown = !reply || reply.status === -1
     if (reply?.status !== 1) return
     draft.customizeFeeArr = offeredFees(reply.data?.customize_fee ?? [], draft.shopInfo?.self_send)
   }

@@ -11,8 +11,9 @@ interface Pricing<State> {
 export interface Submission {
   /** Throws if the order can't be sent as it is. It runs before and after the confirmation. */
   check: () => void
-  /** Throws if the customer says no. */
+  /** Throws if the customer says no. Slow preparations, such as uploads, belong here too. */
   confirm: () => Promise<unknown>
+  /** Must read the order before it waits for anything, because a later change goes unnoticed. */
   send: () => Promise<unknown>
 }
 

@@ -1,4 +1,4 @@
-import { onUnmounted, readonly, ref, watch } from 'vue'
+import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
@@ -16,6 +16,13 @@ import {
   type OrderKind,
 } from './notes'
 
+interface Creation<T> {
+  create: () => Promise<ApiReply<T>>
+  idOf: (data: T | null | undefined) => Code | undefined
+  /** Runs as soon as the order exists, even if its screen has closed meanwhile. */
+  clearUp: () => void
+}
+
 /**
  * Creates one order and sees to it that the customer learns what became of it. The server can't
  * recognise a repeated request, so after a lost reply only the customer can decide to order again.
@@ -26,6 +33,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   const screen = useScreen()
   const delay = useDelay()
   const orderId = ref<Code>('')
+  const isSending = ref(false)
   const due = ref<Url>()
   let isLeaving = false
   let wasLed = false
@@ -48,25 +56,27 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   }
 
   /** Resolves with the server's reply if that says whether the order was created. */
-  async function place<T>(
-    create: () => Promise<ApiReply<T>>,
-    idOf: (data: T | null | undefined) => Code | undefined,
-  ) {
+  async function place<T>({ create, idOf, clearUp }: Creation<T>) {
+    const earlier = unansweredAt(key)
     noteUnanswered(key, Date.now() / 1000)
     // Going back would hide the outcome from the customer.
     const release = holdBack(() => true)
+    isSending.value = true
     const reply = await create().catch(() => undefined)
+    isSending.value = false
     release()
     const id = reply?.status === 1 && idOf(reply.data)
     const isRefused = typeof reply?.status === 'number' && reply.status !== 1
     if (!reply || !(id || isRefused)) return tellOfLostReply()
-    noteUnanswered(key)
-    if (id) {
-      orderId.value = id
-      saveData('placedOrder', { kind, id })
-      if (!screens.value.includes(screen)) tellOfPlacedOrder()
-    }
-    return reply
+    // A refusal says nothing about an earlier order, which may even be its cause.
+    noteUnanswered(key, id ? undefined : earlier)
+    if (!id) return reply
+    orderId.value = id
+    saveData('placedOrder', { kind, id })
+    clearUp()
+    if (screens.value.includes(screen)) return reply
+    tellOfPlacedOrder()
+    throw new StepEnded('left')
   }
 
   async function tellOfLostReply(): Promise<never> {
@@ -96,7 +106,14 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
 
   onUnmounted(() => orderId.value && !wasLed && tellOfPlacedOrder())
 
-  return { orderId: readonly(orderId), confirm, place, leadOn }
+  return {
+    orderId: readonly(orderId),
+    /** The screen covers its form while this is true: any failing request can take the mask away. */
+    isSent: computed(() => isSending.value || Boolean(orderId.value)),
+    confirm,
+    place,
+    leadOn,
+  }
 }
 
 export type Placing = ReturnType<typeof usePlacing>
