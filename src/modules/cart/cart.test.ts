@@ -127,6 +127,13 @@ describe('the fewest pieces of goods', () => {
   const limited = { ...special, dump_order: 1, dump_limit: 1 }
   it.each<[string, Goods, number, number, string[]]>([
     ['come at once', three, 1, 0, ['7: 3 × 10.00']],
+    [
+      'are one if the number makes no sense',
+      { ...noodles, good_starts: -1 },
+      1,
+      0,
+      ['7: 1 × 10.00'],
+    ],
     ['are followed by single ones', three, 2, 0, ['7: 4 × 10.00']],
     ['go at once', three, 1, 1, []],
     ['hold for special prices too', two, 1, 0, ['7_dump: 2 × 8.00']],

@@ -11,7 +11,7 @@ const exceedsStock = ({ open_good_stocks, good_stocks }: GoodsRecord, count: num
 
 /** The minimum quantity when the goods are first added. */
 export const startQuantity = (goods: GoodsRecord) =>
-  Number(isOrdinary(goods) ? goods.good_starts : goods.dump_starts) || 1
+  Math.max(1, Number(isOrdinary(goods) ? goods.good_starts : goods.dump_starts) || 1)
 
 /** How many pieces the plus button in the menu adds; 0 when out of stock. */
 export function plainQuantity(goods: GoodsRecord, cart?: Cart) {
