@@ -56,12 +56,13 @@ function without(cart: Cart, { id }: Pick<GoodsRecord, 'id'>): Cart {
 export function removePiece(cart: Cart, line: CartLine): Cart {
   const count = getCurGoodsSumCount(cart, line)
   const ordinaries = linesOf(cart).filter(({ id, dump }) => same(id, line.id) && !dump)
-  const [ordinary] = ordinaries
+  // Another pocket is another person's meal, so the line's own pocket gives first.
+  const ordinary =
+    ordinaries.find(({ pocketIndex }) => pocketIndex === line.pocketIndex) ?? ordinaries.at(0)
 
   if (Number(line.dump_starts) > 0) {
     if (Number(line.dump_starts) >= count) return without(cart, line)
-    const beside = ordinaries.find(({ pocketIndex }) => pocketIndex === line.pocketIndex)
-    const giver = line.dump ? (beside ?? ordinary) : line
+    const giver = line.dump ? ordinary : line
     return giver ? onePieceLess(cart, giver) : cart
   }
   if (Number(line.good_starts) > 0 && !isOne(line.is_dump)) {

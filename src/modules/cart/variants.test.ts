@@ -126,21 +126,24 @@ describe('a cart in pockets', () => {
     expect(lines(cart)).toEqual(['8_pocketIndex_0: 1 × 10.00', '7_dump_pocketIndex_2: 1 × 8.00'])
   })
 
-  it('keeps a line’s plus and minus in its own pocket past a special price', async () => {
-    const cart = open(pocketShop)
-    const goods = { ...limited, dump_starts: 1 }
-    await pack(cart, [rice], [goods])
-    choose(cart, 0)
-    await add(cart, goods)
-    const cheap = lineOf(cart, '7_dump_pocketIndex_1')
-    await cart.inside_add(cheap)
-    expect(lineOf(cart, '7_pocketIndex_1').count).toBe(1)
-    cart.move_uuid(cheap)
-    expect(lines(cart).slice(1)).toEqual([
-      '7_dump_pocketIndex_1: 1 × 8.00',
-      '7_pocketIndex_0: 1 × 10.00',
-    ])
-  })
+  it.each([0, 1])(
+    'keeps a special line’s plus and minus in its pocket (minimum %i)',
+    async dump_starts => {
+      const cart = open(pocketShop)
+      const goods = { ...limited, dump_starts }
+      await pack(cart, [rice], [goods])
+      choose(cart, 0)
+      await add(cart, goods)
+      const cheap = lineOf(cart, '7_dump_pocketIndex_1')
+      await cart.inside_add(cheap)
+      expect(lineOf(cart, '7_pocketIndex_1').count).toBe(1)
+      cart.move_uuid(cheap)
+      expect(lines(cart).slice(1)).toEqual([
+        '7_dump_pocketIndex_1: 1 × 8.00',
+        '7_pocketIndex_0: 1 × 10.00',
+      ])
+    },
+  )
 
   it('fills the pocket that was chosen at the tap, however slowly the server counts', async () => {
     const cart = open(pocketShop)
