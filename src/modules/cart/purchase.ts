@@ -1,13 +1,14 @@
-import { ref, shallowRef, unref, type MaybeRef } from 'vue'
+import { ref, shallowRef, type Ref } from 'vue'
 import { need } from '@/common/action'
 import { useDelay } from '@/common/screen'
-import { code, isOne, same } from '@/common/values'
+import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
+import { dropSpecialPrice, flawOf, outOfStock, withAddition } from './addition'
 import { pocketsOf } from './pockets'
 import type { CartProfile, Way } from './profile'
-import type { Cart, CartLine, Choice, PickedGoods } from './records'
+import type { Cart, CartLine, CartShopEntry, Choice, PickedGoods } from './records'
 import { handle_dump, specialOver, type Allowance, type Decision } from './special'
 import { cartsOf } from './store'
 import { linesOf } from './totals'
@@ -20,8 +21,6 @@ export interface CartHost {
   shop: () => Shop | undefined
   /** The table that the customer sits at. */
   tableId?: Code
-  /** Takes the place of the stored carts, for a cart that is filled before it is saved. */
-  carts?: Pick<ReturnType<typeof cartsOf>, 'of' | 'keep'>
 }
 
 const nothingChosen: Choice = { specs: [], tastes: {} }
@@ -31,84 +30,64 @@ const nothingChosen: Choice = { specs: [], tastes: {} }
  * and pocket that it started with, even if the screen changes while the server is asked.
  */
 export function usePurchase(
-  kind: MaybeRef<CartProfile>,
-  host: CartHost,
-  pocketIndex: MaybeRef<number> = 0,
+  profile: Ref<CartProfile>,
+  { shop_id, shop, tableId }: CartHost,
+  pocketIndex: Ref<number>,
 ) {
-  const profile = () => unref(kind)
-  const { shop_id, shop, tableId, carts = cartsOf(profile().storage) } = host
-  const terms = () => ({ ...profile(), tableId })
+  const carts = cartsOf(profile.value.storage)
+  const terms = () => ({ ...profile.value, tableId })
   const inChosenPocket = (choice: Choice) =>
-    profile().hasPockets ? { ...choice, pocketIndex: unref(pocketIndex) } : choice
+    profile.value.hasPockets ? { ...choice, pocketIndex: pocketIndex.value } : choice
   const delay = useDelay()
 
   /** The group meal whose quantity the customer is choosing. */
   const groupMeal = shallowRef<Goods>()
   const isCollecting = ref(false)
 
-  /**
-   * Clears an unavailable special price on the goods object itself, so that the menu updates too.
-   */
-  function dropSpecialPrice(goods: Goods) {
-    const isShort = code(goods.dump_stocks) < code(goods.dump_starts)
-    const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
-    if (!isOne(goods.is_dump) || !(isShort || isGone)) return
-    Object.assign(goods, { is_dump: 0, dump_starts: 0 })
-    if (isShort || !profile().tellsSpecialOver(goods)) return
-    const duration = profile().specialOverDuration
-    delay(200, () => showToast(specialOver, { duration }))
-  }
-
   /** Checks the shop and the goods, and returns the shop's cart or a new empty one. */
   function init_shop(goods: Goods): Cart {
     const record = shop()
-    need(record && Number(record.id) >= 1, '初始化购物车失败，商铺信息有误')
-    need(Number(goods.id) >= 1, '初始化购物车失败，商品信息有误')
-    dropSpecialPrice(goods)
+    const flaw = flawOf(record, goods)
+    need(record && !flaw, flaw!)
+    if (dropSpecialPrice(goods, profile.value)) {
+      const duration = profile.value.specialOverDuration
+      delay(200, () => showToast(specialOver, { duration }))
+    }
     return carts.of(record.id) ?? { ...record, goodslist: {} }
   }
 
   const decide = (goods: GoodsRecord, cart: Cart, allowance: Allowance) =>
-    handle_dump(goods, cart, allowance, profile().shopCap(cart))
+    handle_dump(goods, cart, allowance, profile.value.shopCap(cart))
 
   /**
    * Opens the checkout or the group meal's quantity sheet if the change calls for it. Returns false
    * for ordinary goods.
    */
   function leadOn(shopId: Code, changed: GoodsRecord, isAdded = false) {
-    if (!profile().collectsPieces(changed)) return profile().handOver(shopId, changed, isAdded)
+    if (!profile.value.collectsPieces(changed))
+      return profile.value.handOver(shopId, changed, isAdded)
     isCollecting.value = Boolean(groupMeal.value && carts.of(shopId))
     return true
   }
 
-  function saveAdded(cart: Cart, goods: GoodsRecord, decision: Decision) {
-    carts.keep(settled(cart, goods, decision.dump, terms()))
-    if (!leadOn(cart.id, goods, true)) profile().tellAdded(decision, goods, cart)
+  function saveAdded(cart: CartShopEntry, goods: GoodsRecord, decision: Decision) {
+    carts.keep(cart)
+    if (!leadOn(cart.id, goods, true)) profile.value.tellAdded(decision, goods, cart)
   }
 
-  function inStock(way: Way, goods: PickedGoods, cart?: Cart) {
-    const count = profile().quantity[way](goods, cart)
-    need(count, '库存不足')
-    return count
-  }
+  const inStock = (way: Way, goods: PickedGoods, cart?: Cart) =>
+    need(profile.value.quantity[way](goods, cart), outOfStock)
 
   async function put(goods: Goods, choice: Choice, way: Way) {
     const begun = init_shop(goods)
     inStock(way, goods, begun)
-    const allowance = await profile().askAllowance(goods)
+    const allowance = await profile.value.askAllowance(goods)
     // Earlier taps may have changed the cart meanwhile.
-    let cart: Cart = carts.of(begun.id) ?? { ...begun, goodslist: {} }
-    const count = inStock(way, goods, cart)
-    if (goods.againOrder) goods.againOrder = 0
-
-    const isJudgedAtOnce = profile().judgedAtOnce.includes(way) && allowance.isCountedByServer
-    let decision = decide(goods, cart, allowance)
-    for (let left = count; left > 0; left--) {
-      cart = addPiece(cart, goods, choice, decision.dump, terms())
-      if (left > 1 && !isJudgedAtOnce) decision = decide(goods, cart, allowance)
-    }
-    if (profile().collectsPieces(goods)) groupMeal.value = goods
-    saveAdded(cart, goods, decision)
+    const cart = carts.of(begun.id) ?? { ...begun, goodslist: {} }
+    const added = withAddition(cart, { goods, choice, way, allowance }, terms())
+    need(added, outOfStock)
+    if (profile.value.collectsPieces(goods)) groupMeal.value = goods
+    saveAdded(added.cart, goods, added.decision)
   }
 
   function take(shopId: Code, { uuid }: CartLine) {
@@ -121,7 +100,7 @@ export function usePurchase(
 
   /** The menu counts the goods of all pockets, so its minus button has to reach them all. */
   function inAnotherPocket(cart: Cart, goods: Goods) {
-    if (!profile().hasPockets) return
+    if (!profile.value.hasPockets) return
     showToast('该商品未在当前口袋里')
     return pocketsOf(linesOf(cart))
       .flat()
@@ -148,20 +127,18 @@ export function usePurchase(
     async inside_add(line: CartLine) {
       const id = shop_id()
       inStock('line', line, carts.of(id))
-      const allowance = await profile().askAllowance(line)
+      const allowance = await profile.value.askAllowance(line)
       const cart = carts.of(id)
       if (!cart) return
       inStock('line', line, cart)
       const decision = decide(line, cart, allowance)
       const there = cart.goodslist[line.uuid]
       const isRefused = there?.dump && !decision.dump
-      saveAdded(
+      const more =
         there && !isRefused
           ? onePieceMore(cart, there)
-          : addPiece(cart, line, line, decision.dump, terms()),
-        line,
-        decision,
-      )
+          : addPiece(cart, line, line, decision.dump, terms())
+      saveAdded(settled(more, line, decision.dump, terms()), line, decision)
     },
 
     /** Removes a piece of goods without options, from the line at the ordinary price first. */
@@ -169,7 +146,7 @@ export function usePurchase(
       const cart = init_shop(goods)
       const { id, goodslist } = cart
       const chosen = { id: goods.id, ...inChosenPocket(nothingChosen) }
-      const lineAt = (dump: 0 | 1) => goodslist[profile().lineKey(goodslist, chosen, dump)]
+      const lineAt = (dump: 0 | 1) => goodslist[profile.value.lineKey(goodslist, chosen, dump)]
       const line = lineAt(0) ?? lineAt(1) ?? inAnotherPocket(cart, goods)
       if (line) take(id, line)
     },

@@ -1,24 +1,22 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it } from 'vitest'
 import { keep } from '@/store/fixture'
-import { linesOf } from '../cart'
+import { linesOf, orderPage } from '../cart'
 import { noodles, shop } from '../cart/fixture'
 import type { Goods } from '../goods'
 import type { SourceLine } from './copy'
-import { useRebuild } from './rebuild'
+import { rebuild } from './rebuild'
 
 beforeEach(() => {
   keep({ userInfo: { uid: 1, login: true, token: 't', is_first: 1 } })
 })
 
 async function rebuilt(now: Partial<Goods>, bought: Partial<SourceLine>[]) {
-  let rebuild!: ReturnType<typeof useRebuild>
-  mount({ setup: () => ((rebuild = useRebuild()), () => null) })
   const line = { good_id: 7, title: '面', quantity: 1, good_info: { ...noodles, ...now } }
   const { cart, notes } = await rebuild(
     shop,
     bought.map(change => ({ ...line, ...change })),
+    orderPage.askAllowance,
   )
   return [...linesOf(cart).map(line => `${line.uuid}: ${line.count} × ${line.cuPrice}`), ...notes]
 }

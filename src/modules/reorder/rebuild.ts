@@ -1,74 +1,52 @@
-import { StepEnded } from '@/api/service'
-import { useVisit } from '@/common/screen'
-import { hideLoading } from '@/platform/dialog/dialog'
 import {
+  dropSpecialPrice,
+  flawOf,
   linesOf,
   orderPage,
+  outOfStock,
   pieces,
   refusal,
   specialOver,
-  usePurchase,
-  type Allowance,
+  withAddition,
   type CartProfile,
   type CartShopEntry,
 } from '../cart'
 import type { Goods, Shop } from '../goods'
 import type { SourceLine } from './copy'
 
+const choiceOf = ({ specs, tastes }: SourceLine) => ({
+  specs: specs?.slice(0, 1) ?? [],
+  tastes: Object.fromEntries(Object.values(tastes ?? {}).entries()),
+})
+
 /**
- * Returns a function that fills a new cart with the lines of a past order. The stored carts are not
- * touched, so a reorder that ends half way loses nothing. What the cart has to tell the customer
- * comes back as `notes`, because each toast would replace the one before.
+ * Fills a new cart with the lines of a past order. The stored carts are not touched, so a reorder
+ * that ends half way loses nothing. What the cart has to tell the customer comes back as `notes`,
+ * because each toast would replace the one before.
  */
-export function useRebuild() {
-  const visit = useVisit()
-  let shop: Shop
+export async function rebuild(shop: Shop, lines: SourceLine[], ask: CartProfile['askAllowance']) {
   let cart: CartShopEntry | undefined
-  let allowance: Allowance
   const notes = new Set<string>()
 
-  const profile: CartProfile = {
-    ...orderPage,
-    askAllowance: async () => allowance,
-    tellAdded: (decision, goods) => decision.refusedBy && notes.add(refusal(decision, goods)),
-    tellsSpecialOver(goods) {
-      if (orderPage.tellsSpecialOver(goods)) notes.add(specialOver)
-      return false
-    },
-  }
-  const { add, add_uuid } = usePurchase(profile, {
-    shop_id: () => shop.id,
-    shop: () => shop,
-    carts: { of: () => cart, keep: changed => (cart = changed) },
-  })
-
-  /** The first add of some goods brings their minimum quantity, so pieces are counted, not adds. */
+  /** Returns the reason if the cart refuses the line, or the rest of it. */
   async function addLine(goods: Goods, line: SourceLine) {
-    const specs = line.specs?.slice(0, 1) ?? []
-    const tastes = Object.values(line.tastes ?? {})
+    if (dropSpecialPrice(goods, orderPage)) notes.add(specialOver)
+    const choice = choiceOf(line)
+    const addition = { goods, choice, way: 'plain', allowance: await ask(goods) } as const
+    // The first addition of some goods brings their minimum quantity, so pieces are counted.
     const wanted = pieces(linesOf(cart)) + Number(line.quantity)
     while (pieces(linesOf(cart)) < wanted) {
-      if (specs.length || tastes.length) {
-        await add_uuid(goods, { specs, tastes: Object.fromEntries(tastes.entries()) })
-      } else await add(goods)
+      const added = withAddition(cart ?? { ...shop, goodslist: {} }, addition, orderPage)
+      if (!added) return outOfStock
+      if (added.decision.refusedBy) notes.add(refusal(added.decision, goods))
+      cart = added.cart
     }
   }
 
-  function noteRefusal(error: unknown) {
-    if (!(error instanceof StepEnded)) throw error
-    notes.add(String(error.reason))
+  for (const line of lines) {
+    const goods = { ...line.good_info!, againOrder: line.good_info!.againOrder ? 1 : 0 }
+    const refused = flawOf(shop, goods) ?? (await addLine(goods, line))
+    if (refused) notes.add(refused)
   }
-
-  return async (record: Shop, lines: SourceLine[]) => {
-    shop = record
-    cart = undefined
-    notes.clear()
-    for (const line of lines) {
-      const goods = { ...line.good_info!, againOrder: line.good_info!.againOrder ? 1 : 0 }
-      // A failed request ends the reorder, while a line that the cart refuses is only left out.
-      allowance = await visit(orderPage.askAllowance(goods)).finally(hideLoading)
-      await addLine(goods, line).catch(noteRefusal)
-    }
-    return { cart: cart as CartShopEntry | undefined, notes: [...notes] }
-  }
+  return { cart, notes: [...notes] }
 }

@@ -6,12 +6,13 @@ import { route } from '@/common/route'
 import { useOneTimeQuery, useScreen, useVisit } from '@/common/screen'
 import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
+import { hideLoading } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
 import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
-import { cartsOf, linesOf, pieces } from '../cart'
+import { cartsOf, linesOf, orderPage, pieces } from '../cart'
 import type { Order } from '../orders'
-import { useRebuild } from './rebuild'
+import { rebuild } from './rebuild'
 import { barred, gone, lacksRequired, type ShopNow } from './refusals'
 
 const because = (reason: string) => `${reason}，无法再来一单`
@@ -23,7 +24,6 @@ const because = (reason: string) => `${reason}，无法再来一单`
 export function useReorder(_id: Code, order: () => Order | undefined) {
   const screen = useScreen()
   const visit = useVisit()
-  const rebuild = useRebuild()
 
   async function prepare(shopId: Code) {
     const [source] = accepted(await visit(tempGetWithShops({ _id, hasRoads: 0 }))).shops
@@ -49,7 +49,8 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
       sub_delivers,
       start_price: now.start_price,
     }
-    return rebuild(shop, lines)
+    // The cart's own mask would outlast a screen that is left while the server counts.
+    return rebuild(shop, lines, goods => visit(orderPage.askAllowance(goods)).finally(hideLoading))
   }
 
   const againOrder = useAction(async () => {

@@ -1,0 +1,57 @@
+import { code, isOne } from '@/common/values'
+import type { Goods, Shop } from '../goods'
+import type { CartProfile, Way } from './profile'
+import type { Cart, Choice } from './records'
+import { handle_dump, type Allowance } from './special'
+import { addPiece, settled, type Terms } from './units'
+
+/** What one tap puts into a cart. */
+interface Addition {
+  goods: Goods
+  choice: Choice
+  way: Way
+  allowance: Allowance
+}
+
+export const outOfStock = '库存不足'
+
+/** Says what is wrong with records that a cart can't take. */
+export function flawOf(shop: Shop | undefined, goods: Goods) {
+  if (!(Number(shop?.id) >= 1)) return '初始化购物车失败，商铺信息有误'
+  if (!(Number(goods.id) >= 1)) return '初始化购物车失败，商品信息有误'
+}
+
+/**
+ * Clears an unavailable special price on the goods object itself, so that the menu updates too.
+ * Returns whether the customer is to be told.
+ */
+export function dropSpecialPrice(goods: Goods, profile: CartProfile) {
+  const isShort = code(goods.dump_stocks) < code(goods.dump_starts)
+  const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
+  if (!isOne(goods.is_dump) || !(isShort || isGone)) return false
+  Object.assign(goods, { is_dump: 0, dump_starts: 0 })
+  return !isShort && profile.tellsSpecialOver(goods)
+}
+
+/**
+ * The cart with at least one piece more, and the decision on the last piece's price; undefined when
+ * the goods are out of stock.
+ */
+export function withAddition(
+  cart: Cart,
+  { goods, choice, way, allowance }: Addition,
+  terms: CartProfile & Terms,
+) {
+  const count = terms.quantity[way](goods, cart)
+  if (!(count > 0)) return undefined
+  if (goods.againOrder) goods.againOrder = 0
+
+  const decide = () => handle_dump(goods, cart, allowance, terms.shopCap(cart))
+  const isJudgedAtOnce = terms.judgedAtOnce.includes(way) && allowance.isCountedByServer
+  let decision = decide()
+  for (let left = count; left > 0; left--) {
+    cart = addPiece(cart, goods, choice, decision.dump, terms)
+    if (left > 1 && !isJudgedAtOnce) decision = decide()
+  }
+  return { cart: settled(cart, goods, decision.dump, terms), decision }
+}
