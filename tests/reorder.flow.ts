@@ -36,6 +36,25 @@ it('orders the same again, once for a double tap, in place of all carts', async 
   ])
 })
 
+it('repeats a plain order in a shop that has pockets now, and the shop takes the cart over', async () => {
+  const app = await customer()
+  await app.go('/pages/shop/shop?shop_id=1404')
+  await app.top('.cart-bar').waitFor()
+  await app.go(detail(870406) + '&againOrders=1')
+  await app.priced()
+  await app.shown('.order-goods').toMatch(/^口袋1[^,]*$/)
+  // 22, two pieces at 5.9 and one at 8, and 1.5 for the pocket. Delivery costs 3.
+  expect(await app.amount('.pay-bar .money')).toBe(43.3 + 3)
+
+  await app.page.goBack()
+  await app.shown('.cart-bar .total').toBe('¥43.30')
+  await app.add(['照烧鸡腿便当'])
+  const [{ goodslist }] = await app.carts()
+  expect(Object.values(goodslist)).toMatchObject(
+    [2, 1, 2].map(count => ({ count, pocketIndex: 0 })),
+  )
+})
+
 it('says why an order cannot be repeated, and keeps the carts', async () => {
   const { app, before } = await withCart()
   const past = pastOrders(app.operator).find(({ id }) => id === 870401)!
@@ -46,6 +65,7 @@ it('says why an order cannot be repeated, and keeps the carts', async () => {
     [870403, '店铺有必选商品，无法再来一单'],
     [870404, '店铺开启促销商品购买限制，无法再来一单'],
     [870405, '有限新用户商品，无法再来一单'],
+    [870001, '有套餐或团购商品，无法再来一单'],
     [870402, '蒜香烤黑鱼已下架，无法再来一单'],
   ] as const) {
     await app.go(detail(id) + '&againOrders=1')
@@ -57,6 +77,10 @@ it('says why an order cannot be repeated, and keeps the carts', async () => {
   const line = { good_id: 1, quantity: 1, good_info: { id: 1, status: 0 } }
   for (const [shop, text] of [
     [{ shop_info: { id: 1501 }, goods: [] }, '没有可购买的商品，无法再来一单'],
+    [
+      { shop_info: { id: 1501 }, goods: [{ ...line, quantity: 1e9 }] },
+      '订单信息有误，无法再来一单',
+    ],
     [{ shop_info: {}, goods: [line] }, '初始化购物车失败，商铺信息有误'],
     [{ shop_info: { id: 1501, tags: '1,2' }, goods: [line] }, '订单信息有误，无法再来一单'],
   ] as const) {

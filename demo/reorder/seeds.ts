@@ -1,6 +1,6 @@
 import type { Seed } from '../orders/past'
 
-/** Past orders to order again: the first can be repeated, each of the others is refused. */
+/** Past orders to order again: the first and the last can be repeated, the others are refused. */
 export const toRepeat: Seed[] = [
   {
     id: 870_401,
@@ -17,4 +17,6 @@ export const toRepeat: Seed[] = [
     goods: { 葡式蛋挞: 2, 新客尝鲜甜甜圈: 1 },
     soldThen: { is_new_buy: 0 },
   },
+  // From before the shop had pockets.
+  { id: 870_406, shop: 1404, goods: { 照烧鸡腿便当: 1, 金枪鱼饭团: 3 } },
 ]

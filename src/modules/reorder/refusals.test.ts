@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Goods } from '../goods'
 import type { SourceLine } from './copy'
-import { barred, gone, lacksRequired, type ShopNow } from './refusals'
+import { barred, gone, hasQuantity, lacksRequired, type ShopNow } from './refusals'
 
 const goods = (id: number) => ({ id, title: `面${id}`, price: 9, status: 0 })
 const linesOf = (...changes: Partial<Goods>[]): SourceLine[] =>
@@ -12,6 +12,12 @@ const linesOf = (...changes: Partial<Goods>[]): SourceLine[] =>
     dump_starts: 0,
     good_info: { ...goods(at + 1), ...change },
   }))
+
+it('takes only quantities that a customer can have ordered', () => {
+  const [line] = linesOf({})
+  const quantities = [1, '250', 0, -1, 1.5, '', 'abc', 1e9, 'Infinity']
+  expect(quantities.filter(quantity => hasQuantity({ ...line, quantity }))).toEqual([1, '250'])
+})
 
 it.each<[ShopNow, boolean]>([
   [{}, false],
@@ -30,6 +36,8 @@ it.each<[Partial<Goods>[], ShopNow, boolean, string?]>([
   [[{}, special], { dump_good_limit_buy_num: '4' }, true, '店铺开启促销商品购买限制'],
   [[special, { is_new_buy: 1 }], {}, true, '有折扣商品且有最低起购'],
   [[{ is_new_buy: '1' }, special], {}, true, '有限新用户商品'],
+  [[{}, { type: 'GROUP' }], {}, false, '有套餐或团购商品'],
+  [[{ type: 'LOCAL_GROUP' }], {}, false, '有套餐或团购商品'],
 ])('bars %j in the shop %j for the first reason', (changes, shop, isReturning, reason) => {
   expect(barred(linesOf(...changes), shop, isReturning)).toBe(reason)
 })

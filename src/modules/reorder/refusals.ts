@@ -1,9 +1,15 @@
 import { code, isOne, same } from '@/common/values'
-import type { Goods, Shop } from '../goods'
+import { isSetMeal, type Goods, type Shop } from '../goods'
 import type { SourceLine } from './copy'
 
 /** What the shop asks of an order today. Nothing is known of a shop that failed to load. */
 export type ShopNow = Partial<Shop>
+
+/** Pieces are added one by one, so an absurd quantity would freeze the screen. */
+const mostPieces = 9999
+
+export const hasQuantity = ({ quantity }: SourceLine) =>
+  Number.isInteger(code(quantity)) && code(quantity) > 0 && code(quantity) <= mostPieces
 
 export function lacksRequired(lines: SourceLine[], { requires, required_cate_goods }: ShopNow) {
   const wasBought = ({ id }: Goods) => lines.some(({ good_id }) => same(good_id, id))
@@ -18,6 +24,8 @@ const bars: [string, (goods: Goods, shop: ShopNow, isReturning: boolean) => bool
   ],
   ['有折扣商品且有最低起购', goods => isOne(goods.is_dump) && Number(goods.dump_starts) > 0],
   ['有限新用户商品', (goods, _, isReturning) => isOne(goods.is_new_buy) && isReturning],
+  // No button offers these, but a link can ask. A set meal would come back without its items.
+  ['有套餐或团购商品', goods => isSetMeal(goods) || goods.type === 'LOCAL_GROUP'],
 ]
 
 /** The first line's reason why the terms of its goods rule out a reorder. */

@@ -13,7 +13,7 @@ import type { Code } from '@/store/types'
 import { cartsOf, linesOf, orderPage, pieces } from '../cart'
 import type { Order } from '../orders'
 import { rebuild } from './rebuild'
-import { barred, gone, lacksRequired, type ShopNow } from './refusals'
+import { barred, gone, hasQuantity, lacksRequired, type ShopNow } from './refusals'
 
 const because = (reason: string) => `${reason}，无法再来一单`
 
@@ -29,6 +29,7 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
     const [source] = accepted(await visit(tempGetWithShops({ _id, hasRoads: 0 }))).shops
     const lines = source?.goods ?? []
     need(lines.length, because('没有可购买的商品'))
+    need(lines.every(hasQuantity), because('订单信息有误'))
 
     const reply = await visit(getShopInfo({ _id: shopId, againOrder: true }))
     const now: ShopNow = reply.status === 1 ? reply.data : {}
