@@ -1,4 +1,3 @@
-import type { TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
 import type { Chosen } from './key'
@@ -44,7 +43,7 @@ export interface Limits {
 /** The cart's messages and navigation. */
 export interface Guidance {
   /** The note about fees that the total does not include. */
-  note: TextKey
+  note: () => string
   /** Whether the customer is told that these goods have lost their special price. */
   tellsSpecialOver: (goods: GoodsRecord) => boolean
   /** How long that toast stays, in milliseconds. */

@@ -2,6 +2,7 @@ import { goto, goto_good } from '@/common/fun'
 import { firstOfMany } from '@/common/rate'
 import { route } from '@/common/route'
 import { cents, isOne } from '@/common/values'
+import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import { myMixinHandleOrderType } from '../goods'
 import { checkout, collectsPieces, handOver } from './hand-over'
@@ -37,7 +38,7 @@ export const takeaway: CartProfile = {
   judgedAtOnce: ['plain'],
   lacks,
 
-  note: 'peiSongFeiLingSuan',
+  note: () => t('peiSongFeiLingSuan'),
   tellsSpecialOver: () => true,
   specialOverDuration: 3000,
   tellAdded(decision, goods) {
