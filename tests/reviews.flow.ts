@@ -52,6 +52,13 @@ async function publish() {
   await app.confirm('确定要发布')
 }
 
+/** The operator takes the review, but its answer is lost. */
+async function publishUnanswered(path: string) {
+  await app.page.route('**' + path, route => route.fetch().then(() => route.abort()))
+  await publish()
+  await app.confirm('请求错误啦', '取消')
+}
+
 describe('a shop review', () => {
   it('is published with pictures, changed once, and then fixed', async () => {
     await open('/pages/orders/viewOrder?id=870001')
@@ -162,13 +169,28 @@ describe('a shop review', () => {
 
   it('is not sent again when only its answer was lost', async () => {
     await open(newShopReview)
-    await app.page.route('**' + CREATE, route => route.fetch().then(() => route.abort()))
-    await publish()
-    await app.confirm('请求错误啦', '取消')
+    await publishUnanswered(CREATE)
     await publish()
     await app.confirm('刚才的评价已经发布成功了')
     await app.sees('更改评价')
     expect(await app.asked(CREATE)).toHaveLength(1)
+  })
+
+  it('keeps what was typed after a lost answer, and does not call it published', async () => {
+    await open(newShopReview)
+    await publishUnanswered(CREATE)
+    await comment().fill('好吃')
+    await app.page.reload()
+    await app.sees('更改评价')
+    expect(await comment().inputValue()).toBe('好吃')
+
+    await publishUnanswered('/evaluate_shop/save')
+    await comment().fill('好吃，就是有点咸')
+    await publish()
+    await app.confirm('你现在写的内容还没有发布')
+    await app.shown('.screen.top .unpublished').toContain('好吃，就是有点咸')
+    expect(reviews(app.operator).at(-1)).toMatchObject({ comment: '好吃' })
+    expect(await app.asked('/evaluate_shop/save')).toHaveLength(1)
   })
 })
 

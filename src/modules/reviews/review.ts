@@ -23,7 +23,7 @@ export interface Draft extends Comment {
   service_score: number
   anonymous: boolean
   pictures: Picture[]
-  /** The draft was sent and not refused, so the server may have it even if no answer came. */
+  /** A try to publish was not refused, so the server may have it even if no answer came. */
   isSent?: boolean
 }
 
@@ -72,6 +72,21 @@ export const isPublished = ({ id }: ReviewReply) => code(id) > 0
 
 /** A review without `effec_at` is not fixed: comparing with NaN is false. */
 export const isFixed = ({ effec_at }: ReviewReply, now: number) => now > code(effec_at)
+
+/** Whether the review says all that the draft does. A server may trim the text or add a picture's host. */
+export function holds(review: ReviewReply, draft: Draft) {
+  const there = draftOf(review)
+  const isThere = ({ stored }: Picture) =>
+    stored && there.pictures.some(({ shown }) => shown.endsWith(stored))
+  return (
+    there.match_score === draft.match_score &&
+    there.service_score === draft.service_score &&
+    there.anonymous === draft.anonymous &&
+    there.comment.trim() === draft.comment.trim() &&
+    there.pictures.length === draft.pictures.length &&
+    draft.pictures.every(isThere)
+  )
+}
 
 export const reviewFields = (draft: Draft, paths: string[]) => ({
   match_score: draft.match_score,

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { OrderReply } from '../orders'
 import { readHub } from './hub'
-import { draftOf, isFixed, reviewFields } from './review'
+import { draftOf, holds, isFixed, reviewFields } from './review'
 import { shopReview } from './shop-review'
 import { flipTag, tagsFor, type Comment } from './tags'
 
@@ -51,6 +51,19 @@ it.each([
   const draft = draftOf(reply)
   const paths = draft.pictures.map(({ stored }) => stored!)
   expect(reviewFields(draft, paths)).toEqual(fields)
+})
+
+it.each([
+  [{ comment: '好吃', images: ['https://img.example.com/b.png', 'a.png'] }, true],
+  [{ comment: '难吃' }, false],
+  [{ match_score: 4 }, false],
+  [{ service_score: 4 }, false],
+  [{ anonymous: 1 }, false],
+  [{ images: 'a.png,c.png' }, false],
+  [{ images: 'a.png,b.png,c.png' }, false],
+])('a review that comes back with %j holds what was written: %j', (change, isHeld) => {
+  const written = { comment: '好吃 ', images: 'a.png,b.png' }
+  expect(holds({ ...written, ...change }, draftOf(written))).toBe(isHeld)
 })
 
 it.each([

@@ -9,12 +9,14 @@ import { same } from '@/common/values'
 import { hideLoading } from '@/platform/dialog/dialog'
 import {
   draftOf,
+  holds,
   isFixed,
   isPublished,
   reviewFields,
   type Draft,
   type Review,
   type ReviewKind,
+  type ReviewReply,
 } from './review'
 
 declare module '@/platform/storage' {
@@ -36,15 +38,26 @@ export function useReview({ kind, order, load }: ReviewSource) {
   const leave = useLeave()
   const visit = useVisit()
   const draft = ref(draftOf({}))
-  const keyOf = ({ id }: Review) => [kind.name, order, id ?? 0].join()
+  /** What the customer wrote for a review that can't be changed any more. */
+  const unpublished = ref('')
+  const keyOf = ({ id }: ReviewReply) => [kind.name, order, id ?? 0].join()
   let isFilled = false
   let isAwaitingPublication = false
 
+  /** A draft that was begun before the review had an id belongs to it too. */
+  function keptFor(loaded: Review) {
+    const kept = getData('reviewDraft')
+    return kept && [keyOf(loaded), keyOf({})].includes(kept.of) ? kept : undefined
+  }
+
   const review = useRecord(async () => asReply(await load()), {
     onLoad(loaded) {
-      const kept = getData('reviewDraft')
-      if (isFixed(loaded, serverTime())) draft.value = draftOf(loaded)
-      else if (!isFilled) draft.value = kept && kept.of === keyOf(loaded) ? kept : draftOf(loaded)
+      const stored = draftOf(loaded)
+      const written = isFilled ? draft.value : (keptFor(loaded) ?? stored)
+      const isClosed = isFixed(loaded, serverTime())
+      if (isClosed && written.comment.trim() !== stored.comment.trim())
+        unpublished.value = written.shown
+      draft.value = isClosed ? stored : written
       isFilled = true
     },
   })
@@ -57,20 +70,25 @@ export function useReview({ kind, order, load }: ReviewSource) {
     saveData('reviewDraft', { ...draft.value, pictures, of: keyOf(review.value!) })
   })
 
-  /** Whether an earlier try, whose answer never came, has reached the server after all. */
-  async function hasArrived(before: Review) {
+  /** The review on the server, if it was published or changed since this screen loaded it. */
+  async function newerThan(before: Review) {
     const now = await busy('发布中...', () => visit(load()))
-    return isPublished(now) && !(same(now.id, before.id) && same(now.effec_at, before.effec_at))
+    const isSame = same(now.id, before.id) && same(now.effec_at, before.effec_at)
+    return isPublished(now) && !isSame ? now : undefined
   }
 
   const publish = useAction(async () => {
     need(!kind.needsComment?.(draft.value) || draft.value.comment.trim(), '请输入评价内容！')
     await agreed(kind.question)
     const loaded = review.value!
-    if (draft.value.isSent && (await hasArrived(loaded))) {
-      await review.load()
+    const { isSent: wasSent } = draft.value
+    const newer = wasSent && (await newerThan(loaded))
+    if (newer) {
+      // It may be an earlier text than the form's, or one that was written on another phone.
+      const isMine = holds(newer, draft.value)
+      await busy('发布中...', review.load)
       draft.value.isSent = isAwaitingPublication = false
-      return alert('刚才的评价已经发布成功了')
+      return alert(isMine ? '刚才的评价已经发布成功了' : '已有一条评价，你现在写的内容还没有发布')
     }
 
     isAwaitingPublication = true
@@ -78,7 +96,7 @@ export function useReview({ kind, order, load }: ReviewSource) {
     draft.value.isSent = true
     const reply = await busy('发布中...', () => loaded.send(fields))
     // A gateway's error page has no status, and doesn't tell whether the server got the review.
-    draft.value.isSent = reply.status === 1 || reply.status === undefined
+    draft.value.isSent = wasSent || reply.status === 1 || reply.status === undefined
     accepted(reply)
     isAwaitingPublication = false
     await alert(isPublished(loaded) ? kind.changed : '评价发布成功！')
@@ -88,8 +106,8 @@ export function useReview({ kind, order, load }: ReviewSource) {
   onUnmounted(() => {
     if (publish.running.value) hideLoading()
     // A draft that failed to go out is kept, because logging in again closes this screen too.
-    if (!isAwaitingPublication) removeData('reviewDraft')
+    if (isFilled && !isAwaitingPublication) removeData('reviewDraft')
   })
 
-  return { review, draft, isEditable, publish }
+  return { review, draft, unpublished, isEditable, publish }
 }
