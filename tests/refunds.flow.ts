@@ -22,9 +22,9 @@ async function fillIn(reason = '其他原因', text = '等太久了') {
   await explanation().fill(text)
 }
 
-async function submit(question = '提交后需要商家同意') {
+async function submit(question = '提交后需要商家同意', button?: string) {
   await app.tap('提交申请')
-  await app.confirm(question)
+  await app.confirm(question, button)
 }
 
 const backOnDetail = () => app.top('.status-box').waitFor()
@@ -68,7 +68,8 @@ it('cancels once, and keeps the form through a failure', async () => {
   await app.confirm('服务器开小差了', '取消')
   expect(await explanation().inputValue()).toBe('等太久了')
 
-  await submit('确定要取消订单吗？')
+  await submit('上一次申请没有收到回复', '仍要提交')
+  await app.confirm('确定要取消订单吗？')
   await app.page.waitForFunction(() => {
     if (!document.body.innerText.includes('提交成功！')) return false
     document.querySelector<HTMLElement>('.screen.top [type=submit]')?.click()
@@ -112,7 +113,7 @@ it('shows the request on an order that is not polled, even if the form was left 
     .waitFor()
 })
 
-it('asks which of several shops is to refund', async () => {
+it('asks which of several shops is to refund, and keeps the form through a reload', async () => {
   const shops = [1, 1001].map(id => ({ status: 10, shop_info: { id, name: `${id}号店` } }))
   const orderInfo = { id: STALLED, order_type: 1, status: 20, total_price: '9.00', shops }
   app = await openScreen('/pages/orders/reimburse', { signedIn: true, stored: { orderInfo } })
@@ -123,23 +124,51 @@ it('asks which of several shops is to refund', async () => {
   await app.tap('请选择退款原因')
   await app.tap('商家缺货')
   await explanation().fill('没货了')
+  await app.page.reload()
   await submit()
-  await expect.poll(() => app.asked('/refund/create')).toMatchObject([{ shop_id: '1001' }])
+  await expect
+    .poll(() => app.asked('/refund/create'))
+    .toMatchObject([{ shop_id: '1001', reason: '1', remarks: '没货了' }])
 })
 
-it.each([
-  [STALLED, '申请退款', 'form'],
-  [870004, '退款被拒绝', '.refund-card'],
-])('leads back to order %i after a reload behind %s', async (id, button, content) => {
-  await detail(id)
-  await app.press(button)
-  await app.top(content).waitFor()
-  await app.control({ forget: true })
+it('warns before it repeats a request whose answer a reload has cut off', async () => {
+  await detail(STALLED)
+  await fillIn()
+  await app.hold('/refund/create')
+  await submit()
+  await expect.poll(() => app.asked('/refund/create')).toHaveLength(1)
   await app.page.reload()
+  await submit('上一次申请没有收到回复', '查看订单')
+  await backOnDetail()
+  expect(await app.asked('/refund/create')).toHaveLength(1)
+})
+
+it('offers no form after a reload once the request has been accepted', async () => {
+  await detail(STALLED)
+  await fillIn()
+  // The page reloads itself, because the form stays for only two seconds.
+  await app.page.evaluate(() =>
+    new MutationObserver(() => {
+      if (document.body.innerText.includes('提交成功！')) location.reload()
+    }).observe(document.body, { childList: true, characterData: true, subtree: true }),
+  )
+  await submit()
+  await app.sees('请从订单详情重新进入')
+})
+
+it('shows the records again after a reload, but not once their screen was closed', async () => {
+  await detail(870004)
+  await app.press('退款被拒绝')
+  await records().toContain('餐品已送达并签收')
+  await app.page.reload()
+  await records().toContain('餐品已送达并签收')
+  await app.page.goBack()
+  await backOnDetail()
+  await expect.poll(() => app.stored('refundRecords')).toBe('')
+  await app.go('/pages/orders/refundList')
   await app.sees('请从订单详情重新进入')
   await app.tap('返回')
   await backOnDetail()
-  expect(await app.asked('/refund/getManyByOrder')).toEqual([])
 })
 
 it('reads the records of an archived order from the archive', async () => {

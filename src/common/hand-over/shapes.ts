@@ -9,6 +9,8 @@ type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, neve
 
 const remark = record({ textRemark: optional(text) })
 const roads = record({ tips: rows })
+const order = record({ id: code, shops: list(record({ shop_info: record() })) })
+const refundListParams = record({ id, shopId: id })
 
 export const handOverShapes: Shapes = {
   openUrl: text,
@@ -31,10 +33,12 @@ export const handOverShapes: Shapes = {
   // From a screen to itself, across a reload
   remarkDraft: record({ remark }),
   feeDetail: record({ roads: optional(roads) }),
+  refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
+  refundRecords: record({ order: optional(refundListParams) }),
 
   // From an order
-  orderInfo: record({ id: code, shops: list(record({ shop_info: record() })) }),
-  refundListParams: record({ id, shopId: id }),
+  orderInfo: order,
+  refundListParams,
   shopInfo: record({ shop_info: record({ id: code }) }),
   complaintInfo: anything,
 

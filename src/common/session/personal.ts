@@ -54,6 +54,8 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'rider_orderInfo',
   'complaintInfo',
   'remarkDraft',
+  'refundForm',
+  'refundRecords',
 ]
 
 let shownTo: Code = ''

@@ -16,6 +16,13 @@ declare module '@/platform/events' {
   }
 }
 
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** The form being filled in. It has no order once its request has been settled. */
+    refundForm: { order?: Order; draft: RefundDraft }
+  }
+}
+
 /** The table's other reasons are the operator's and the runner's. */
 const reasons = [1, 2, 8, 9].map(value => ({ value, title: statusTables.reasonTitle[value] }))
 
@@ -53,6 +60,7 @@ export function orderRefundTerms(order: Order): RefundTerms {
   }
 
   return {
+    key: `refund:order:${id}`,
     shops: shopChoice(order),
     amounts: [amount(order)],
     reasons,
