@@ -17,7 +17,7 @@ export type OrderKind = keyof typeof orderScreens
 // Both notes are stored, because the app may be reloaded or killed in the middle of an order.
 declare module '@/platform/storage' {
   interface Stored {
-    /** When orders were sent that got no clear reply, in Unix seconds, by kind and seller. */
+    /** When orders and refund requests were sent that got no clear reply, in Unix seconds. */
     unansweredOrders: Record<string, number>
     /** An order that exists, until the customer has been led to it or told of it. */
     placedOrder: { kind: OrderKind; id: Code }
