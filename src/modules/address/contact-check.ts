@@ -19,6 +19,8 @@ export interface ContactWords {
   detail: string
   /** Some forms require a mobile number; others also accept a landline. */
   isPhone: (phone: string) => boolean
+  /** The door number is required even where the operator lets it be left out. */
+  needsDetail?: boolean
   /** Overrides how long the toast is shown, in milliseconds. */
   duration?: number
 }
@@ -42,8 +44,13 @@ export const pointWords: ContactWords = {
   duration: 1000,
 }
 
-/** For the contact at an entry of the operator's preset lists. */
-export const presetWords: ContactWords = { ...pointWords, name: '请填写姓名', phone: '手机号有误' }
+/** For the contact at an entry of the operator's preset lists, which is a whole building. */
+export const presetWords: ContactWords = {
+  ...pointWords,
+  name: '请填写姓名',
+  phone: '手机号有误',
+  needsDetail: true,
+}
 
 export const needsAddition = (addition: Addition) =>
   isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
@@ -57,7 +64,8 @@ export function contactFault(
 ): string | undefined {
   if (!name) return words.name
   if (!words.isPhone(phone)) return words.phone
-  if (!content && code(settings.open_require_address) !== 0) return words.detail
+  if (!content && (words.needsDetail || code(settings.open_require_address) !== 0))
+    return words.detail
   if (needsAddition(addition) && !addition_text)
     return addition.address_customize_addition_label + '不能为空'
 }

@@ -10,6 +10,7 @@ import { useStore } from '@/store'
 import type { PresetAddress } from '@/store/types'
 import QvPresetList from './qv-preset-list.vue'
 
+vi.mock('@/api/api-list', () => ({ getAddition: vi.fn() }))
 vi.mock('@/platform/dialog/dialog')
 
 const settings = {
