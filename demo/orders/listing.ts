@@ -8,7 +8,7 @@ const TEN_DAYS = 10 * 86_400
 export function listing(own: Order[], { operator, fields: { status, has_refund } }: Call) {
   const statuses = status && status !== '-1' ? status.split(',') : undefined
   return own
-    .toSorted((one, other) => other.created_at - one.created_at)
+    .toSorted((one, other) => other.created_at - one.created_at || other.id - one.id)
     .map(order => listedOrder(operator, order))
     .filter(row => Number(row.status) < 30 || operator.now() - row.created_at < TEN_DAYS)
     .filter(row => !statuses || statuses.includes(String(row.status)))

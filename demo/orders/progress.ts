@@ -16,7 +16,7 @@ export function wayOf({ sent, priced }: Order): keyof typeof orderTypes {
 
 /** Seconds after payment at which each stage is reached, much sooner than in real life. */
 const TAKEN = 12
-const READY = 25
+export const READY = 25
 const LEFT = 45
 const BROUGHT = 120
 const COLLECTED = 300
@@ -53,7 +53,7 @@ const steps: Record<keyof typeof orderTypes, Step[]> = {
 export const GATHERING = 5
 const REVIEWED = 40
 const CANCELLED = 100
-const REFUNDED = 101
+export const REFUNDED = 101
 
 export const isFull = (group: NonNullable<Order['group']>) =>
   group.good_quantity >= group.people_count

@@ -44,6 +44,9 @@ export interface Order extends Refunds {
 
 export const orders = records('orders', (): Order[] => [])
 
+/** What the buyer pays, in cents. */
+export const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
+
 /** Stock is reserved as soon as an order is placed, and freed if it is cancelled or never paid. */
 export function stockLeft(operator: Operator, { id, open_good_stocks, good_stocks }: Good) {
   if (!open_good_stocks) return good_stocks

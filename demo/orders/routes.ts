@@ -7,27 +7,22 @@ import { pocketSizes, refusal, yuan } from './basket'
 import { takePayment, undoPayment } from './effects'
 import { listing } from './listing'
 import { isAsShown, priceOrder, priceReply } from './pricing'
-import { pastOrders } from './past'
+import { allOrders } from './past'
 import { cancel, isOver, mayChangeAddress, progress } from './progress'
-import { orders, type Order } from './records'
+import { orders, totalOf, type Order } from './records'
 import { balanceOf } from './regulars'
 import { shownOrder } from './shown'
 import { shifts, slots } from './times'
 
 const FIRST_ID = 880_001
 
-/** The caller's orders, newest first. */
 function allOwn(call: Call) {
   const { uid } = signedIn(call)
-  return [...orders(call.operator).toReversed(), ...pastOrders(call.operator)].filter(
-    order => order.uid === uid && !order.isDeleted,
-  )
+  return allOrders(call.operator).filter(order => order.uid === uid && !order.isDeleted)
 }
 
 export const own = (call: Call, id = call.fields._id ?? call.fields.order_id) =>
   allOwn(call).find(order => String(order.id) === id) ?? refuse('订单不存在')
-
-const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
 
 function cancelOwn(call: Call) {
   const order = own(call)

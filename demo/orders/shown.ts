@@ -2,7 +2,7 @@ import { complaintOf } from '../complaints/records'
 import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
 import type { Operator } from '../protocol/operator'
-import { partsShown } from '../refunds/records'
+import { ASKED, GRANTED, partsShown, REFUSED } from '../refunds/records'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { tipsShown } from '../tips/records'
@@ -15,11 +15,12 @@ import {
   mayChangeAddress,
   orderTypes,
   progress,
+  REFUNDED,
   TO_PAY,
   wayOf,
   type Progress,
 } from './progress'
-import type { Order } from './records'
+import { totalOf, type Order } from './records'
 import { rewardsShown } from './rewards'
 
 const runner = {
@@ -106,7 +107,7 @@ function shopPart(order: Order, { part, readied_at, status }: Progress) {
     status: part,
     readied_at,
     meal_number: order.paid_at ? String(order.id % 100) : '',
-    pay_money: yuan(priced.orderFee + priced.riderFee),
+    pay_money: yuan(totalOf(order)),
     packfee: yuan(priced.packfee),
     total_shop_ridefee: yuan(wayOf(order) === 'shop' ? priced.riderFee : 0),
     discount: yuan(priced.shopBreak + priced.first + priced.coupon + priced.level + priced.way.off),
@@ -121,7 +122,7 @@ function shopPart(order: Order, { part, readied_at, status }: Progress) {
     customize_fee_tags: priced.extras,
     remarks: priced.wish.remarks ?? '',
     is_part: 1,
-    refund_status: refund?.status ?? (status === 101 ? 11 : 0),
+    refund_status: refund?.status ?? (status === REFUNDED ? GRANTED : 0),
     refund: { reason: refund?.reason ?? 2, message: refund?.message ?? '' },
     ...goodsShown(order),
     table_id: table?.id ?? 0,
@@ -193,7 +194,7 @@ export function shownOrder(operator: Operator, order: Order) {
     market_type: 0,
     open_source: 0,
     ...groupShown(order),
-    total_price: yuan(priced.orderFee + priced.riderFee),
+    total_price: yuan(totalOf(order)),
     created_at,
     pay_time: paid_at,
     completed_at: state.completed_at,
@@ -207,7 +208,7 @@ export function shownOrder(operator: Operator, order: Order) {
     has_complaint: complaintOf(operator, order.id) ? 1 : 0,
     ...partsShown(order),
     show_complaint_btn: state.status === 30 || state.status === GATHERING ? 1 : 0,
-    show_delete: isOver(state) && order.refund?.status !== 10 ? 1 : 0,
+    show_delete: isOver(state) && order.refund?.status !== ASKED ? 1 : 0,
     is_show_remind: state.status > GATHERING && !isOver(state) ? 1 : 0,
     member_store_value_discount: yuan(priced.stored),
     ...(paid_at && !order.cancelled_at && rewardsShown(priced)),
@@ -229,6 +230,6 @@ export function listedOrder(operator: Operator, order: Order) {
     goods: order_shop.goods,
     has_refund: order_shop.refund_status ? 1 : 0,
     // A customer whose refund was refused may want to talk about it.
-    show_link_btn: order_shop.refund_status === 12,
+    show_link_btn: order_shop.refund_status === REFUSED,
   }
 }

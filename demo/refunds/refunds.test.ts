@@ -67,7 +67,7 @@ it('cancels a paid order once, with its reason, and only until the shop has it',
   })
 })
 
-it.each([870002, 870003, 870004, 870031])('keeps the record that order %i tells of', async id => {
+it.each([870002, 870003, 870004, 870012])('keeps the record that order %i tells of', async id => {
   const { order_shop: part } = await detail(id)
   const fields = { order_id: id, shop_id: part.shop_id }
   const [record, ...others] = await data('/customer2/getHistoryOrderRefund', fields)

@@ -57,7 +57,7 @@ const seeds: [order: number, of: Review['of'], daysAgo: number, Verdict][] = [
   [
     870_011,
     'shop',
-    10,
+    5,
     {
       ...praise,
       match_score: 3,

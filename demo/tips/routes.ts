@@ -1,5 +1,4 @@
-import { pastOrders } from '../orders/past'
-import { orders } from '../orders/records'
+import { allOrders } from '../orders/past'
 import { payables } from '../payment/records'
 import type { Endpoints } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
@@ -7,7 +6,7 @@ import { isTooOld, offersTip, tipConfig } from './records'
 
 function tippable(operator: Operator, id: string) {
   const now = operator.now()
-  return [...orders(operator), ...pastOrders(operator)].find(
+  return allOrders(operator).find(
     order => String(order.id) === id && offersTip(order, now) && !isTooOld(order, now),
   )
 }
