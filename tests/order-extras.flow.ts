@@ -39,19 +39,19 @@ it('opens a locker once, with the code that it shows on arrival from the list', 
   await app.sees('号柜门已打开')
   await sheetCloses()
   expect(await app.asked('/diningbox/takeMeal')).toEqual([{ order_type: 'wm', order_id: '870301' }])
+  await app.sees('订单已完成')
+  expect(await app.top('.status-box').getByText('取餐').count()).toBe(0)
+  expect(await app.asked('/diningbox/getPickcode')).toHaveLength(1)
+})
 
-  await app.tap('取餐')
+it('keeps the code on show when the door stays shut, and leaves no address that would show it again', async () => {
+  const force = { path: '/diningbox/takeMeal', reply: { status: 0, msg: '柜门故障' } }
+  await open('870301&from=pickCode', { control: { force } })
   await app.tap('开柜取餐')
-  await app.sees('餐品已被取走')
+  await app.sees('柜门故障')
   await app.tap('暂不取餐')
   await sheetCloses()
-
-  // Reading the order again doesn't bring the dialog back.
-  await app.go('/pages/user/set')
-  await app.sees('退出登录')
-  await app.page.goBack()
-  await app.sees('订单已完成')
-  expect(await app.asked('/diningbox/getPickcode')).toHaveLength(2)
+  expect(app.route()).toBe('/pages/orders/viewOrder?id=870301')
 })
 
 it('says so while the locker has no code yet', async () => {

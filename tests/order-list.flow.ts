@@ -93,6 +93,29 @@ it('leads from each part of a card to one screen, and stays as it was', async ()
   expect(await pages()).toEqual(['1'])
 })
 
+it('opens the locker, calls the shop, invites to a group and orders again from its cards', async () => {
+  await open(() => {
+    const kept = [870001, 870009, 870301, 870401]
+    for (const order of pastOrders(app.operator)) order.isDeleted = !kept.includes(order.id)
+  })
+  await app.tap('取餐')
+  await app.tap('暂不取餐')
+  await app.page.goBack()
+
+  await app.tap('邀请好友拼团')
+  expect(await app.messenger.locator('.share').innerText()).toContain('groupon_open_id=870009')
+  await app.page.goBack()
+
+  await card('葱油拌面').getByText('再来一单').click()
+  await expect.poll(app.route).toBe('/pages/orders/settlement/settlement?shop_id=1001')
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(list)
+
+  const call = app.page.waitForRequest(/^tel:/)
+  await card('番茄牛腩面').getByText('致电商家').click()
+  expect([(await call).url(), app.route()]).toEqual(['tel:17000001001', list])
+})
+
 it('loads without the lucky wheel when the question for it fails', async () => {
   await open(() => app.control({ force: { path: '/turntable/config', http: 500 } }))
   await app.confirm('服务器开小差了', '取消')
