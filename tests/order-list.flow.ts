@@ -116,6 +116,13 @@ it('opens the locker, calls the shop, invites to a group and orders again from i
   expect([(await call).url(), app.route()]).toEqual(['tel:17000001001', list])
 })
 
+it('invites nobody to a group that the order does not name', async () => {
+  await open(() => app.control({ set: { 'pastOrders.870009.more': { groupon_open: null } } }))
+  await scrollTo(100_000)
+  await app.tap('邀请好友拼团')
+  await app.sees('暂时无法邀请')
+})
+
 it('loads without the lucky wheel when the question for it fails', async () => {
   await open(() => app.control({ force: { path: '/turntable/config', http: 500 } }))
   await app.confirm('服务器开小差了', '取消')

@@ -1,6 +1,8 @@
 /** The ways from an order to other screens, with what each of them is handed. */
+import { need } from '@/common/action'
 import { alert, goto, goto_good } from '@/common/fun'
 import { give } from '@/common/hand-over'
+import { mixinHandleAppShare } from '@/common/mixin'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import { handleSharePath } from '@/modules/handleSharePath'
@@ -45,3 +47,8 @@ export const groupCard = ({ groupon_open }: Order, to?: string) =>
     groupon_open,
     to === 'timeline' ? 'friendsCircle' : 'friend',
   )
+
+export function appShare(order: Order) {
+  need(order.groupon_open?.id, '暂时无法邀请，请刷新后重试')
+  return mixinHandleAppShare(groupCard(order))
+}

@@ -3,6 +3,7 @@ import { getWithShops } from '@/api/api-list'
 import { useRecord } from '@/common/loading'
 import { useRepeat, useShown } from '@/common/screen'
 import { expired, isRunning, isUnpaid, readOrder, type Order } from '@/modules/orders'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
 const pollSeconds = 20
@@ -32,7 +33,8 @@ export function useOrder(id: Code) {
 
   watch(useShown(), isBack => {
     const wasAsked = record.asking || record.state !== 'loading'
-    if (isBack && wasAsked) return record.load(true)
+    // A customer who has just turned back from the login would only be asked for it again.
+    if (isBack && wasAsked && useStore().userInfo.login) return record.load(true)
   })
 
   async function timeup() {
