@@ -136,7 +136,8 @@ it('shows a payment through the messenger on return, without moving the list', a
   const count = await cards().count()
   await scrollTo(60)
   await app.tap('立即支付')
-  await app.messenger.getByRole('button', { name: '立即支付' }).click()
+  // A click can miss while the messenger's page slides in.
+  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
   await firstState().toBe('待骑手接单')
   expect(await cards().count()).toBe(count)
   expect(await app.top('.page').evaluate(page => page.scrollTop)).toBe(60)

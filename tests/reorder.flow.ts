@@ -113,7 +113,8 @@ it.each([copy, '/home/getShopInfo', '/home/getGoodDump'])(
     release()
     await answered
     await app.page.goForward()
-    await app.top('.againOrder').waitFor()
+    // The screen that was left may still be sliding out.
+    await expect.poll(() => app.top('.againOrder').count()).toBe(1)
     expect([app.route(), await app.carts()]).toEqual([detail(870401), before])
   },
 )
