@@ -5,7 +5,7 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { ReplyOf } from './replies'
 import { post, type PostOptions } from './service'
-import { created, maybe, quiet, rows } from './shapes'
+import { amount, created, maybe, quiet, rows } from './shapes'
 import type { Fields } from './signJiami'
 
 declare module './replies' {
@@ -44,7 +44,7 @@ export const orderComplex = (fields: Fields) =>
 export async function calculatePrice(fields: Fields) {
   const goods = fields.goods && JSON.parse(String(fields.goods))
   if (goods && !Object.keys(goods).length) return undefined
-  return post('/order/calculate_price', fields, { shape: is.record({ sum_order_fee: is.code }) })
+  return post('/order/calculate_price', fields, { shape: is.record({ sum_order_fee: amount }) })
 }
 
 export interface MiniJump {

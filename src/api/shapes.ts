@@ -23,6 +23,9 @@ export const maybe = (fields?: Record<string, Shape>) =>
 
 export { rows }
 
+/** A sum of money, which the server may write as text. */
+export const amount: Shape = value => is.code(value) && value !== '' && !Number.isNaN(Number(value))
+
 export const withId = is.record({ id: is.code })
 export const withStatus = is.record({ status: is.code })
 export const signedUser = is.record({ token: is.text })

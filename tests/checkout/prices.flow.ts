@@ -87,6 +87,14 @@ describe('prices', () => {
     expect(await app.asked('/order/complex')).toEqual([])
   })
 
+  it('takes a total that is no number for no price', async () => {
+    const reply = { status: 1, data: { sum_order_fee: 'abc', sum_rider_fee: 2 } }
+    app = await openCheckout({ ...noodles, force: { path: PRICE, reply } })
+    await app.confirm('订单计算失败')
+    await app.tap('立即支付')
+    await app.total().toBe('¥27.00')
+  })
+
   it('still prices when rounds and surcharges fail to load', async () => {
     const paths = ['/customer2/reserveTimeList', '/order/getCustomizeFeeCost']
     app = await openCheckout({ ...noodles, force: paths.map(path => ({ path, http: 500 })) })
