@@ -68,7 +68,7 @@ it('cancels once, and keeps the form through a failure', async () => {
   await app.confirm('服务器开小差了', '取消')
   expect(await explanation().inputValue()).toBe('等太久了')
 
-  await submit('上一次申请没有收到回复', '仍要提交')
+  await submit('上一次申请可能已提交', '仍要提交')
   await app.confirm('确定要取消订单吗？')
   await app.page.waitForFunction(() => {
     if (!document.body.innerText.includes('提交成功！')) return false
@@ -138,7 +138,7 @@ it('warns before it repeats a request whose answer a reload has cut off', async 
   await submit()
   await expect.poll(() => app.asked('/refund/create')).toHaveLength(1)
   await app.page.reload()
-  await submit('上一次申请没有收到回复', '查看订单')
+  await submit('上一次申请可能已提交', '查看订单')
   await backOnDetail()
   expect(await app.asked('/refund/create')).toHaveLength(1)
 })

@@ -139,8 +139,8 @@ export const storedShapes: Record<keyof Stored, Check> = {
   runFetchPresetList: sound.entries(presetAddress),
   fetchPhone: code,
   calcPriceTime: number,
-  unansweredOrders: sound.values(number),
-  placedOrder: record({ kind: value => value === 'order', id }),
+  unansweredRequests: sound.values(number),
+  placedOrder: record({ kind: text, id }),
   reviewDraft: record({
     match_score: number,
     service_score: number,

@@ -96,7 +96,7 @@ describe('one tap, one order', () => {
     await me.confirm(EARLIER, '仍要下单')
     await me.page.waitForURL(/viewOrder/)
     expect(me.orders()).toHaveLength(2)
-    expect(await me.stored('unansweredOrders')).toEqual({})
+    expect(await me.stored('unansweredRequests')).toEqual({})
   })
 
   it('at the new price, once the customer has seen that it changed', async () => {

@@ -40,7 +40,7 @@ const personal: (keyof Stored)[] = [
   'runDeliveryAddress',
   'historyOrderRemark',
   'fetchPhone',
-  'unansweredOrders',
+  'unansweredRequests',
   'placedOrder',
   'reviewDraft',
   'emergencyContactPhone',

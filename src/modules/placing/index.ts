@@ -1,3 +1,4 @@
 export * from './draft'
-export * from './notes'
+export * from './placed'
+export * from './unanswered'
 export * from './use-placing'

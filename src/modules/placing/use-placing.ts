@@ -2,19 +2,12 @@ import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
-import { mixinDate } from '@/common/mixin'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
-import { showModal } from '@/platform/dialog/dialog'
 import { holdBack, screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
-import {
-  noteUnanswered,
-  orderScreens,
-  tellOfPlacedOrder,
-  unansweredAt,
-  type OrderKind,
-} from './notes'
+import { orderScreens, tellOfPlacedOrder, type OrderKind } from './placed'
+import { agreedToRepeat, sendNoted } from './unanswered'
 
 interface Creation<T> {
   create: () => Promise<ApiReply<T>>
@@ -23,10 +16,7 @@ interface Creation<T> {
   clearUp: () => void
 }
 
-/**
- * Creates one order and sees to it that the customer learns what became of it. The server can't
- * recognise a repeated request, so after a lost reply only the customer can decide to order again.
- */
+/** Creates one order and sees to it that the customer learns what became of it. */
 export function usePlacing(kind: OrderKind, seller: Code = '') {
   const key = `${kind}:${seller}`
   const { list, detail } = orderScreens[kind]
@@ -40,37 +30,25 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
 
   /** Asks before an order is sent. After an unanswered one, it asks about that instead. */
   async function confirm(question: string) {
-    const sentAt = unansweredAt(key)
-    if (!sentAt) return agreed(question)
-    const { index } = await showModal({
+    const isRepeat = await agreedToRepeat(key, {
       title: '上一笔订单可能已提交',
-      content: `${mixinDate(sentAt, true, true, false)} 提交的订单没有收到回复，可能已经下单成功。再次提交可能重复下单。`,
-      buttons: [
-        { text: '查看订单列表' },
-        { text: '仍要下单', color: 'var(--text-1)' },
-        { text: '取消', color: 'var(--text-3)' },
-      ],
+      again: '仍要下单',
+      look: ['查看订单列表', () => goto(list)],
     })
-    if (index === 0) goto(list)
-    if (index !== 1) throw new StepEnded('refused')
+    if (!isRepeat) await agreed(question)
   }
 
   /** Resolves with the server's reply if that says whether the order was created. */
   async function place<T>({ create, idOf, clearUp }: Creation<T>) {
-    const earlier = unansweredAt(key)
-    noteUnanswered(key, Date.now() / 1000)
     // Going back would hide the outcome from the customer.
     const release = holdBack(() => true)
     isSending.value = true
-    const reply = await create().catch(() => undefined)
+    const reply = await sendNoted(key, create, idOf)
     isSending.value = false
     release()
-    const id = reply?.status === 1 && idOf(reply.data)
-    const isRefused = typeof reply?.status === 'number' && reply.status !== 1
-    if (!reply || !(id || isRefused)) return tellOfLostReply()
-    // A refusal says nothing about an earlier order, which may even be its cause.
-    noteUnanswered(key, id ? undefined : earlier)
-    if (!id) return reply
+    if (!reply) return tellOfLostReply()
+    if (reply.status !== 1) return reply
+    const id = idOf(reply.data)!
     orderId.value = id
     saveData('placedOrder', { kind, id })
     clearUp()

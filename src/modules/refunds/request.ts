@@ -2,10 +2,9 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { accepted, agreed, busy, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { alert } from '@/common/fun'
-import { unlessEnded } from '@/common/loading'
-import { dialogOpen, showModal, showToast } from '@/platform/dialog/dialog'
+import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { noteUnanswered, unansweredAt } from '../placing'
+import { agreedToRepeat, sendNoted } from '../placing'
 
 export interface RefundShop {
   id: Code
@@ -66,33 +65,22 @@ export function checkRefund(terms: RefundTerms, { shop, reason, explanation }: R
 
 /** Asks before the request is sent. After an unanswered one, it warns of that first. */
 export async function confirmRefund(terms: RefundTerms, showOrder: () => void) {
-  if (unansweredAt(terms.key)) {
-    const { index } = await showModal({
-      title: '上一次申请可能已提交',
-      content: '上一次申请没有收到回复，可能已经提交成功。请先查看订单。',
-      buttons: [
-        { text: '查看订单' },
-        { text: '仍要提交', color: 'var(--text-1)' },
-        { text: '取消', color: 'var(--text-3)' },
-      ],
-    })
-    if (index === 0) showOrder()
-    if (index !== 1) throw new StepEnded('refused')
-  }
+  await agreedToRepeat(terms.key, {
+    title: '上一次申请可能已提交',
+    again: '仍要提交',
+    look: ['查看订单', showOrder],
+  })
   await agreed(...terms.question)
 }
 
 /** Sends the draft and returns the outcome's text. A failure ends the action. */
 export async function sendRefund(terms: RefundTerms, draft: RefundDraft) {
-  noteUnanswered(terms.key, Date.now() / 1000)
-  const reply = await busy('提交中...', () => terms.send(draft)).catch(unlessEnded)
-  // A gateway's error page has no status, and doesn't tell whether the server got the request.
-  if (reply?.status === undefined) {
+  const reply = await busy('提交中...', () => sendNoted(terms.key, () => terms.send(draft)))
+  if (!reply) {
     // The request layer has a dialog for most failures, but none for a timeout.
     if (!dialogOpen.value) showToast('没有收到回复，申请可能已经提交')
     throw new StepEnded('unanswered')
   }
-  noteUnanswered(terms.key)
   if (terms.cancels && reply.status === TAKEN) return '订单已被接，无法直接取消，需申请退款！'
   accepted(reply)
   await offerSubscription('refund')

@@ -1,0 +1,68 @@
+import { StepEnded, type ApiReply } from '@/api/service'
+import { getData, saveData } from '@/common/fun'
+import { mixinDate } from '@/common/mixin'
+import { showModal } from '@/platform/dialog/dialog'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** When requests were sent that got no clear reply, in Unix seconds. It outlasts a restart. */
+    unansweredRequests: Record<string, number>
+  }
+}
+
+const notes = () => getData('unansweredRequests') || {}
+
+/** Without a time, the note is removed. */
+function note(key: string, at?: number) {
+  const others = Object.entries(notes()).filter(([name]) => name !== key)
+  saveData('unansweredRequests', Object.fromEntries(at ? [...others, [key, at]] : others))
+}
+
+/**
+ * Sends a request that must not be repeated unknowingly, because the server can't recognise a
+ * repeat. If the reply doesn't tell what became of it, the result is undefined and a note stays.
+ */
+export async function sendNoted<T>(
+  key: string,
+  send: () => Promise<ApiReply<T>>,
+  isComplete: (data: T) => unknown = () => true,
+) {
+  const earlier = notes()[key]
+  note(key, Date.now() / 1000)
+  const reply = await send().catch(() => undefined)
+  // A gateway's error page has no status.
+  if (typeof reply?.status !== 'number') return undefined
+  if (reply.status === 1 && !isComplete(reply.data)) return undefined
+  // A refusal says nothing about an earlier request, which may even be its cause.
+  note(key, reply.status === 1 ? undefined : earlier)
+  return reply
+}
+
+interface Warning {
+  title: string
+  /** The caption of the button that sends again. */
+  again: string
+  /** The button that leads to where the customer can see the outcome. */
+  look: [caption: string, open: () => unknown]
+}
+
+/**
+ * Warns of an unanswered request, and throws unless the customer wants to send it again. Resolves
+ * to false at once if there is none.
+ */
+export async function agreedToRepeat(key: string, { title, again, look: [text, open] }: Warning) {
+  const sentAt = notes()[key]
+  if (!sentAt) return false
+  const { index } = await showModal({
+    title,
+    content: `${mixinDate(sentAt, true, true, false)} 的提交没有收到回复，可能已经成功。再次提交可能会重复。`,
+    buttons: [
+      { text },
+      { text: again, color: 'var(--text-1)' },
+      { text: '取消', color: 'var(--text-3)' },
+    ],
+  })
+  if (index === 0) open()
+  if (index !== 1) throw new StepEnded('refused')
+  return true
+}
