@@ -51,7 +51,7 @@ export function findPoint(
   return place && part && pickPoint(place, part)
 }
 
-const isSamePoint = (one: PointChoice, other: PointChoice) =>
+const isSamePoint = (one: PointChoice, other: Partial<PointChoice>) =>
   same(one.pid, other.pid) && same(one.sid, other.sid)
 
 const usedPoints = () => getData('wmUsedPreAddressList') || []
@@ -73,6 +73,15 @@ export function saveUsedPoint(point: UsedPoint) {
   const known = points.findIndex(entry => isSamePoint(entry, point))
   points.splice(known < 0 ? points.length : known, 1, point)
   saveData('wmUsedPreAddressList', points)
+}
+
+/** Changes the contact of a point that is saved already; any other point stays unsaved. */
+export function changeSavedContact(
+  point: Partial<PointChoice>,
+  contact: Pick<UsedPoint, 'userName' | 'phone' | 'content' | 'addition_text'>,
+) {
+  const used = usedPoints().find(entry => isSamePoint(entry, point))
+  if (used) saveUsedPoint({ ...used, ...contact })
 }
 
 const choices = () => getData('wmCurUsedAddressInfo') || {}

@@ -16,7 +16,6 @@ declare module '@/store/types' {
     order_others_pay_switch?: Code
     client_order_submit_tips?: string
     order_page_tips?: string
-    show_shop_phone?: Code
     platform_fetch_address_name?: string
     open_hours_arrived_delay_minute?: Code
     arrived_minutes_step?: Code

@@ -2,6 +2,7 @@ import { onUnmounted } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { useAction } from '@/common/action'
 import { peek } from '@/common/hand-over'
+import { changeSavedContact } from '@/common/mixin'
 import { onShow, useVisit } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -20,7 +21,7 @@ import { giftRulesText } from './rewards'
 import { lacksAddress, newCheckout, type Draft, type FreeField } from './state'
 import { useLinks } from './use-links'
 import { useLoad } from './use-load'
-import { saveContact, useOrder } from './use-order'
+import { useOrder } from './use-order'
 import { callCoupon, clearCouponInfo, usePricing } from './use-pricing'
 import { useTimes } from './use-times'
 import { useWays } from './use-ways'
@@ -104,7 +105,8 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
 
     /** Takes the contact entered for a delivery point, then submits the order again. */
     async preConfirmInput(contact: PointContact) {
-      saveContact(checkout.addressInfo, contact)
+      const { name: userName, phone, content, addition_text } = contact
+      changeSavedContact(checkout.addressInfo, { userName, phone, content, addition_text })
       await change(draft => (draft.addressInfo = { ...draft.addressInfo, ...contact }))
       if (isPriced(checkout)) await submitSelect(checkout.isOthers ? 'others' : 'common')
     },

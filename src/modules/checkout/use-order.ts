@@ -5,18 +5,17 @@ import { offerSubscription } from '@/common/action/subscribe'
 import { getData, removeData, saveData } from '@/common/fun'
 import { give, take } from '@/common/hand-over'
 import { route } from '@/common/route'
-import { code, same } from '@/common/values'
+import { code } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { emptyShoppingCart1, linesOf } from '../cart'
 import { pay, type Bill } from '../payment'
 import type { Placing, Submission } from '../placing'
-import type { PointContact } from '../preset-points'
 import type { Context } from './context'
 import { stale, type Notice } from './notices'
 import { isPriced } from './price'
-import { DELIVERY, FETCH, lacksAddress, type OrderAddress } from './state'
+import { DELIVERY, FETCH, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
@@ -41,16 +40,6 @@ const now = () => Date.now() / 1000
 /** Ends the submission. `step` has told the customer why, and may still be under way. */
 function stop(step: unknown): never {
   throw new StepEnded(step)
-}
-
-/** Keeps the contact entered for a delivery point for the next order. */
-export function saveContact({ pid, sid }: OrderAddress, contact: PointContact) {
-  const points = getData('wmUsedPreAddressList') || []
-  const point = points.find(known => same(known.pid, pid) && same(known.sid, sid))
-  if (!point) return
-  const { name: userName, phone, content, addition_text } = contact
-  Object.assign(point, { userName, phone, content, addition_text })
-  saveData('wmUsedPreAddressList', points)
 }
 
 interface Steps {

@@ -11,8 +11,6 @@ declare module '@/store/types' {
     is_hide_refund_btn?: Code
     /** A hint shown below the order's buttons. */
     order_client_text_tips?: string
-    /** 0: the shops' phone numbers are hidden. */
-    show_shop_phone?: Code
     platform_fetch_address_name?: string
   }
 }

@@ -1,3 +1,4 @@
+import { isSetMeal } from '../goods'
 import type { ListedOrder } from './listed'
 import { isBrandOrder, isPocketOrder } from './record'
 
@@ -14,7 +15,7 @@ export function isShowAgainOrder(order: ListedOrder) {
     first?.type === 'LOCAL_GROUP',
     Number(first?.good_info?.market_type) > 1,
     Number(first?.shop_vip_money) > 0,
-    order.goods.some(({ type }) => type === 'GROUP'),
+    order.goods.some(isSetMeal),
   ]
   return !obstacles.includes(true)
 }

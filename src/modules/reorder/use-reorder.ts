@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { getShopInfo, tempGetWithShops } from '@/api/api-list'
 import { accepted, busy, need, told, useAction } from '@/common/action'
 import { alert, goto1, saveData } from '@/common/fun'
+import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { useOneTimeQuery, useScreen, useVisit } from '@/common/screen'
 import { getProfile } from '@/common/session'
@@ -32,7 +33,7 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
     need(lines.every(hasQuantity), because('订单信息有误'))
 
     const reply = await visit(getShopInfo({ _id: shopId, againOrder: true }))
-    const now: ShopNow = reply.status === 1 ? reply.data : {}
+    const now: ShopNow = dataOf(reply) ?? {}
     need(!lacksRequired(lines, now), because('店铺有必选商品'))
 
     const hasNewBuy = lines.some(({ good_info }) => isOne(good_info?.is_new_buy))

@@ -4,6 +4,7 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { maybe } from '@/api/shapes'
 import { alert } from '@/common/fun'
+import { dataOf } from '@/common/loading'
 import { storePicturesTogether } from '@/common/pictures'
 import type { Code } from '@/store/types'
 import { noRiderPicture, type Rider } from '../orders'
@@ -47,7 +48,7 @@ export async function loadRiderReview(target_id: Code, kind: Code): Promise<Revi
     if (reply.status === -1) askToLogin(reply.msg)
     throw new StepEnded(reply)
   }
-  const review = (reply.status === 1 && reply.data) || {}
+  const review = dataOf(reply) || {}
   const operation = isPublished(review) ? { _: 'update', _id: review.id } : { _: 'create' }
   return {
     ...review,
