@@ -26,7 +26,6 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   const isSending = ref(false)
   const due = ref<Url>()
   let isLeaving = false
-  let wasLed = false
 
   /** Asks before an order is sent. After an unanswered one, it asks about that instead. */
   async function confirm(question: string) {
@@ -77,12 +76,12 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   // Redirecting replaces the top screen, so it waits until this one is on top again.
   watch([due, top], () => {
     if (!due.value || top.value !== screen) return
-    wasLed = true
     removeData('placedOrder')
     goto1(due.value)
   })
 
-  onUnmounted(() => orderId.value && !wasLed && tellOfPlacedOrder())
+  // Leading on removes the stored order, so then there is nothing to tell.
+  onUnmounted(() => orderId.value && tellOfPlacedOrder())
 
   return {
     orderId: readonly(orderId),
