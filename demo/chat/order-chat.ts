@@ -1,5 +1,5 @@
 import type { Order } from '../orders/records'
-import { records, type Operator } from '../protocol/operator'
+import { records, written, type Operator } from '../protocol/operator'
 import { openGroup, write, type Group } from './records'
 
 const orderChats = records('orderChats', () => new Map<number, Group>())
@@ -10,7 +10,7 @@ const summary = ({ id, created_at, priced, sent }: Order) => ({
   id,
   meal_number: String(id % 100),
   type_name: '外卖订单',
-  created_at: new Date(created_at * 1000).toLocaleString('sv'),
+  created_at: written(created_at),
   user_info: { name: sent.name },
   good_list: priced.lines.map(({ good, quantity }) => ({ title: good.title, quantity })),
   remarks: priced.wish.remarks ?? '',

@@ -7,6 +7,7 @@ import { specialsBought, stockLeft } from './records'
 /** Money is counted in cents; the app gets and sends yuan. */
 export const cents = (yuan: string | number) => Math.round(Number(yuan) * 100)
 export const yuan = (amount: number) => (amount / 100).toFixed(2)
+export const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 
 /** A line of an order as the app asks for it. */
 interface Asked {
@@ -91,8 +92,6 @@ function dealPrice(good: Good, fields: Call['fields']) {
   if (fields.gather_discount_good_id) return good.gather_discount?.price
   return undefined
 }
-
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 
 /** The lines of an order at the prices of the catalogue; the app's own prices don't count. */
 export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {

@@ -8,7 +8,7 @@ import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { campusPoints } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
-import { basketOf, cents, pocketSizes, refusal, yuan, type Line } from './basket'
+import { basketOf, cents, pocketSizes, refusal, sum, yuan, type Line } from './basket'
 import { couponsLeft } from './effects'
 import * as rules from './fee-rules'
 import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
@@ -21,7 +21,6 @@ const SHIPPING = 2
 
 const SHIPPING_FEE = 800
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 const costOf = (lines: Line[]) => sum(lines.map(({ price, quantity }) => price * quantity))
 
 interface Wish {

@@ -56,3 +56,6 @@ export function records<T extends object>(name: string, make: (operator: Operato
   makers.set(name, make)
   return (operator: Operator) => recordsOf(operator, name) as T
 }
+
+/** A time as the server writes it out. The Swedish form of a date is "2030-05-01 12:00:00". */
+export const written = (time: number) => new Date(time * 1000).toLocaleString('sv')

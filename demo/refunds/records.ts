@@ -1,4 +1,4 @@
-import { yuan } from '../orders/basket'
+import { sum, yuan } from '../orders/basket'
 import type { Order } from '../orders/records'
 
 export const ASKED = 10
@@ -46,7 +46,7 @@ export const partsOf = ({ partRefunds = [], priced }: Order) =>
   })
 
 export const refundedInPart = (order: Order, of: 'price' | 'packing' | 'total' = 'total') =>
-  partsOf(order).reduce((sum, part) => sum + part[of], 0)
+  sum(partsOf(order).map(part => part[of]))
 
 /** What an order's reply says of its partial refunds. */
 export const partsShown = (order: Order) =>

@@ -1,5 +1,6 @@
 import { yuan } from '../orders/basket'
 import type { Order } from '../orders/records'
+import { written } from '../protocol/operator'
 import { ASKED, partsOf, refundedInPart, type Refund } from './records'
 
 const OUT_OF_STOCK = 1
@@ -41,9 +42,6 @@ export const wholeRefund = (order: Order, { reason, remarks }: Refund) => ({
   created_at: order.cancelled_at,
   total_amount: yuan(goodsLeft(order) + order.priced.riderFee),
 })
-
-/** The Swedish form of a date is "2030-05-01 12:00:00". */
-const written = (time: number) => new Date(time * 1000).toLocaleString('sv')
 
 /** The lines that were refunded in part; for an order in pockets, every pocket with its own. */
 export function partLines(order: Order) {

@@ -1,4 +1,4 @@
-import { yuan } from '../orders/basket'
+import { sum, yuan } from '../orders/basket'
 import { progress, wayOf } from '../orders/progress'
 import type { Order } from '../orders/records'
 
@@ -23,7 +23,7 @@ export const isTooOld = ({ created_at }: Order, now: number) =>
 
 export const tipsShown = (order: Order, now: number) => ({
   show_rider_give_reward: offersTip(order, now) ? 1 : 0,
-  pay_amount: yuan((order.tips ?? []).reduce((sum, { amount }) => sum + amount, 0)),
+  pay_amount: yuan(sum((order.tips ?? []).map(({ amount }) => amount))),
   config: tipConfig,
   is_over_day_limit: isTooOld(order, now) ? 1 : 0,
   order_day_limit: DAYS_TO_TIP,

@@ -1,3 +1,4 @@
+import { cents } from '../orders/basket'
 import { allOrders } from '../orders/past'
 import { payables } from '../payment/records'
 import type { Endpoints } from '../protocol/call'
@@ -20,7 +21,7 @@ payables.rider_give_reward = {
   paid(operator, id, _, sent) {
     const order = tippable(operator, id)!
     const tip = {
-      amount: Math.round(Number(sent?.total) * 100),
+      amount: cents(Number(sent?.total)),
       remark: String(sent?.remark ?? ''),
     }
     order.tips = [...(order.tips ?? []), tip]
