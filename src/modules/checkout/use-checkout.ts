@@ -39,7 +39,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   const times = useTimes(context, (draft): Promise<void> => getShopInfoFun(draft))
   const ways = useWays(context, times)
   const links = useLinks(context)
-  const { skeletonShow, load, getShopInfoFun } = useLoad(context, times, ways)
+  const { skeletonShow, load, getShopInfoFun } = useLoad(context, { times, ways, links })
   const order = useOrder(context, placing, { tell, refused, times })
   let backIsEmptyShoppingCart = isForDeal(checkout.entry)
 
@@ -50,7 +50,6 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
   }
 
   function initData() {
-    links.getMonthCardConfig()
     return draft.change(load, '加载中...').finally(() => (skeletonShow.value = false))
   }
 

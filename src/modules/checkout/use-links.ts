@@ -93,3 +93,5 @@ export function useLinks({ checkout, change, set }: Context) {
     },
   }
 }
+
+export type Links = ReturnType<typeof useLinks>

@@ -19,12 +19,22 @@ import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { storedCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft } from './state'
+import type { Links } from './use-links'
 import type { Times } from './use-times'
 import type { Ways } from './use-ways'
 import { offeredTabs } from './ways'
 
+interface Subjects {
+  times: Times
+  ways: Ways
+  links: Links
+}
+
 /** Loads all that an order needs. A later load keeps the customer's choices. */
-export function useLoad({ checkout, optional, widgets }: Context, times: Times, ways: Ways) {
+export function useLoad(
+  { checkout, optional, widgets }: Context,
+  { times, ways, links }: Subjects,
+) {
   const during = useVisit()
   const skeletonShow = ref(true)
 
@@ -35,6 +45,7 @@ export function useLoad({ checkout, optional, widgets }: Context, times: Times, 
     draft.settingsInfo = settings ?? useStore().settings
     draft.extract = { fetch_type: 1, title: draft.settingsInfo.platform_package_name }
     const addition = optional(getAddition())
+    links.getMonthCardConfig()
     await Promise.all([loadBalance(draft), getShopInfoFun(draft)])
     if (!draft.shopInfo) return
 
