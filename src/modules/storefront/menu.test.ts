@@ -13,7 +13,7 @@ const request = vi.mocked(getCateWithGoods)
 beforeEach(() => void request.mockReset())
 
 /** Starts a menu with categories a, b, c and so on; `sizes` is the number of goods in each. */
-async function begin(sizes: number[], first = 0, menu = useMenu()) {
+async function begin(sizes: number[], first = 0, menu = useMenu(getCateWithGoods)) {
   const categories = sizes.map((_, index) => ({ id: 'abcdef'[index], name: '' }))
   request.mockImplementation(async fields => {
     const { cate_id, page } = fields as { cate_id: string; page: number }

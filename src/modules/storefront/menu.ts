@@ -1,6 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
-import { getCateWithGoods } from '@/api/api-list'
+import type { ReplyOf } from '@/api/replies'
 import { StepEnded } from '@/api/service'
+import type { Fields } from '@/api/signJiami'
 import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
 import { normaliseCampaign, type Goods, type Shop } from '../goods'
@@ -31,7 +32,9 @@ const isWhole = ({ page }: Section) => page === -1
  * A shop's goods as one long list that can start at any category. Loaded pages are kept, so
  * returning to a category needs no request.
  */
-export function useMenu() {
+export function useMenu(
+  askCategory: (fields: Fields) => Promise<ReplyOf<'/home/getCateWithGoods'>>,
+) {
   const sections = shallowRef<Section[]>([])
   const current = ref(0)
   /** The last request got no reply. */
@@ -49,7 +52,7 @@ export function useMenu() {
   })
 
   async function fetchPage(section: Section) {
-    const reply = await getCateWithGoods({
+    const reply = await askCategory({
       shop_id: shop.id,
       cate_id: section.category.id,
       page: section.page,

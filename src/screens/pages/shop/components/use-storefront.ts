@@ -1,10 +1,5 @@
 import { computed, toRef } from 'vue'
-import {
-  evaluateShopGetShopEvaluateCount,
-  getShopCateList,
-  getShopInfo,
-  getShopRequiredGoods,
-} from '@/api/api-list'
+import { evaluateShopGetShopEvaluateCount, getShopRequiredGoods } from '@/api/api-list'
 import { sendEarly } from '@/api/line'
 import { accepted, pause } from '@/common/action'
 import { getData } from '@/common/fun'
@@ -12,11 +7,13 @@ import { unlessEnded, useRecord } from '@/common/loading'
 import { useEvent } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { myMixinDeleteMarketGoods } from '@/modules/cart'
+import type { Channel } from '@/modules/channel'
 import { flatten, useMenu, type Category, type Storefront } from '@/modules/storefront'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
 interface Options {
+  channel: Channel
   hasMenu: boolean
   /** The category that the menu begins with. */
   cateId?: Code
@@ -27,14 +24,14 @@ interface Options {
 /**
  * Loads a shop and its menu. Every load fetches the shop again, but the menu only if it is stale.
  */
-export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Options) {
+export function useStorefront(shop_id: string, { channel, hasMenu, cateId, onShop }: Options) {
   const store = useStore()
-  const menu = useMenu()
+  const menu = useMenu(channel.askCategory)
 
   let needsMenu = hasMenu
   useEvent('refreshShop', () => (needsMenu = hasMenu))
 
-  const categories = useRecord((_: Storefront) => getShopCateList({ shop_id }), {
+  const categories = useRecord((_: Storefront) => channel.askCategories(shop_id), {
     read(tree): Category[] {
       const all = flatten(tree ?? [])
       return getData('hideTuiJIan') ? all.filter(({ name }) => name !== '推荐') : all
@@ -48,7 +45,7 @@ export function useStorefront(shop_id: string, { hasMenu, cateId, onShop }: Opti
   let categoriesSettled: Promise<unknown> | undefined
 
   async function askShop() {
-    const asking = getShopInfo({ _id: shop_id })
+    const asking = channel.askShop(shop_id)
     // The categories are used after the shop has loaded, but their request can start now.
     if (needsMenu) sendEarly('/home/getShopCateList', { shop_id })
     const reply = await asking

@@ -1,0 +1,72 @@
+import {
+  getCateWithGoods,
+  getGoodInfo,
+  getShopCateList,
+  getShopInfo,
+  searchShopGood,
+} from '@/api/api-list'
+import type { ReplyOf } from '@/api/replies'
+import type { Fields } from '@/api/signJiami'
+import { goto, goto_shop } from '@/common/fun'
+import { route } from '@/common/route'
+import { code } from '@/common/values'
+import type { Code } from '@/store/types'
+import { takeaway, type CartProfile } from '../cart'
+import { myMixinBuyBtnName, myMixinIsCanBuy, type Goods, type Shop } from '../goods'
+
+/**
+ * A way to buy from a shop. It says which requests, cart and screens the shop, its goods and its
+ * search use, so that a second way needs a second record and no second set of screens.
+ */
+export interface Channel {
+  cart: CartProfile
+  canBuy: (goods?: Goods, shop?: Shop) => boolean
+  /** The label of the buy button; empty where a stepper is shown instead. */
+  buttonName: typeof myMixinBuyBtnName
+
+  askShop: (shop_id: Code) => Promise<ReplyOf<'/home/getShopInfo'>>
+  askCategories: (shop_id: Code) => Promise<ReplyOf<'/home/getShopCateList'>>
+  /** One page of a category, or of the goods whose title holds a word. */
+  askCategory: (fields: Fields) => Promise<ReplyOf<'/home/getCateWithGoods'>>
+  searchGoods: (fields: Fields) => Promise<ReplyOf<'/home/searchShopGood'>>
+  askGoods: (fields: Fields) => Promise<ReplyOf<'/home/getGoodInfo'>>
+
+  openShop: (shop_id: Code) => void
+  openGoods: (goods: Goods) => void
+  openSearch: (shop_id: Code) => void
+  /** The search begins with the keyboard open. */
+  focusesSearch: boolean
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/searchShopGood': Goods[] | null
+    '/home/getGoodInfo': Goods
+  }
+}
+
+/** What the goods screen needs to know of the goods' deal to ask for the same price. */
+function dealQuery({ market_type, seckill, gather_discount }: Goods) {
+  if (code(market_type) === 3 && seckill) return { seckill_id: seckill.seckill_id }
+  return code(market_type) === 4 && gather_discount ? { is_gether: 1 } : undefined
+}
+
+export const takeawayChannel: Channel = {
+  cart: takeaway,
+  canBuy: myMixinIsCanBuy,
+  buttonName: myMixinBuyBtnName,
+
+  askShop: shop_id => getShopInfo({ _id: shop_id }),
+  askCategories: shop_id => getShopCateList({ shop_id }),
+  askCategory: getCateWithGoods,
+  searchGoods: fields => searchShopGood({ ...fields, limit: 10 }),
+  askGoods: getGoodInfo,
+
+  openShop: shop_id => goto_shop(shop_id),
+  openGoods: goods =>
+    goto(
+      route('/pages/shop/goods', { vfrom: 'shop-search', good_id: goods.id, ...dealQuery(goods) }),
+    ),
+  openSearch: shop_id => goto(route('/pages/shop/search-goods', { shop_id })),
+  focusesSearch: true,
+}
