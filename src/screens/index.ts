@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { goodsFields } from '@/api/goods-fields'
 import { sendEarly } from '@/api/line'
 import type { QueryOf } from '@/platform/stack/queries'
 import type { Path } from '@/platform/stack/routes'
@@ -12,7 +13,13 @@ screens['not-built'] = () => import('@/components/qv-common/not-built/not-built.
 
 /** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
 const soonNeeded: Partial<Record<Path, string[]>> = {
-  '/pages/index/index': ['./pages/shop/shop.', './pages/tabbar/', './pagesLogin/', 'not-built'],
+  '/pages/index/index': [
+    './pages/shop/shop.',
+    './pages/shop/goods.',
+    './pages/tabbar/',
+    './pagesLogin/',
+    'not-built',
+  ],
   '/pages/shop/shop': ['./pages/orders/settlement/'],
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
@@ -24,6 +31,9 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
     if (!Number(shop_id) || is_share) return
     sendEarly('/home/getShopInfo', { _id: shop_id })
     if (scene !== 'localGroup') sendEarly('/home/getShopCateList', { shop_id })
+  },
+  '/pages/shop/goods'(query) {
+    if (query.good_id && !query.is_share) sendEarly('/home/getGoodInfo', goodsFields(query))
   },
 }
 

@@ -5,10 +5,11 @@ import {
   getShopInfo,
   searchShopGood,
 } from '@/api/api-list'
+import { goodsFields } from '@/api/goods-fields'
 import type { ReplyOf } from '@/api/replies'
 import type { Fields } from '@/api/signJiami'
 import { goto, goto_shop } from '@/common/fun'
-import { route } from '@/common/route'
+import { route, type QueryOf } from '@/common/route'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import { takeaway, type CartProfile } from '../cart'
@@ -29,7 +30,8 @@ export interface Channel {
   /** One page of a category, or of the goods whose title holds a word. */
   askCategory: (fields: Fields) => Promise<ReplyOf<'/home/getCateWithGoods'>>
   searchGoods: (fields: Fields) => Promise<ReplyOf<'/home/searchShopGood'>>
-  askGoods: (fields: Fields) => Promise<ReplyOf<'/home/getGoodInfo'>>
+  /** Goods as the screen's query asks for them, or others of the same shop. */
+  askGoods: (query: QueryOf<'/pages/shop/goods'>, id: Code) => Promise<ReplyOf<'/home/getGoodInfo'>>
 
   openShop: (shop_id: Code) => void
   openGoods: (goods: Goods) => void
@@ -41,7 +43,6 @@ export interface Channel {
 declare module '@/api/replies' {
   interface Replies {
     '/home/searchShopGood': Goods[] | null
-    '/home/getGoodInfo': Goods
   }
 }
 
@@ -60,7 +61,7 @@ export const takeawayChannel: Channel = {
   askCategories: shop_id => getShopCateList({ shop_id }),
   askCategory: getCateWithGoods,
   searchGoods: fields => searchShopGood({ ...fields, limit: 10 }),
-  askGoods: getGoodInfo,
+  askGoods: (query, id) => getGoodInfo(goodsFields(query, id)),
 
   openShop: shop_id => goto_shop(shop_id),
   openGoods: goods =>

@@ -15,6 +15,8 @@ export interface Campaign {
   button: (goods: GoodsRecord) => string
   /** The badge before the title on the goods' own screen. */
   tag: string
+  /** The band above the title there, with the word for what the customer saves. */
+  banner?: { picture: number; title: string; saving: string }
 }
 
 /** The order matters: if goods are flagged for several deals, the last one's price wins. */
@@ -28,6 +30,7 @@ export const campaigns = {
         ? t('ziXuanTuan')
         : (groupon?.people_count ?? '') + t('renChengTuan'),
     tag: '拼好饭',
+    banner: { picture: 2, title: '拼好饭价', saving: '已优惠' },
   },
   gather: {
     flag: 'is_open_gather',
@@ -35,6 +38,7 @@ export const campaigns = {
     query: () => ({ from: 'gather' }),
     button: () => t('quQiangGou'),
     tag: '聚优惠',
+    banner: { picture: 4, title: '聚优惠价', saving: '已补贴' },
   },
   localGroup: {
     flag: 'is_open_local_group',
@@ -43,6 +47,7 @@ export const campaigns = {
     query: () => ({ common_from: 'localGroup' }),
     button: () => t('quQiangGou'),
     tag: '',
+    banner: { picture: 5, title: '团购价', saving: '已补贴' },
   },
   seckill: {
     flag: 'is_open_seckill',
@@ -50,6 +55,7 @@ export const campaigns = {
     query: () => ({ from: 'seckill' }),
     button: () => t('quMiaoSha'),
     tag: '限时秒杀',
+    banner: { picture: 3, title: '秒杀价', saving: '已优惠' },
   },
   bargain: {
     flag: 'is_open_bargain',

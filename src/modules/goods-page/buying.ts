@@ -1,0 +1,78 @@
+import { code, isOne, same } from '@/common/values'
+import type { Code } from '@/store/types'
+import { campaignOf, campaigns, type BuyMode, type Goods } from '../goods'
+import type { GoodsDetail, OpenGroup } from './record'
+
+/** What a buy button asks for; nothing but the goods' own deal if it is empty. */
+export interface Wish {
+  /** At the ordinary price, although the goods have a deal. */
+  alone?: boolean
+  /** The group to join. */
+  openId?: Code
+  /** The size of a new group, and its price, as the leader has chosen them. */
+  size?: Code
+  price?: Code
+}
+
+const noMode: BuyMode = {
+  is_alone_buy: undefined,
+  is_open_groupon: undefined,
+  is_open_gather: undefined,
+  is_open_local_group: undefined,
+  is_open_seckill: undefined,
+  is_open_bargain: undefined,
+}
+
+/** Whether the deal's price can be had now. Otherwise the goods are bought at the ordinary price. */
+const isOn = ({ bargain, seckill }: Goods) => ({
+  bargain: isOne(bargain?.bargain_open?.status),
+  seckill: Boolean(seckill?.in_hour),
+  groupon: true,
+  gather: true,
+  localGroup: true,
+})
+
+/** Whether the customer opens a group and has yet to choose its size. */
+export const needsSize = (goods: Goods, { alone, openId, size }: Wish) =>
+  !alone &&
+  campaignOf(goods) === 'groupon' &&
+  code(goods.groupon?.group_mode) === 2 &&
+  !Number(openId) &&
+  !Number(size)
+
+/** The group's terms for a new or a joined group. */
+function groupTerms(goods: GoodsDetail, { openId = 0, size, price }: Wish, groups: OpenGroup[]) {
+  const joined = Number(openId) > 0 ? groups.find(({ id }) => same(id, openId)) : undefined
+  const people_count = joined?.people_count ?? size
+  const groupPrice = joined?.price ?? price
+  return {
+    groupon_open_id: openId,
+    ...(people_count && { people_count }),
+    groupon: {
+      ...goods.groupon,
+      people_count: people_count || goods.groupon?.people_count,
+      price: groupPrice || goods.groupon?.price,
+    },
+    ...(joined &&
+      isOne(goods.groupon?.is_common_address) && {
+        leader_address_info: joined.leader_address_info,
+      }),
+  }
+}
+
+/**
+ * The goods marked for one purchase. Ordinary goods come back unmarked and as they are, so that the
+ * cart's changes to them show on the screen.
+ */
+export function markedFor(goods: GoodsDetail, wish: Wish, groups: OpenGroup[]): GoodsDetail {
+  const deal = campaignOf(goods)
+  if (!deal && !wish.alone) return goods
+  const isAlone = wish.alone || !isOn(goods)[deal!]
+  return {
+    ...goods,
+    ...noMode,
+    ...(goods.type === 'LOCAL_GROUP' && { is_open_local_group: 1 }),
+    [isAlone ? 'is_alone_buy' : campaigns[deal!].flag]: 1,
+    ...(deal === 'groupon' && !isAlone && groupTerms(goods, wish, groups)),
+  }
+}

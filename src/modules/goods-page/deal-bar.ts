@@ -1,0 +1,80 @@
+import { code, isOne } from '@/common/values'
+import { t } from '@/locales'
+import type { Code } from '@/store/types'
+import { campaignOf, type CampaignName } from '../goods'
+import type { Wish } from './buying'
+import type { GoodsDetail } from './record'
+
+/** One half of the bar in which goods of a deal are bought. */
+export interface DealOffer {
+  price: Code
+  text: string
+  note?: string
+  /** What a tap buys; without it the half only informs. */
+  wish?: Wish
+  /** The moment until which a countdown runs, in Unix seconds. */
+  until?: number
+}
+
+export interface DealBar {
+  /** At the ordinary price. */
+  alone: DealOffer
+  deal: DealOffer
+  /** The deal has not begun, so it stands first and the way to buy now last. */
+  isComing?: boolean
+}
+
+const alone = ({ price }: GoodsDetail, text = '直接购买') => ({
+  price,
+  text,
+  wish: { alone: true },
+})
+
+const bars: Partial<Record<CampaignName, (goods: GoodsDetail) => DealBar | undefined>> = {
+  groupon(goods) {
+    const { price = '', people_count, is_multi_success } = goods.groupon ?? {}
+    return {
+      alone: alone(goods, t('danDu') + t('gouMai')),
+      deal: {
+        price,
+        text: t('woYaoKaiTuan'),
+        note: isOne(is_multi_success) ? `${people_count}件免拼，直接成团` : undefined,
+        wish: {},
+      },
+    }
+  },
+  seckill(goods) {
+    const { price = '', in_hour, start_at, end_at } = goods.seckill ?? {}
+    const deal = in_hour
+      ? { text: t('liJiMiaoSha'), until: Number(end_at), wish: {} }
+      : { text: t('juLiMiaoShaKaiShi'), until: Number(start_at) }
+    return { alone: alone(goods), deal: { price, ...deal }, isComing: !in_hour }
+  },
+  bargain(goods) {
+    const { min_price, bargain_open } = goods.bargain ?? {}
+    return {
+      alone: alone(goods),
+      deal: {
+        price: bargain_open?.price || goods.price,
+        text: '当前活动价',
+        note: `邀请好友砍价，最低${min_price}购买`,
+        wish: {},
+      },
+    }
+  },
+}
+
+/** The deals that goods are offered in. A local group deal may come with another one. */
+export function dealsOf(goods: GoodsDetail): CampaignName[] {
+  const deal = campaignOf(goods)
+  const isLocal = goods.type === 'LOCAL_GROUP' && deal !== 'localGroup'
+  return [...(deal ? [deal] : []), ...(isLocal ? (['localGroup'] as const) : [])]
+}
+
+/** The bar that takes the cart's place for goods of a group meal, a flash sale or a bargain. */
+export function dealBar(goods: GoodsDetail) {
+  const deal = campaignOf(goods)
+  return deal && bars[deal]?.(goods)
+}
+
+export const isGroupMeal = ({ market_type }: GoodsDetail) => code(market_type) === 2

@@ -1,0 +1,5 @@
+export * from './buying'
+export * from './deal-bar'
+export * from './groups'
+export * from './record'
+export * from './terms'

@@ -1,0 +1,70 @@
+import type { GrouponOpen } from '@/common/mixin'
+import type { Code } from '@/store/types'
+import { campaignOf, normaliseCampaign, type Goods } from '../goods'
+
+export interface SaleTime {
+  sale_times?: {
+    /** "0" on some weekdays, "1" on some days of the month. */
+    type?: Code
+    day?: Code[]
+    open_hours?: { start_at: string; end_at: string }[]
+  }
+}
+
+/** Goods with what only their own screen shows. */
+export interface GoodsDetail extends Goods {
+  combined_images?: string[]
+  /** The picture for share cards, if the shop has one for them. */
+  image_share?: string
+  is_favorite?: Code
+  /** Formatted text. */
+  content?: string
+  params?: { key: string; value: string }[]
+  sale_time_goods?: SaleTime[]
+  /** What a local group deal consists of. */
+  local_group_items?: { name: string; quantity: Code; unit?: string; price: Code }[]
+  shop?: { name: string; image_url?: string }
+  groupon?: Goods['groupon'] & {
+    /** How long a group waits for its members. */
+    minutes?: Code
+    /** 1: a group that isn't full in time is completed anyway. */
+    fail_mode?: Code
+    /** The sizes that the leader can choose from, each with its price. */
+    people_rules?: { people_count: Code; price: Code; minute: Code }[]
+  }
+}
+
+/** A group that waits for more members. */
+export interface OpenGroup extends GrouponOpen {
+  id: Code
+  price?: Code
+  /** The places taken. */
+  good_quantity: Code
+  /** Seconds left. */
+  ended_at_timer?: Code
+  members?: (NonNullable<GrouponOpen['members']>[number] & {
+    user_id?: Code
+    is_head?: Code
+    user?: { nick_name?: string; avatar_url?: string } | null
+  })[]
+  leader_address_info?: Record<string, unknown>
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/home/getGoodInfo': GoodsDetail
+    '/groupon/openList': OpenGroup[] | null
+    '/groupon/openDetail': OpenGroup
+    '/bargain/createOpen': { id?: Code } | null
+  }
+}
+
+export function readGoods(goods: GoodsDetail): GoodsDetail {
+  const normal = normaliseCampaign(goods)
+  return campaignOf(normal) === 'bargain'
+    ? {
+        ...normal,
+        bargain: { ...normal.bargain, bargain_open: normal.bargain?.bargain_open ?? {} },
+      }
+    : normal
+}

@@ -1,0 +1,81 @@
+import { computed, ref } from 'vue'
+import { bargainCreateOpen } from '@/api/api-list'
+import { accepted, agreed, busy, need, signedIn, useAction } from '@/common/action'
+import { goto } from '@/common/fun'
+import { route } from '@/common/route'
+import { code, isOne } from '@/common/values'
+import { emptyShoppingCart1, useCart } from '@/modules/cart'
+import type { Channel } from '@/modules/channel'
+import { stateWord } from '@/modules/goods'
+import { isGroupMeal, markedFor, needsSize, type Wish } from '@/modules/goods-page'
+import type { Code } from '@/store/types'
+import type { useGoods } from './use-goods'
+
+const bargainTask = (bargain_open_id: Code) =>
+  goto(route('/pagesBargain/bargain-task', { bargain_open_id }))
+
+/** What the buy buttons of the goods screen do. */
+export function useBuying(
+  channel: Channel,
+  { goodsInfo, shopInfo, groups, load }: ReturnType<typeof useGoods>,
+) {
+  const cart = useCart(channel.cart, {
+    from: 'goodsDetail',
+    shop_id: () => goodsInfo.value?.shop_id ?? 0,
+    shop: () => shopInfo.value,
+    jumpCate: cate_id =>
+      goto(route('/pages/shop/shop', { shop_id: goodsInfo.value!.shop_id!, cate_id })),
+  })
+
+  const showGroupList = ref(false)
+  const showChoiceGroup = ref(false)
+
+  /** Groups can be joined even when the goods themselves are sold out. */
+  const showCart = computed(() => {
+    const [goods, shop] = [goodsInfo.value, shopInfo.value]
+    const isOpen = shop && (code(shop.status) < 2 || code(shop.status) === 6)
+    const hasGroups = goods && isGroupMeal(goods) && groups.grouponList.value.length > 0
+    return Boolean(isOpen && goods && (code(goods.status) === 0 || hasGroups))
+  })
+
+  const addShoppingCart = useAction(async (wish: Wish = {}) => {
+    showGroupList.value = false
+    await signedIn()
+    groups.showJoinGrouponModal.value = false
+    const goods = goodsInfo.value
+    need(goods && shopInfo.value, '商品还在加载，请稍候')
+    need(showCart.value, stateWord(shopInfo.value) || '该商品暂不能购买')
+    if (needsSize(goods, wish)) {
+      showChoiceGroup.value = true
+      return
+    }
+    showChoiceGroup.value = false
+    const marked = markedFor(goods, wish, groups.grouponList.value)
+    if (marked !== goods) emptyShoppingCart1(goods.shop_id)
+    await cart.plus(marked)
+  })
+
+  const createBargain = useAction(async () => {
+    await signedIn()
+    const { id, minutes, bargain_open } = goodsInfo.value!.bargain!
+    if (isOne(bargain_open?.status)) return bargainTask(bargain_open!.id!)
+    await agreed(`确定发起砍价吗，确认后任务正式开始，请在${minutes}分钟内购买`)
+    const begun = accepted(await busy('', () => bargainCreateOpen({ bargain_good_id: id })))
+    if (begun?.id) bargainTask(begun.id)
+    else await load()
+  })
+
+  return {
+    cart,
+    showCart,
+    showGroupList,
+    showChoiceGroup,
+    goodCount: computed(() => cart.select_goods.get(String(goodsInfo.value?.id)) ?? 0),
+    canBuy: computed(() => channel.canBuy(goodsInfo.value, shopInfo.value)),
+    addShoppingCart,
+    moveShoppingCart: () => goodsInfo.value && cart.minus(goodsInfo.value),
+    createBargain,
+  }
+}
+
+export type Buying = ReturnType<typeof useBuying>

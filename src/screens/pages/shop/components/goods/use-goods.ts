@@ -1,0 +1,57 @@
+import { computed, nextTick, ref, shallowReactive } from 'vue'
+import { useRecord, unlessEnded } from '@/common/loading'
+import { enter, onPullDown, onShow, useQuery } from '@/common/screen'
+import { getProfile } from '@/common/session'
+import { isOne } from '@/common/values'
+import type { Channel } from '@/modules/channel'
+import { readGoods } from '@/modules/goods-page'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import { useGroups } from './use-groups'
+
+/**
+ * Loads the goods of the screen's query, their shop and the groups that can be joined. The goods are
+ * loaded again whenever the screen is shown, because a deal may have begun or ended meanwhile.
+ */
+export function useGoods(channel: Channel) {
+  const query = useQuery<'/pages/shop/goods'>()
+  const good_id = ref<Code>(query.good_id ?? '')
+  const store = useStore()
+
+  const shop = useRecord(channel.askShop)
+  const groups = useGroups(Number(query.groupon_open_id) || 0)
+
+  const goods = useRecord(() => channel.askGoods(query, good_id.value), {
+    // The cart clears a special price that has run out on the record itself.
+    read: data => shallowReactive(readGoods(data)),
+    async onLoad(fresh) {
+      // The cart checks the profile before it takes goods for new customers.
+      if (isOne(fresh.is_new_buy) && store.userInfo.login) getProfile()
+      if (!shop.value && fresh.shop_id) shop.load(fresh.shop_id).catch(unlessEnded)
+      groups.load(fresh)
+    },
+  })
+  const load = () => goods.load()
+
+  /** The first `onShow` must not repeat the load that `enter` starts. */
+  let isLoad = true
+  onShow(() => !isLoad && load())
+  onPullDown(load)
+  enter(
+    () => {
+      nextTick(() => (isLoad = false))
+      return load()
+    },
+    { patience: 3000 },
+  )
+
+  return {
+    good_id,
+    goods,
+    shop,
+    groups,
+    load,
+    goodsInfo: computed(() => goods.value),
+    shopInfo: computed(() => shop.value),
+  }
+}
