@@ -1,23 +1,22 @@
 import { addressOf } from '../maps/city'
 import { writePosition } from '../maps/position'
 import { besideStreet, streets } from '../maps/streets'
+import { dealsOf } from '../deals/offers'
 import { records } from '../protocol/operator'
 import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
-import { localDealOf } from './local-deals'
 import { market } from './market'
 import { meals } from './meals'
 import { particular } from './particular'
+import { saleTimesOf } from './sale-times'
 import { noRewards, ordinary, type GoodSeed, type ShopSeed, type Spot } from './seed'
 import { shelvesOf } from './shelves'
+import { showcase } from './showcase'
 import { showy } from './showy'
 import { surchargesOf } from './surcharges'
 import { tagNamed } from './tags'
 import { unusual } from './unusual'
-
-/** The `market_type` of each kind of deal. */
-const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
 
 /** The codes that tell the app when to open the details of a shop's offers. */
 const OFFERS_OPEN = { 'at a tap': 0, 'at once': 1, never: 2 }
@@ -28,9 +27,7 @@ const yuan = (amount: number) => String(amount)
 const PLENTY = 999
 
 function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number) {
-  const { dump = 0, groupon, seckill, gather, bargain, sales = 30 + (id % 17) * 12 } = seed
-  const deal = (['groupon', 'seckill', 'gather', 'bargain'] as const).find(name => seed[name])
-  const marketPrice = groupon?.price ?? seckill?.price ?? gather?.price ?? bargain?.min_price ?? 0
+  const { dump = 0, sales = 30 + (id % 17) * 12 } = seed
   return {
     id,
     shop_id,
@@ -39,6 +36,8 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     label: seed.label ?? '',
     short: seed.short ?? '',
     image: `/goods/${seed.slug}.png`,
+    image_share: seed.card ? `/banners/${seed.card}.png` : '',
+    params: seed.params?.map(([key, value]) => ({ key, value })),
     unit: seed.unit ?? '份',
     status: seed.soldOut ? 2 : seed.offShelf ? 1 : 0,
     price: yuan(seed.price),
@@ -55,8 +54,7 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     shop_vip_money: yuan(seed.memberPrice ?? 0),
     shop_vip_property: [0, seed.membersOnly ? 1 : 0],
     exclude_required_cates: seed.standsAlone ? 1 : 0,
-    is_sale_time: seed.hours ? 1 : 0,
-    sale_hours: seed.hours,
+    ...saleTimesOf(seed.sold),
     buyMoreDiscount: {
       discount_rules: (seed.buyMore ?? []).map(([count, price]) => ({
         count,
@@ -72,25 +70,9 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     dump_rate: dump ? Math.round((dump / seed.price) * 100) : 100,
     dump_limit: seed.dumpLimit ?? 0,
     dump_disabled: seed.dumpOff ? 1 : 0,
-    market_type: deal ? MARKET[deal] : 0,
-    market_price: yuan(marketPrice),
     monthly_sales: sales,
     total_sales: sales * 9,
-    ...(groupon && { groupon: { id, group_mode: 1, status: 1, pdb_status: 1, ...groupon } }),
-    ...(seckill && {
-      seckill: {
-        id,
-        seckill_id: 1,
-        status: 1,
-        is_limit_buy: seckill.limit_buys ? 2 : 1,
-        ...seckill,
-      },
-    }),
-    ...(seed.localDeal && { local_group: localDealOf(seed.localDeal) }),
-    ...(gather && { gather_discount: { id, status: 1, ...gather } }),
-    ...(bargain && {
-      bargain: { id, status: 1, is_limit_buy: bargain.limit_buys ? 2 : 1, ...bargain },
-    }),
+    ...dealsOf(id, seed),
   }
 }
 
@@ -160,5 +142,7 @@ export type ShopRecord = ReturnType<typeof shopRecord>
 
 /** The shops with their goods. Prices of orders come from here. */
 export const shops = records('shops', () =>
-  [...meals, ...drinks, ...daily, market, ...unusual, ...particular, ...showy].map(shopRecord),
+  [...meals, ...drinks, ...daily, market, ...unusual, ...particular, ...showy, showcase].map(
+    shopRecord,
+  ),
 )

@@ -69,7 +69,7 @@ export const particular: ShopSeed[] = [
         good('乡村法棍', 'bread', 15, { unit: '根', sales: 190 }),
         good('早安三明治', 'sandwich', 13, {
           short: '每天6:30至10:30供应',
-          hours: ['06:30', '10:30'],
+          sold: [{ hours: [['06:30', '10:30']] }],
           sales: 330,
         }),
       ],

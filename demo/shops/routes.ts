@@ -2,6 +2,7 @@ import { page, refuse, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { shops } from './catalogue'
+import { goodDetail } from './detail'
 import { localDeals } from './local-deals'
 import { findShops, shopsOfZone } from './search'
 import { shelf, shelves } from './shelves'
@@ -33,6 +34,8 @@ export default {
     const found = goods.filter(({ title }) => title.includes(k))
     return page(listed(found, call), call)
   },
+
+  '/home/getGoodInfo': goodDetail,
 
   /** One buyer in thirty leaves a review. */
   '/evaluate_shop/getShopEvaluateCount': call =>

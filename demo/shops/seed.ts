@@ -1,11 +1,12 @@
+import type { DealSeeds } from '../deals/offers'
 import type { ChoiceName, MealSeed } from './choices'
-import type { LocalDealSeed } from './local-deals'
+import type { SaleTime } from './sale-times'
 import type { Collection, ShelfSeed } from './shelves'
 import type { Surcharge } from './surcharges'
 import type { TagName } from './tags'
 
 /** The ways in which goods can be sold below their ordinary price. */
-interface Deals {
+interface Deals extends DealSeeds {
   /** Special price, and how many pieces of it one customer may ever have. */
   dump?: number
   dumpLimit?: number
@@ -18,11 +19,6 @@ interface Deals {
   dumpOff?: boolean
   /** The unit price from each quantity upwards. */
   buyMore?: [count: number, price: number][]
-  groupon?: { price: number; people_count: number; group_mode?: number }
-  seckill?: { price: number; limit_buys?: number }
-  gather?: { price: number; total_count: number }
-  bargain?: { min_price: number; limit_buys?: number }
-  localDeal?: LocalDealSeed
 }
 
 export interface GoodSeed extends Deals {
@@ -33,6 +29,9 @@ export interface GoodSeed extends Deals {
   /** A label shown before the title. */
   label?: string
   short?: string
+  /** English words that name the picture on its share card. */
+  card?: string
+  params?: [key: string, value: string][]
   unit?: string
   sales?: number
   soldOut?: boolean
@@ -47,8 +46,8 @@ export interface GoodSeed extends Deals {
   needed?: boolean
   /** May be ordered without anything from the shop's required category. */
   standsAlone?: boolean
-  /** Sold from and until, HH:MM. */
-  hours?: [string, string]
+  /** At all times by default. */
+  sold?: SaleTime[]
   membersOnly?: boolean
   newcomersOnly?: boolean
   notAlone?: boolean

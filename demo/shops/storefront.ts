@@ -15,7 +15,7 @@ const favourites = records('favourites', () => new Set<string>())
 
 const mark = (kind: Kept, uid: number, id: string | number) => [kind, uid, id].join()
 
-const isFavourite = (call: Call, kind: Kept, id: number) =>
+export const isFavourite = (call: Call, kind: Kept, id: number) =>
   favourites(call.operator).has(mark(kind, visitor(call)?.uid ?? 0, id)) ? 1 : 0
 
 export function changeFavourite(call: Call, kind: Kept, id = '') {

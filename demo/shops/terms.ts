@@ -1,15 +1,11 @@
 import { stockLeft } from '../orders/records'
 import type { Call } from '../protocol/call'
 import type { Good, ShopRecord } from './catalogue'
+import { isInSaleTime } from './sale-times'
 
 /** To whom, when and at which special price a shop sells. */
 
 export const isMember = ({ members }: ShopRecord, uid = 0) => members.includes(uid)
-
-function isInSaleTime({ sale_hours }: Good, now: number) {
-  const clock = new Date(now * 1000).toTimeString().slice(0, 5)
-  return !sale_hours || (sale_hours[0] <= clock && clock < sale_hours[1])
-}
 
 /** Goods as a list shows them at this moment. */
 export const listed = (goods: Good[], { operator }: Call) =>

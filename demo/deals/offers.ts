@@ -1,0 +1,131 @@
+/** Pieces for sale in a deal, and how many of them one customer may have. */
+interface Limits {
+  stocks?: number
+  limit_buys?: number
+}
+
+interface GroupMealSeed extends Limits {
+  price: number
+  people_count: number
+  /** Minutes in which a group must fill. */
+  minutes?: number
+  /** The sizes that whoever opens a group can choose from. */
+  sizes?: { people_count: number; price: number; minute: number }[]
+  /** Buying enough pieces fills a group, too. */
+  byPieces?: boolean
+  /** All orders of a group go to the address of whoever opened it. */
+  toLeader?: boolean
+  /** A group that runs out of time counts as full, instead of being refunded. */
+  completesAnyway?: boolean
+}
+
+interface FlashSaleSeed extends Limits {
+  price: number
+  /** The minutes from and until which it runs in every round of so many minutes. */
+  runs?: [from: number, until: number, round: number]
+}
+
+interface LocalDealSeed extends Limits {
+  price: number
+  /** The days of the week on which the deal is valid. */
+  limit_date?: number[]
+  /** Days from the purchase in which it must be used. */
+  effect_days?: number
+  tags?: string[]
+  items?: [name: string, quantity: number, unit: string, price: number][]
+  /** It can be eaten at the shop or fetched, unless only one is offered. */
+  only?: 'eaten' | 'fetched'
+}
+
+/** The deals in which goods can be sold beside their ordinary price. */
+export interface DealSeeds {
+  groupon?: GroupMealSeed
+  seckill?: FlashSaleSeed
+  gather?: { price: number; total_count: number } & Limits
+  bargain?: { min_price: number; minutes?: number } & Limits
+  /** Paid for in the app, used at the shop. */
+  localDeal?: LocalDealSeed
+}
+
+/** The `market_type` of each kind of deal. */
+const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
+const LOCAL = 5
+
+/** A deal has an id of its own, which is never that of its goods. */
+const offered = (kind: number, good: number, { stocks, limit_buys = 0 }: Limits) => ({
+  id: Number(`${kind}${good}`),
+  status: 1,
+  stock_mode: stocks === undefined ? 1 : 2,
+  stocks: stocks ?? 0,
+  is_limit_buy: limit_buys ? 2 : 1,
+  limit_buys,
+})
+
+const groupMeal = (good: number, seed: GroupMealSeed) => ({
+  ...offered(MARKET.groupon, good, seed),
+  price: seed.price,
+  people_count: seed.people_count,
+  minutes: seed.minutes ?? 30,
+  group_mode: seed.sizes ? 2 : 1,
+  people_rules: seed.sizes ?? [],
+  is_multi_success: seed.byPieces ? 1 : 0,
+  is_common_address: seed.toLeader ? 1 : 0,
+  fail_mode: seed.completesAnyway ? 1 : 0,
+  /** 1: a customer can pay for completing a group at once. */
+  pdb_status: 1,
+})
+
+export type GroupMeal = ReturnType<typeof groupMeal>
+
+const flashSale = (good: number, seed: FlashSaleSeed) => ({
+  ...offered(MARKET.seckill, good, seed),
+  seckill_id: 1,
+  price: seed.price,
+  runs: seed.runs ?? ([0, 120, 120] as const),
+})
+
+export type FlashSale = ReturnType<typeof flashSale>
+
+const localDeal = (
+  good: number,
+  { price, tags = [], effect_days = 0, ...seed }: LocalDealSeed,
+) => ({
+  ...offered(LOCAL, good, seed),
+  price,
+  tags,
+  effect_days,
+  is_limit_date: seed.limit_date ? 1 : 0,
+  limit_date: seed.limit_date ?? [],
+})
+
+/** What goods have of their deals. */
+export function dealsOf(
+  good: number,
+  { groupon, seckill, gather, bargain, localDeal: local }: DealSeeds,
+) {
+  const kind = groupon ? 'groupon' : seckill ? 'seckill' : gather ? 'gather' : bargain && 'bargain'
+  return {
+    market_type: kind ? MARKET[kind] : 0,
+    market_price: String((groupon ?? seckill ?? gather)?.price ?? bargain?.min_price ?? 0),
+    ...(groupon && { groupon: groupMeal(good, groupon) }),
+    ...(seckill && { seckill: flashSale(good, seckill) }),
+    ...(gather && { gather_discount: { ...gather, ...offered(MARKET.gather, good, gather) } }),
+    ...(bargain && {
+      bargain: {
+        minutes: 60,
+        ...bargain,
+        ...offered(MARKET.bargain, good, bargain),
+      },
+    }),
+    ...(local && {
+      local_group: localDeal(good, local),
+      local_group_fetch_type: local.only ? [local.only === 'eaten' ? '0' : '1'] : ['0', '1'],
+      local_group_items: (local.items ?? []).map(([name, quantity, unit, price]) => ({
+        name,
+        quantity,
+        unit,
+        price,
+      })),
+    }),
+  }
+}
