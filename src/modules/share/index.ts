@@ -22,15 +22,20 @@ interface Poster {
  *
  *     <QvPoster ref="poster" @app-share="send" />
  */
-export function useShare(kind: ShareKind, record: () => ShareRecord = () => ({})) {
+export function useShare(
+  kind: ShareKind,
+  record: () => ShareRecord | Promise<ShareRecord> = () => ({}),
+) {
   const poster = ref<Poster>()
   const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
 
-  onShare(to => handleSharePath.init(kind, record(), to === 'friend' ? 'friend' : 'friendsCircle'))
+  onShare(async to =>
+    handleSharePath.init(kind, await record(), to === 'friend' ? 'friend' : 'friendsCircle'),
+  )
   return {
     poster,
     /** Sends the card to a chat. */
-    send: () => mixinHandleAppShare(handleSharePath.init(kind, record())),
+    send: async () => mixinHandleAppShare(handleSharePath.init(kind, await record())),
     /** Opens the sheet that offers the card and the poster. */
     open: () => poster.value?.show(),
     /** Draws the poster. Its QR code is reused unless `reset` is "重置". */

@@ -25,6 +25,8 @@ export interface Text extends Place {
   /** Longer text wraps, and ends in "…" if it needs more than `lines` lines. */
   width?: number
   lines?: number
+  /** Longer text is made smaller instead of wrapped. */
+  shrinks?: boolean
 }
 
 /** A QR code. */

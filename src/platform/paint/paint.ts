@@ -123,11 +123,15 @@ async function preparePicture(pen: Pen, { picture, width, height, radius = 0 }: 
   }
 }
 
-function prepareText(pen: Pen, { text, size, color = '#333', bold, struck, width, lines }: Text) {
+function prepareText(pen: Pen, item: Text): Ready {
+  const { text, size, color = '#333', bold, struck, width, lines, shrinks } = item
   const font = `${bold ? 'bold ' : ''}${size}px ${getComputedStyle(document.body).fontFamily}`
   const widthOf = (line: string) => {
     pen.font = font
     return pen.measureText(line).width
+  }
+  if (shrinks && width && widthOf(text) > width) {
+    return prepareText(pen, { ...item, size: (size * width) / widthOf(text), width: undefined })
   }
   const rows = breakLines(text, line => !width || widthOf(line) <= width, lines)
   const step = size * 1.35

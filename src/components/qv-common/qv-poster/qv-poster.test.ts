@@ -11,7 +11,9 @@ import QvPoster from './qv-poster.vue'
 vi.mock('@/platform/paint/paint', () => ({ paint: vi.fn() }))
 
 async function open() {
-  const poster = mount(QvPoster, { global: { provide: { [screenKey]: { screen: {} } } } })
+  const poster = mount(QvPoster, {
+    global: { provide: { [screenKey]: { screen: {} } }, config: { errorHandler() {} } },
+  })
   poster.vm.show()
   await nextTick()
   const [, create] = poster.findAll('button')
