@@ -3,12 +3,13 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { notice } from '@/platform/dialog/dialog'
-import { paint, type Box, type Code } from '@/platform/paint/paint'
+import type { Box, Code } from '@/platform/paint/paint'
 import { screenKey } from '@/platform/stack/hooks'
 import { saveData } from '@/platform/storage'
 import QvPoster from './qv-poster.vue'
 
-vi.mock('@/platform/paint/paint', () => ({ paint: vi.fn() }))
+const paint = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/paint/once', () => ({ paintOnce: () => paint }))
 
 async function open() {
   const poster = mount(QvPoster, {
@@ -21,12 +22,12 @@ async function open() {
 }
 
 const scanned = () => {
-  const { items } = vi.mocked(paint).mock.lastCall![0] as Box
+  const { items } = paint.mock.lastCall![0] as Box
   return new URL((items[1] as Code).code, 'https://share.example')
 }
 
 beforeEach(() => {
-  vi.mocked(paint).mockReset()
+  paint.mockReset()
   saveData('agency', { uid: 77 })
   saveData('appId', 'wx1')
   saveData('qrcodeRule', 'uid')
@@ -34,7 +35,7 @@ beforeEach(() => {
 
 it('waits for the poster that is being drawn', async () => {
   let finish = (_: string) => {}
-  vi.mocked(paint).mockReturnValue(new Promise(resolve => (finish = resolve)))
+  paint.mockReturnValue(new Promise(resolve => (finish = resolve)))
   const poster = await open()
   poster.vm.init('/a.png', 'gather')
   await poster.create()
@@ -48,21 +49,21 @@ it('waits for the poster that is being drawn', async () => {
 
 it('ends the waiting when the poster fails, and draws it anew at the next tap', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.mocked(paint).mockRejectedValue(new Error())
+  paint.mockRejectedValue(new Error())
   const poster = await open()
   poster.vm.init('/a.png', 'gather')
   await poster.create()
   await flushPromises()
   expect(notice.value?.text).toBe('海报生成失败，请稍后重试')
 
-  vi.mocked(paint).mockResolvedValue('data:image/png;base64,')
+  paint.mockResolvedValue('data:image/png;base64,')
   await poster.create()
   await flushPromises()
   expect(poster.find('img.poster').exists()).toBe(true)
 })
 
 it('ends the waiting with its screen', async () => {
-  vi.mocked(paint).mockReturnValue(new Promise(() => {}))
+  paint.mockReturnValue(new Promise(() => {}))
   const poster = await open()
   poster.vm.init()
   await poster.create()
@@ -72,7 +73,7 @@ it('ends the waiting with its screen', async () => {
 })
 
 it('keeps its code until another one is asked for', async () => {
-  vi.mocked(paint).mockResolvedValue('')
+  paint.mockResolvedValue('')
   const { vm } = await open()
   vm.init('', 'bargainTask', { bargain_open_id: 1 })
   vm.init('', 'bargainTask', { bargain_open_id: 2 })

@@ -1,16 +1,13 @@
 import { handleOssImage, mixinNumFloorAdd } from '@/common/mixin'
-import type { Goods } from '@/modules/goods'
+import type { GoodsDetail } from '@/modules/goods-page'
 import { inviteLink } from '@/modules/share'
 import type { Box, Picture, Text } from '@/platform/paint/paint'
 import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 
-/** Goods as their own screen loads them, with the price that it shows. */
-export interface SharedGoods extends Goods {
+/** Goods with the price that their screen shows. */
+export interface SharedGoods extends GoodsDetail {
   uniDumpPrice: Code
-  /** The operator's picture for sharing, instead of the ones below. */
-  image_share?: string
-  shop?: { name?: string; image_url?: string }
 }
 
 /** A picture that the operator may have left out. */

@@ -6,14 +6,15 @@ import { goto } from '@/common/fun/navigation'
 import { isJumpPages } from '@/common/mixin'
 import { notice } from '@/platform/dialog/dialog'
 import { messenger } from '@/platform/messenger'
-import { paint, type Item } from '@/platform/paint/paint'
+import type { Item } from '@/platform/paint/paint'
 import { screenKey } from '@/platform/stack/hooks'
 import { saveData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import { createPoster, goodMiniappShare, type SharedGoods } from './good-pictures'
 import GoodPoster from './good-poster.vue'
 
-vi.mock('@/platform/paint/paint', () => ({ paint: vi.fn() }))
+const paint = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/paint/once', () => ({ paintOnce: () => paint }))
 vi.mock('@/common/fun/navigation', async load => ({ ...(await load<object>()), goto: vi.fn() }))
 
 const noodles: SharedGoods = {
@@ -29,7 +30,7 @@ const noodles: SharedGoods = {
 
 beforeEach(() => {
   vi.clearAllMocks()
-  vi.mocked(paint).mockImplementation(async layout => `data:${JSON.stringify(layout)}`)
+  paint.mockImplementation(async layout => `data:${JSON.stringify(layout)}`)
   saveData('agency', { uid: 77 })
 })
 
@@ -79,26 +80,10 @@ async function open(goodsInfo = noodles) {
   return Object.assign(poster, { choose })
 }
 
-it('makes one poster of the goods, and another one of other goods', async () => {
-  const poster = await open()
-  const made = () => vi.mocked(paint).mock.calls.filter(([, type]) => type === 'jpg').length
-  for (const [title, times] of [
-    ['牛肉面', 1],
-    ['牛肉面', 1],
-    ['小面', 2],
-  ] as const) {
-    await poster.setProps({ goodsInfo: { ...noodles, title } })
-    await poster.choose('生成海报')
-    expect(poster.get('img.poster').attributes('src')).toContain(title)
-    expect(made()).toBe(times)
-    await poster.get('[aria-label=关闭]').trigger('click')
-  }
-})
-
 it('says that a poster has failed, and makes it at the next tap', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const poster = await open({ ...noodles, image_share: '/own.jpg' })
-  vi.mocked(paint).mockRejectedValueOnce(new Error('no picture'))
+  paint.mockRejectedValueOnce(new Error('no picture'))
   await poster.choose('生成海报')
   expect(notice.value).toMatchObject({ text: '海报生成失败，请稍后重试', mask: false })
   await poster.choose('生成海报')
@@ -111,7 +96,7 @@ it.each([
   ["the goods' picture, where painting fails,", { image: '/broken.jpg' }, '/broken.jpg'],
 ])('sends %s to a chat', async (_, differs, picture) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.mocked(paint).mockImplementation(async layout => {
+  paint.mockImplementation(async layout => {
     if (shown(layout).some(text => text.includes('broken'))) throw new Error('no picture')
     return 'data:image/png;base64,'
   })
