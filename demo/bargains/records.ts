@@ -1,7 +1,8 @@
+import { piecesHeld } from '../orders/records'
 import { records, type Operator } from '../protocol/operator'
 import type { Good } from '../shops/catalogue'
 
-/** A customer's price cut. Friends take a part off by and by. */
+/** A customer's price cut. */
 export interface Cut {
   id: number
   uid: number
@@ -11,31 +12,36 @@ export interface Cut {
 
 export const cuts = records('cuts', (): Cut[] => [])
 
-const CUT_EVERY = 20
-/** The part of what is left to cut that each friend takes off. */
-const SHARE = 0.3
-/** A rest below this many yuan is cut at once. */
-const LITTLE = 0.5
+/** The part that friends have cut off after so many seconds. */
+const cutOff = [
+  [0, 0],
+  [15, 0.35],
+  [30, 0.6],
+  [60, 0.8],
+  [120, 0.95],
+  [240, 1],
+]
 
-const endOf = ({ started_at, good }: Cut) => started_at + good.bargain!.minutes * 60
-
-export const isRunning = (cut: Cut, now: number) => now < endOf(cut)
-
-/** What the goods cost after the cuts made until now, in yuan. */
+/** What one piece costs after the cuts made until now, in yuan. */
 export function priceOf({ good, started_at }: Cut, now: number) {
-  const { min_price } = good.bargain!
-  const friends = Math.floor((now - started_at) / CUT_EVERY)
-  const rest = (Number(good.price) - min_price) * (1 - SHARE) ** friends
-  return (min_price + (rest < LITTLE ? 0 : rest)).toFixed(2)
+  const [, part] = cutOff.findLast(([after]) => now - started_at >= after)!
+  const full = Number(good.price)
+  return (full - (full - good.bargain!.min_price) * part).toFixed(2)
 }
 
-export const cutShown = (cut: Cut, now: number) => ({
-  id: cut.id,
-  status: isRunning(cut, now) ? 1 : 0,
-  price: priceOf(cut, now),
-})
+/** A cut ends with its time or its order. It runs on if that order is cancelled or never paid. */
+function isRunning(operator: Operator, cut: Cut) {
+  const ends = cut.started_at + cut.good.bargain!.minutes * 60
+  const isSpent = () => piecesHeld(operator, (_, { priced }) => priced.deal?.cut === cut) > 0
+  return operator.now() < ends && !isSpent()
+}
 
 export const runningCut = (operator: Operator, good: Good, uid?: number) =>
-  cuts(operator).find(
-    cut => cut.good.id === good.id && cut.uid === uid && isRunning(cut, operator.now()),
-  )
+  cuts(operator).find(cut => cut.good.id === good.id && cut.uid === uid && isRunning(operator, cut))
+
+/** A running cut as the goods' own screen gets it. */
+export const cutShown = (cut: Cut, now: number) => ({
+  id: cut.id,
+  status: 1,
+  price: priceOf(cut, now),
+})

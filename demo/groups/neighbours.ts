@@ -17,15 +17,11 @@ const names = [
 /** The uids of neighbours follow this one. */
 const NEIGHBOURS = 40_000
 
-const neighbour = (index: number, joined_at: number, good_quantity = 1): Member => {
+export function neighbour(index: number, joined_at: number): Member {
   const at = index % names.length
   const [nick_name, picture] = names[at]
-  return {
-    user_id: NEIGHBOURS + 1 + at,
-    user: { nick_name, avatar_url: `/avatars/${picture}.png` },
-    good_quantity,
-    joined_at,
-  }
+  const user = { nick_name, avatar_url: `/avatars/${picture}.png` }
+  return { user_id: NEIGHBOURS + at, user, good_quantity: 1, joined_at }
 }
 
 /** Seconds between two neighbours who join a group. */
@@ -37,12 +33,26 @@ const NOTICED = 5
 const areNoticed = ({ groupon }: Good) => groupon!.minutes >= NOTICED
 
 /** The neighbours who will join a group from now on, while there is room. */
-export const joining = ({ id, people_count, good }: Group, now: number) =>
-  areNoticed(good)
-    ? Array.from({ length: people_count }, (_, place) =>
-        neighbour(id + place + 3, now + APART * (place + 1)),
-      )
-    : []
+export function joining({ members, good }: Group, now: number) {
+  if (!areNoticed(good)) return []
+  const isIn = ({ user_id }: Member) => members.some(member => member.user_id === user_id)
+  return names
+    .map((_, index) => neighbour(index, now))
+    .filter(member => !isIn(member))
+    .map((member, at) => ({ ...member, joined_at: now + APART * (at + 1) }))
+}
+
+const FIRST_ID = 50_001
+
+export const groups = records('groups', (): Group[] => [])
+
+/** Adds a group, which gets the next id unless it has one. */
+export function addGroup(operator: Operator, group: Omit<Group, 'id'> & { id?: number }): Group {
+  const all = groups(operator)
+  const added = { ...group, id: group.id ?? FIRST_ID + all.length }
+  all.push(added)
+  return added
+}
 
 /** The groups that neighbours open in turn: places still free, seconds left. */
 const turns = [
@@ -68,26 +78,14 @@ function leaderOf(index: number, ended_at: number): Leader {
   }
 }
 
-const FIRST_ID = 50_001
-
-export const groups = records('groups', (): Group[] => [])
-
-/** Adds a group, which gets the next id unless it has one. */
-export function addGroup(operator: Operator, group: Omit<Group, 'id'> & { id?: number }): Group {
-  const all = groups(operator)
-  const added = { ...group, id: group.id ?? FIRST_ID + all.length }
-  all.push(added)
-  return added
-}
-
 /** Halfway through its time one more neighbour joins. */
 function openNext(operator: Operator, good: Good) {
   const all = groups(operator)
-  const { free, left } =
-    turns[all.filter(({ good: { id } }) => id === good.id).length % turns.length]
+  const before = all.filter(group => group.good.id === good.id).length
+  const { free, left } = turns[before % turns.length]
   const meal = good.groupon!
   const now = operator.now()
-  const { people_count, price } = meal.people_rules[all.length % 2] ?? meal
+  const { people_count, price } = meal.people_rules[before % 2] ?? meal
   const taken = Math.max(1, people_count - free)
   const ended_at = now + left
   const joined = (place: number) =>
@@ -109,7 +107,7 @@ export function openGroups(operator: Operator, good: Good) {
   const open = groups(operator).filter(
     group => group.good.id === good.id && isOpen(group, operator.now()),
   )
-  const led = open.filter(({ members }) => members[0].user_id > NEIGHBOURS).length
+  const led = open.filter(({ members }) => members[0].user_id >= NEIGHBOURS).length
   const missing = areNoticed(good) ? Math.max(0, KEPT_OPEN - led) : 0
   return [...open, ...Array.from({ length: missing }, () => openNext(operator, good))]
 }

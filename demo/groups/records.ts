@@ -60,6 +60,10 @@ export function completedAt(group: Group, now: number) {
 export const isOpen = (group: Group, now: number) =>
   now < group.ended_at && completedAt(group, now) === undefined
 
+/** Whether so many places can still be taken. */
+export const admits = (group: Group, places: number, now: number) =>
+  isOpen(group, now) && placesTaken(membersAt(group, now)) + places <= group.people_count
+
 /** The app's codes for a group that runs, is complete, or has failed. */
 function statusOf(group: Group, now: number) {
   if (completedAt(group, now) !== undefined) return 2

@@ -1,4 +1,5 @@
 import { yuan } from '../orders/basket'
+import { pastOrders } from '../orders/past'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { shops } from '../shops/catalogue'
 import { visitor } from '../users/records'
@@ -22,6 +23,7 @@ export default {
   },
   '/groupon/openDetail': call => {
     const { operator } = call
+    pastOrders(operator) // They bring their groups with them.
     const group = groups(operator).find(({ id }) => id === named(call))
     return group ? groupShown(group, operator.now()) : refuse('该团不存在')
   },

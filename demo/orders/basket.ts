@@ -1,3 +1,4 @@
+import type { Deal } from '../deals/pricing'
 import { refuse, type Call } from '../protocol/call'
 import type { Good, ShopRecord } from '../shops/catalogue'
 import { specialPrice, whyNot } from '../shops/terms'
@@ -10,7 +11,7 @@ export const yuan = (amount: number) => (amount / 100).toFixed(2)
 export const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 
 /** A line of an order as the app asks for it. */
-interface Asked {
+export interface Asked {
   id: number
   quantity: number
   spec_id: number | string
@@ -43,7 +44,7 @@ export const refusal = {
   stale: -203,
 }
 
-function readAsked({ fields }: Call, shop: ShopRecord): Asked[] {
+export function readAsked({ fields }: Call, shop: ShopRecord): Asked[] {
   if (fields.goods) return JSON.parse(fields.goods)
   const pockets: { goods: Asked[] }[] = JSON.parse(fields.goods_pockets ?? '[]')
   if (pockets.length && !shop.open_car_pocket) refuse('该店铺不支持分袋打包')
@@ -84,18 +85,12 @@ function tierPrice({ buyMoreDiscount, price }: Good, count: number) {
   return reached.at(-1)?.price ?? price
 }
 
-/** The price under the deal that the order's fields name, if any. */
-function dealPrice(good: Good, fields: Call['fields']) {
-  if (fields.is_market_only_buy === '1') return undefined
-  if (fields.groupon_good_id) return good.groupon?.price
-  if (fields.seckill_good_id) return good.seckill?.price
-  if (fields.gather_discount_good_id) return good.gather_discount?.price
-  return undefined
-}
-
-/** The lines of an order at the prices of the catalogue; the app's own prices don't count. */
-export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
-  const asked = readAsked(call, shop)
+/**
+ * The lines of an order at the prices of the catalogue or of a deal; the app's own prices don't
+ * count.
+ */
+export function basketOf(call: Call, shop: ShopRecord, asked: Asked[], deal?: Deal): Line[] {
+  const { uid } = signedIn(call)
   const countOf = (id: number) => sum(asked.filter(row => row.id === id).map(row => row.quantity))
   /** How many more pieces of each product may be had at the special price. */
   const specialsLeft = new Map<number, number>()
@@ -103,7 +98,8 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
 
   return asked.flatMap(row => {
     const good = shop.goods.find(({ id }) => id === row.id)
-    if (!good || good.status || !(row.quantity > 0))
+    const isGone = good?.status && !deal?.places?.joined
+    if (!good || isGone || !(row.quantity > 0))
       return refuse(`「${good?.title ?? '商品'}」已售罄，请重新选择`, refusal.goodsGone)
     const stock = stockLeft(call.operator, good)
     if (good.open_good_stocks && countOf(good.id) > stock) {
@@ -121,8 +117,8 @@ export function basketOf(call: Call, shop: ShopRecord, uid: number): Line[] {
     )
     const extra = sum([...[...specs, ...tastes].map(({ price }) => cents(price)), ...chosen])
     const line = { good, specs, tastes, groups, pocket: row.pocket }
-    const ordinary =
-      cents(dealPrice(good, call.fields) ?? tierPrice(good, countOf(good.id))) + extra
+    const dealt = deal && !deal.cut ? deal.price : tierPrice(good, countOf(good.id))
+    const ordinary = cents(dealt) + extra
 
     const limit =
       good.dump_limit - (good.dump_order ? 0 : specialsBought(call.operator, uid, good.id))

@@ -1,12 +1,40 @@
 import { bookOf } from '../addresses/records'
+import { addGroup, neighbour } from '../groups/neighbours'
+import { memberOf } from '../groups/places'
 import type { Call } from '../protocol/call'
 import { Operator, records } from '../protocol/operator'
 import { GRANTED } from '../refunds/records'
 import { shopById } from '../shops/storefront'
 import { signIn, users } from '../users/records'
-import { priceOrder } from './pricing'
+import { priceOrder, type Priced } from './pricing'
 import { orders, type Order } from './records'
 import { seeds, type Seed } from './seeds'
+
+const PAID_AFTER = 14
+
+/** The group of a past order, with neighbours beside its buyer. It has the order's id. */
+function pastGroup(
+  operator: Operator,
+  {
+    id,
+    priced,
+    paid_at,
+    people_count,
+    taken,
+    minutes,
+  }: Required<Seed>['group'] & {
+    id: number
+    priced: Priced
+    paid_at: number
+  },
+) {
+  const { good, places } = priced.deal!
+  const members = Array.from({ length: taken }, (_, place) =>
+    place ? neighbour(place, paid_at) : memberOf(priced.user, 1, paid_at),
+  )
+  const ended_at = paid_at + minutes * 60
+  return addGroup(operator, { id, good, people_count, price: places!.price, ended_at, members })
+}
 
 /**
  * Prices the order with another operator, set to its day, so that later changes to shops don't
@@ -14,21 +42,22 @@ import { seeds, type Seed } from './seeds'
  */
 function placed(
   shared: Operator,
-  { at, shop, goods, remarks, sent, soldThen, ...rest }: Seed,
+  today: Operator,
+  { at, shop, goods, remarks, sent, soldThen, group, ...rest }: Seed,
   id: number,
-  now: number,
 ): Order {
-  const time = at(now)
+  const time = at(today.now())
   const operator = soldThen ? new Operator() : shared
   operator.ahead += time - operator.now()
   const { uid, token } = signIn(operator, users(operator)[0])
   const [{ name, phone, area, content, position }] = bookOf(operator, uid)
-  const lines = Object.entries(goods).map(([title, quantity]) => {
-    const good = shopById({ operator }, String(shop)).goods.find(good => good.title === title)!
+  const menu = shopById({ operator }, String(shop)).goods
+  const bought = Object.keys(goods).map(title => menu.find(good => good.title === title)!)
+  const lines = bought.map(good => {
     Object.assign(good, soldThen)
     return {
       id: good.id,
-      quantity,
+      quantity: goods[good.title],
       spec_id: good.specs.at(-1)?.id ?? 0,
       taste_ids: Object.values(good.tastes).map(([first]) => first.id),
       groups: good.group.map(({ group_items }) => ({ item_id: group_items[0].id, quantity: 1 })),
@@ -42,26 +71,29 @@ function placed(
     position,
     shops: JSON.stringify([{ id: shop, remarks }]),
     goods: JSON.stringify(lines),
+    ...(group && { groupon_good_id: String(bought[0].groupon?.id), groupon_good_quantity: '1' }),
     ...sent,
   }
+  const priced = priceOrder({ operator, token, fields, mode: operator.mode } as Call)
+  const paid_at = time + PAID_AFTER
   return {
     id,
     uid,
     pay_id: id + 5_000_000,
-    priced: priceOrder({ operator, token, fields, mode: operator.mode } as Call),
+    priced,
     sent: fields,
     pay_type: id % 2 ? 0 : 1,
     created_at: time,
-    paid_at: time + 14,
-    cancelled_at: rest.refund?.status === GRANTED ? time + 14 + rest.refund.decided! : 0,
+    paid_at,
+    cancelled_at: rest.refund?.status === GRANTED ? paid_at + rest.refund.decided! : 0,
+    group: group && pastGroup(today, { id, priced, paid_at, ...group }),
     ...rest,
   }
 }
 
 export const pastOrders = records('pastOrders', operator => {
   const then = new Operator()
-  const now = operator.now()
-  return Object.entries(seeds).map(([id, seed]) => placed(then, seed, Number(id), now))
+  return Object.entries(seeds).map(([id, seed]) => placed(then, operator, seed, Number(id)))
 })
 
 export const allOrders = (operator: Operator) => [...orders(operator), ...pastOrders(operator)]

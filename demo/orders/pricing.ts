@@ -1,5 +1,6 @@
 import { distance } from '../maps/city'
 import { readPosition } from '../maps/position'
+import { dealOf, type Deal } from '../deals/pricing'
 import { AT_ONCE } from '../groups/records'
 import { refuse, type Call } from '../protocol/call'
 import type { ShopRecord } from '../shops/catalogue'
@@ -8,7 +9,7 @@ import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { campusPoints } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
-import { basketOf, cents, pocketSizes, refusal, sum, yuan, type Line } from './basket'
+import { basketOf, cents, pocketSizes, readAsked, refusal, sum, yuan, type Line } from './basket'
 import { couponsLeft } from './effects'
 import * as rules from './fee-rules'
 import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
@@ -50,7 +51,7 @@ function orderType({ self_send }: ShopRecord, { fields }: Call) {
 const isReducible = (shop: ShopRecord, call: Call) =>
   !shop.reduced_orders.length || shop.reduced_orders.includes(orderType(shop, call))
 
-/** Goods at reduced prices rule out the shop's full reduction for the whole order. */
+/** Goods at reduced prices, like a deal, rule out the shop's full reduction for the whole order. */
 function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
   const isReduced = ({ special, good }: Line) =>
     special || good.buyMoreDiscount.discount_rules.length > 0
@@ -60,6 +61,15 @@ function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
   const reached = shop.break.rules.filter(({ min }) => base >= cents(min))
   return Math.max(0, ...reached.map(({ money }) => cents(money)))
 }
+
+/** What friends have bargained off the goods. */
+const bargainOff = (lines: Line[], { cut, good, price }: Partial<Deal> = {}) =>
+  cut ? sum(lines.map(({ quantity }) => quantity)) * (cents(good!.price) - cents(price!)) : 0
+
+/** Goods of a deal can't be ordered with others, so they are delivered whatever they cost. */
+const isForDeal = (lines: Line[], deal: Deal | undefined, { fields }: Call) =>
+  Boolean(deal) ||
+  (fields.is_market_only_buy === '1' && lines.every(({ good }) => good.market_type))
 
 function couponOff(call: Call, uid: number, id: number | undefined, amount: number) {
   if (!id) return 0
@@ -124,32 +134,40 @@ export function priceOrder(call: Call) {
   const user = signedIn(call)
   const [wish]: Wish[] = JSON.parse(call.fields.shops ?? '[]')
   const shop = shopById(call, String(wish?.id))
-  const lines = basketOf(call, shop, user.uid)
+  const asked = readAsked(call, shop)
+  const deal = dealOf(call, shop, asked, user.uid)
+  const lines = basketOf(call, shop, asked, deal)
   checkTime(shop, call)
 
   const packfee = packing(shop, lines, call)
   const goods = costOf(lines)
   const isSent = Number(call.fields.kind) === DELIVERY
   const missing = cents(shop.start_price) - goods - packfee
-  if (isSent && missing > 0) refuse(`还差${yuan(missing)}元起送`, refusal.belowStart)
+  if (isSent && missing > 0 && !isForDeal(lines, deal, call))
+    refuse(`还差${yuan(missing)}元起送`, refusal.belowStart)
 
-  const shopBreak = isReducible(shop, call) ? fullReduction(shop, lines, packfee) : 0
-  const first = user.is_first ? 0 : Math.min(cents(shop.first_discount), goods - shopBreak)
+  const bargain = bargainOff(lines, deal)
+  const shopBreak = isReducible(shop, call) && !deal ? fullReduction(shop, lines, packfee) : 0
+  const rest = goods - shopBreak - bargain
+  const first = user.is_first ? 0 : Math.min(cents(shop.first_discount), rest)
   const level = levelOff(call, 'goods', goods)
-  const beforeCoupon = Math.max(0, goods + packfee - shopBreak - first - level)
+  const beforeCoupon = Math.max(0, rest + packfee - first - level)
   const coupon = couponOff(call, user.uid, wish.coupon_item_id, beforeCoupon)
   const way = delivery(shop, call, goods)
   const extras = surcharges(shop, call)
-  const atOnce = call.fields.use_groupon_pdb === '1' ? AT_ONCE : 0
+  const opensGroup = deal?.places && !deal.places.joined
+  const atOnce = opensGroup && call.fields.use_groupon_pdb === '1' ? AT_ONCE : 0
   const due = beforeCoupon - coupon + sum(extras.map(({ p }) => cents(p))) + atOnce
   const stored = call.fields.use_member_store_value === '1' ? Math.min(due, balanceOf(call)) : 0
   return {
     user,
     shop,
     wish,
+    deal,
     lines,
     packfee,
     goods,
+    bargain,
     shopBreak,
     first,
     coupon,
@@ -181,7 +199,7 @@ export function priceReply(priced: Priced, call: Call) {
   const { shop, packfee, shopBreak, first, coupon, beforeCoupon, way } = priced
   const [orderFee, riderFee] = sumsOf(priced, call)
   const isShipped = Number(call.fields.kind) === SHIPPING
-  const off = shopBreak + first + coupon + priced.level + priced.stored
+  const off = shopBreak + priced.bargain + first + coupon + priced.level + priced.stored
   const packed = { packfee: yuan(packfee), packfee_additional: '0.00' }
   return {
     sum_order_fee: orderFee / 100,
@@ -190,6 +208,7 @@ export function priceReply(priced: Priced, call: Call) {
     discounts: {
       shop_break: yuan(shopBreak),
       first_discount: yuan(first),
+      bargain_discount: yuan(priced.bargain),
       coupon_discount: yuan(coupon),
       vip_level_good_fee_discount: yuan(priced.level),
       member_store_value_discount: yuan(priced.stored),

@@ -1,4 +1,5 @@
 import { refuse } from '../protocol/call'
+import { admits, completedAt } from '../groups/records'
 import { isInLocker } from '../lockers/records'
 import type { Order } from './records'
 
@@ -14,12 +15,15 @@ export function wayOf({ sent, priced }: Order): keyof typeof orderTypes {
   return priced.shop.self_send ? 'shop' : 'runner'
 }
 
-/** Seconds after payment at which each stage is reached, much sooner than in real life. */
+/** Seconds after the payment, or after a group is complete, at which each stage is reached, much sooner than in real life. */
 const TAKEN = 12
 export const READY = 25
 const LEFT = 45
 const BROUGHT = 120
 const COLLECTED = 300
+
+/** Bought for use at the shop, on any day until it expires. */
+export const isVoucher = ({ priced }: Order) => priced.lines.some(({ good }) => good.local_group)
 
 type Step = [after: number, status: number, part: number]
 
@@ -55,8 +59,11 @@ const REVIEWED = 40
 const CANCELLED = 100
 export const REFUNDED = 101
 
-export const isFull = (group: NonNullable<Order['group']>) =>
-  group.good_quantity >= group.people_count
+/** Whether an unpaid order can still be paid: in time, and before others fill the group that it joins. */
+function isPayable({ created_at, priced: { deal } }: Order, now: number) {
+  const { joined, count = 0 } = deal?.places ?? {}
+  return now - created_at < TO_PAY && (!joined || admits(joined, count, now))
+}
 
 const standing = (status: number) => ({ status, part: 0, way: 0, readied_at: 0, completed_at: 0 })
 
@@ -65,28 +72,30 @@ const standing = (status: number) => ({ status, part: 0, way: 0, readied_at: 0, 
  * from the shop (0) to the buyer (1). Below 0 the runner is still on the way to the shop.
  */
 export function progress(order: Order, now: number) {
-  const { created_at, paid_at, cancelled_at } = order
+  const { paid_at, cancelled_at } = order
   if (cancelled_at) return standing(paid_at ? REFUNDED : CANCELLED)
-  if (!paid_at) return standing(now - created_at < TO_PAY ? 0 : CANCELLED)
-  if (order.group && !isFull(order.group)) return standing(GATHERING)
+  if (!paid_at) return standing(isPayable(order, now) ? 0 : CANCELLED)
+  const completed_at = order.group ? completedAt(order.group, now) : paid_at
+  if (completed_at === undefined) return standing(GATHERING)
+  const begun = Math.max(paid_at, completed_at)
   if (order.collected_at)
     return {
       ...standing(order.isReviewed ? REVIEWED : 30),
       part: 25,
-      readied_at: paid_at + READY,
+      readied_at: begun + READY,
       completed_at: order.collected_at,
     }
 
-  const heldAt = order.heldAt ?? (isInLocker(order) ? READY : Infinity)
-  const passed = Math.min(Math.max(0, now - paid_at), heldAt)
+  const heldAt = order.heldAt ?? (isInLocker(order) || isVoucher(order) ? READY : Infinity)
+  const passed = Math.min(Math.max(0, now - begun), heldAt)
   const [after, status, part] = steps[wayOf(order)].findLast(([after]) => passed >= after)!
   const way = (passed - LEFT) / (passed < LEFT ? 2 * (LEFT - TAKEN) : BROUGHT - LEFT)
   return {
     status: order.isReviewed ? REVIEWED : status,
     part,
     way: Math.min(1, way),
-    readied_at: passed >= READY ? paid_at + READY : 0,
-    completed_at: status === 30 ? paid_at + after : 0,
+    readied_at: passed >= READY ? begun + READY : 0,
+    completed_at: status === 30 ? begun + after : 0,
   }
 }
 

@@ -1,7 +1,9 @@
 import type { HeldCoupon } from '../coupons/records'
+import type { Group } from '../groups/records'
 import { records, type Operator } from '../protocol/operator'
 import type { Refunds } from '../refunds/records'
 import type { Good } from '../shops/catalogue'
+import type { Line } from './basket'
 import type { Priced } from './pricing'
 import { isDropped, progress } from './progress'
 
@@ -28,8 +30,8 @@ export interface Order extends Refunds {
   isReviewed?: boolean
   /** The number of lines in each pocket, if the goods are packed separately. */
   pockets?: number[]
-  /** The order's group deal: its total places and the places taken. */
-  group?: { people_count: number; good_quantity: number }
+  /** The group in which the buyer has paid for places. */
+  group?: Group
   /** A seeded order stays where it was this many seconds after its payment. */
   heldAt?: number
   /** When the buyer took the order out of its locker. */
@@ -47,16 +49,20 @@ export const orders = records('orders', (): Order[] => [])
 /** What the buyer pays, in cents. */
 export const totalOf = ({ priced }: Order) => priced.orderFee + priced.riderFee
 
-/** Stock is reserved as soon as an order is placed, and freed if it is cancelled or never paid. */
-export function stockLeft(operator: Operator, { id, open_good_stocks, good_stocks }: Good) {
-  if (!open_good_stocks) return good_stocks
-  const held = orders(operator)
+/**
+ * The pieces of these lines that are taken: as soon as an order is placed, unless it is cancelled or
+ * never paid.
+ */
+export const piecesHeld = (operator: Operator, counts: (line: Line, order: Order) => boolean) =>
+  orders(operator)
     .filter(order => !isDropped(progress(order, operator.now())))
-    .flatMap(({ priced }) => priced.lines)
-    .filter(line => line.good.id === id)
+    .flatMap(order => order.priced.lines.filter(line => counts(line, order)))
     .reduce((sum, { quantity }) => sum + quantity, 0)
-  return Math.max(0, good_stocks - held)
-}
+
+export const stockLeft = (operator: Operator, { id, open_good_stocks, good_stocks }: Good) =>
+  open_good_stocks
+    ? Math.max(0, good_stocks - piecesHeld(operator, ({ good }) => good.id === id))
+    : good_stocks
 
 /** Pieces of goods that a customer has bought at their special price. */
 export const specialsBought = (operator: Operator, uid: number, good: number) =>

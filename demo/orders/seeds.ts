@@ -1,14 +1,16 @@
-import { ASKED, GRANTED, REFUSED } from '../refunds/records'
+import { ASKED, GRANTED, groupFailed, REFUSED } from '../refunds/records'
 import type { Good } from '../shops/catalogue'
 import { READY } from './progress'
 import type { Order } from './records'
 
-export interface Seed extends Partial<Omit<Order, 'id'>> {
+export interface Seed extends Partial<Omit<Order, 'id' | 'group'>> {
   /** When the order was placed, given the present time. */
   at: (now: number) => number
   shop: number
   goods: Record<string, number>
   remarks?: string
+  /** The size of the order's group, the places taken, and the minutes that it had to fill. */
+  group?: { people_count: number; taken: number; minutes: number }
   /** How the goods differed on the day of the order. */
   soldThen?: Partial<Good>
 }
@@ -23,7 +25,7 @@ const FETCHED = { kind: '1', fetch_type: '1', address: '', position: '' }
 const ON_ITS_WAY = 80
 
 const pizza = { shop: 1009, goods: { 玛格丽特披萨: 1 }, heldAt: ON_ITS_WAY }
-const forTwo = { shop: 1002, goods: { 小炒肉双人餐: 1 }, sent: { groupon_good_id: '1' } }
+const forTwo = { shop: 1002, goods: { 小炒肉双人餐: 1 } }
 
 /**
  * The demo customer's past orders by id; the README says what each one shows. Their reviews and
@@ -130,7 +132,11 @@ export const seeds: Record<number, Seed> = {
       brand_channel: { take_info: [{ take_code: 'A318', take_phone: '8000', qrdata: 'A318' }] },
     },
   },
-  870_009: { at: daysAgo(9, 12), ...forTwo, group: { people_count: 2, good_quantity: 1 } },
+  870_009: {
+    at: daysAgo(9, 12),
+    ...forTwo,
+    group: { people_count: 2, taken: 1, minutes: 60 * 24 * 60 },
+  },
   870_010: {
     at: daysAgo(2, 18),
     shop: 1010,
@@ -150,18 +156,12 @@ export const seeds: Record<number, Seed> = {
   870_301: { at: minutesAgo(8), shop: 1013, goods: { 皮蛋瘦肉粥: 1, 葱油饼: 2 }, sent: FETCHED },
   870_302: { at: minutesAgo(16), ...pizza, errand: 'called' },
   870_303: { at: minutesAgo(24), ...pizza, errand: 'called off' },
-  870_304: { at: minutesAgo(32), ...forTwo, group: { people_count: 3, good_quantity: 3 } },
+  870_304: { at: minutesAgo(32), ...forTwo, group: { people_count: 3, taken: 3, minutes: 30 } },
   870_305: {
     at: minutesAgo(40),
     ...forTwo,
-    group: { people_count: 4, good_quantity: 2 },
-    refund: {
-      status: GRANTED,
-      reason: 100,
-      remarks: '拼团未成功，自动退款',
-      asked: 81,
-      decided: 81,
-    },
+    group: { people_count: 4, taken: 2, minutes: 10 },
+    refund: { ...groupFailed, asked: 600, decided: 600 },
   },
   870_306: {
     at: minutesAgo(48),

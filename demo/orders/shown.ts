@@ -1,17 +1,18 @@
 import { complaintOf } from '../complaints/records'
+import { groupShown } from '../groups/records'
 import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
-import type { Operator } from '../protocol/operator'
+import { written, type Operator } from '../protocol/operator'
 import { ASKED, GRANTED, partsShown, REFUSED } from '../refunds/records'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { tipsShown } from '../tips/records'
-import { yuan, type Line } from './basket'
+import { sum, yuan, type Line } from './basket'
 import { roadsOf } from './pricing'
 import {
   GATHERING,
-  isFull,
   isOver,
+  isVoucher,
   mayChangeAddress,
   orderTypes,
   progress,
@@ -44,6 +45,7 @@ const lineShown = ({ good, quantity, price, specs, tastes, groups }: Line) => ({
   image: good.image,
   unit: good.unit,
   type: good.type,
+  local_group_items: good.local_group_items,
   price: yuan(price),
   quantity,
   specs,
@@ -110,10 +112,14 @@ function shopPart(order: Order, { part, readied_at, status }: Progress) {
     pay_money: yuan(totalOf(order)),
     packfee: yuan(priced.packfee),
     total_shop_ridefee: yuan(wayOf(order) === 'shop' ? priced.riderFee : 0),
-    discount: yuan(priced.shopBreak + priced.first + priced.coupon + priced.level + priced.way.off),
+    discount: yuan(
+      sum([priced.shopBreak, priced.bargain, priced.first, priced.coupon, priced.level]) +
+        priced.way.off,
+    ),
     discounts: {
       break_discount: yuan(priced.shopBreak),
       first_discount: yuan(priced.first),
+      bargain_discount: yuan(priced.bargain),
       coupon_discount: yuan(priced.coupon),
       vip_level_good_fee_discount: yuan(priced.level),
       groupon_pdb_amount: yuan(priced.atOnce),
@@ -164,17 +170,29 @@ function delivery(order: Order, state: Progress) {
   }
 }
 
-function groupShown({ id, group, priced, cancelled_at }: Order) {
-  if (!group) return { groupon_good_id: 0 }
-  const { id: good_id, title, image } = priced.lines[0].good
-  const members = Array.from({ length: group.good_quantity }, (_, place) => ({
-    user: { avatar_url: place ? `/avatars/neighbour-${place}.png` : priced.user.avatar_url },
-    good_quantity: 1,
-  }))
-  const status = isFull(group) ? 2 : cancelled_at ? 3 : 1
+/** The order's group, which has failed for whoever left it. */
+function mealShown({ group, priced: { deal }, cancelled_at }: Order, now: number) {
+  const groupon_good_id = deal?.good.groupon?.id ?? 0
+  if (!group) return { groupon_good_id }
+  const shown = groupShown(group, now)
+  const status = shown.status === 1 && cancelled_at ? 3 : shown.status
+  return { groupon_good_id, groupon_open: { ...shown, status } }
+}
+
+function voucherShown(order: Order) {
+  if (!isVoucher(order)) return undefined
+  const { priced, paid_at } = order
+  const { id, limit_date, effect_days } = priced.lines[0].good.local_group!
+  const ends = paid_at + effect_days * 86_400
   return {
-    groupon_good_id: good_id,
-    groupon_open: { id, good_id, good: { title, image }, status, members, ...group },
+    is_local_group: 1,
+    local_group_good_id: id,
+    local_group_order: {
+      limit_date,
+      is_limit_effect: effect_days && paid_at ? 1 : 0,
+      effected_at: ends,
+      effected_at_text: written(ends),
+    },
   }
 }
 
@@ -193,15 +211,17 @@ export function shownOrder(operator: Operator, order: Order) {
     pay_type: order.pay_type,
     market_type: 0,
     open_source: 0,
-    ...groupShown(order),
+    ...mealShown(order, now),
+    ...voucherShown(order),
     total_price: yuan(totalOf(order)),
     created_at,
     pay_time: paid_at,
     completed_at: state.completed_at,
     promise_time,
-    et_time: order.group
-      ? 0
-      : promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
+    et_time:
+      state.status === GATHERING
+        ? 0
+        : promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
     remain_time: state.status === 0 ? created_at + TO_PAY - now : 0,
     ...delivery(order, state),
     rider_give_reward: tipsShown(order, now),

@@ -16,6 +16,13 @@ export interface Refund {
   decided?: number
 }
 
+/** Of a group that didn't fill in time. */
+export const groupFailed = {
+  status: GRANTED,
+  reason: 100,
+  remarks: '拼团未成功，自动退款',
+} as const
+
 /** Pieces of one line that the shop has refunded on its own. */
 export interface PartRefund {
   title: string

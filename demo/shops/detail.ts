@@ -1,5 +1,5 @@
 import { runningCut, cutShown } from '../bargains/records'
-import { flashSaleShown } from '../deals/flash-sale'
+import { flashSaleNow } from '../deals/left'
 import { refuse, type Call } from '../protocol/call'
 import { visitor } from '../users/records'
 import { shops, type Good, type ShopRecord } from './catalogue'
@@ -54,7 +54,7 @@ export function goodDetail(call: Call) {
     content: contentOf(good, shop, origin),
     ...(local_group && { local_group_good: local_group }),
     ...(gather_discount && fields.from_gather_discount === '1' && { gather_discount }),
-    ...(seckill && { seckill: flashSaleShown(seckill, now, fields) }),
+    ...(seckill && { seckill: flashSaleNow(operator, good, fields) }),
     ...(bargain && { bargain: { ...bargain, ...(cut && { bargain_open: cutShown(cut, now) }) } }),
   }
 }

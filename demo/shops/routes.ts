@@ -51,7 +51,8 @@ export default {
   },
 
   '/localGroup/goods': call => {
-    const { data, per } = page(localDeals(shopById(call, call.fields.shop_id)), call).body
+    const { goods } = shopById(call, call.fields.shop_id)
+    const { data, per } = page(localDeals(listed(goods, call)), call).body
     return { data, per }
   },
 

@@ -1,3 +1,4 @@
+import { dealsNow } from '../deals/left'
 import { stockLeft } from '../orders/records'
 import type { Call } from '../protocol/call'
 import type { Good, ShopRecord } from './catalogue'
@@ -11,6 +12,7 @@ export const isMember = ({ members }: ShopRecord, uid = 0) => members.includes(u
 export const listed = (goods: Good[], { operator }: Call) =>
   goods.map(good => ({
     ...good,
+    ...dealsNow(operator, good),
     good_stocks: stockLeft(operator, good),
     in_sale_time: isInSaleTime(good, operator.now()) ? 1 : 0,
   }))
