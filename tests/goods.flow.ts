@@ -1,0 +1,88 @@
+import { describe, expect, it } from 'vitest'
+import { openGroups } from '../demo/groups/neighbours'
+import { shops } from '../demo/shops/catalogue'
+import { customer } from './ordering'
+
+const goods = (at: number, more = '') => `/pages/shop/goods?good_id=${17010000 + at}${more}`
+
+describe('a group meal', () => {
+  it('is filled alone by buying enough pieces', async () => {
+    const me = await customer()
+    await me.go(goods(3))
+    await me.press('我要开团')
+    await me.press('正常辣')
+    await me.press('发起拼单')
+    await me.sees('再加购2件，直接拼成')
+    for (const missing of ['再加购1件', '满3件已免拼']) {
+      await me.top('[role=dialog]').getByLabel('增加').click()
+      await me.sees(missing)
+    }
+    await me.top('[role=dialog]').getByLabel('增加').click()
+    await me.sees('最多只能加购3件')
+    await me.press('免拼单购买')
+    await me.page.waitForURL(/groupon_good_count=3/)
+    await me.priced()
+    await me.submit()
+    await expect.poll(() => me.orders()[0]?.priced.lines[0].quantity).toBe(3)
+  })
+
+  it('is offered to who was invited, until they close it', async () => {
+    const me = await customer()
+    const meal = shops(me.operator)
+      .flatMap(shop => shop.goods)
+      .find(({ id }) => id === 17010001)!
+    const [group] = openGroups(me.operator, meal)
+    await me.go(goods(1, `&groupon_open_id=${group.id}`))
+    const invitation = me.top('[role=dialog]').filter({ hasText: '快去邀请好友拼团' })
+    await invitation.waitFor()
+    await me.page.getByLabel('关闭').last().click()
+    await invitation.waitFor({ state: 'detached' })
+    await me.go('/pages/user/set')
+    await me.page.goBack()
+    await expect.poll(async () => (await me.asked('/groupon/openDetail')).length).toBe(2)
+    await me.tap('去参团')
+    await me.page.waitForURL(/from=groupon/)
+    expect(await invitation.count()).toBe(0)
+  })
+})
+
+it('begins a flash sale while its goods are looked at', async () => {
+  const me = await customer()
+  await me.control({ clock: '2026-06-09T15:14:46+08:00' })
+  await me.go(goods(9))
+  await me.sees('距离秒杀开始')
+  await me.sees('立即秒杀')
+  await me.press('立即秒杀')
+  await me.page.waitForURL(/from=seckill/)
+})
+
+it('sells at the price that friends have bargained down', async () => {
+  const me = await customer()
+  await me.go(goods(13))
+  await me.press('发起砍价')
+  await me.confirm('确认后任务正式开始，请在5分钟内购买')
+  await me.page.waitForURL(/bargain-task/)
+  await me.control({ clock: 250 })
+  await me.page.goBack()
+  await me.sees('砍价进度')
+  await me.shown('.deal-bar .deal .money').toBe('¥9.90')
+  await me.press('当前活动价')
+  await me.page.waitForURL(/from=bargain/)
+  await me.priced()
+  await me.submit()
+  await expect.poll(() => me.orders()[0]?.priced.bargain).toBe(3000)
+})
+
+it('shows the local deal that was tapped last, whichever reply comes last', async () => {
+  const me = await customer()
+  await me.go(goods(25))
+  await me.sees('四人火锅套餐')
+  const release = await me.hold('/home/getGoodInfo')
+  await me.tap('四人火锅套餐')
+  await me.tap('工作日午市套餐')
+  const title = me.top('h1.grow')
+  await expect.poll(() => title.innerText()).toContain('工作日午市套餐')
+  release()
+  await me.page.waitForTimeout(300)
+  expect(await title.innerText()).toContain('工作日午市套餐')
+})
