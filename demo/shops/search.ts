@@ -33,6 +33,10 @@ function standing(call: Call) {
   return distance(position, middle) > FAR ? middle : position
 }
 
+/** Metres from the visitor to a shop. */
+export const metresTo = ({ coordinate }: ShopRecord, call: Call) =>
+  distance(standing(call), readPosition(coordinate, 'lng,lat')!)
+
 /** The goods on a shop's card, one per picture, since a product may be listed in many sizes. */
 function shopWindow({ goods }: ShopRecord) {
   const pictures = [...new Set(goods.map(({ image }) => image))].slice(0, GOODS_ON_CARD)
@@ -41,7 +45,7 @@ function shopWindow({ goods }: ShopRecord) {
 
 /** A shop as the lists show it at this moment and from this place. */
 function shown(shop: ShopRecord, call: Call) {
-  const away = distance(standing(call), readPosition(shop.coordinate, 'lng,lat')!)
+  const away = metresTo(shop, call)
   return {
     ...shop,
     ...opening(shop, call.operator.now()),
@@ -56,12 +60,12 @@ function shown(shop: ShopRecord, call: Call) {
 }
 
 type ShownShop = ReturnType<typeof shown>
-const field = (shop: ShownShop, name: string) => Number(shop[name as keyof ShownShop]) || 0
+const field = (row: object, name: string) => Number((row as Record<string, unknown>)[name]) || 0
 
 /** A comparator for a sort order such as "status asc,monthly_sales desc". */
-function byOrder(order = '') {
+export function byOrder(order = '') {
   const steps = order.split(',').map(step => step.trim().split(' '))
-  return (a: ShownShop, b: ShownShop) => {
+  return (a: object, b: object) => {
     for (const [name, way] of steps) {
       const difference = field(a, name) - field(b, name)
       if (difference) return way === 'desc' ? -difference : difference
@@ -87,7 +91,9 @@ export function findShops(call: Call) {
   const { tags, name = '', _sort_by } = call.fields
   return shopsOfZone(call)
     .filter(shop => !tags || shop.tags.some(({ id }) => tags.split(',').includes(String(id))))
-    .filter(shop => [shop.name, ...shop.goods.map(({ title }) => title)].join().includes(name))
+    .filter(shop =>
+      [shop.name, ...shop.goods.map(({ title }) => title)].join().includes(name.trim()),
+    )
     .map(shop => shown(shop, call))
     .filter(shop => fitsOne(shop, call))
     .toSorted(byOrder(_sort_by))
