@@ -21,6 +21,12 @@ export function parseJson<T>(value: unknown, fallback: T): T {
   }
 }
 
+/** The texts of a stored list, which is kept as JSON text and may be damaged. */
+export function storedTexts(value: unknown) {
+  const list = parseJson<unknown>(value, [])
+  return Array.isArray(list) ? list.filter(entry => typeof entry === 'string') : []
+}
+
 /** Converts yuan to whole cents, so that amounts add up without floating-point errors. */
 export const cents = (amount: unknown) => Math.round(Number(amount || 0) * 100)
 

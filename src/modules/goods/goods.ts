@@ -110,6 +110,8 @@ export interface GoodsRecord extends BuyMode {
   type?: string
   /** 0 ordinary, 1 and 6 promoted, 2 group meal, 3 flash sale, 4 gather discount, 7 bargain. */
   market_type?: Code
+  /** The price in that deal, where a list tells it. */
+  market_price?: Code
   monthly_sales?: Code
   total_sales?: Code
   /** The packing fee for each piece. */

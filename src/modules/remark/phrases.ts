@@ -1,5 +1,5 @@
 import { getData, saveData } from '@/common/fun'
-import { parseJson } from '@/common/values'
+import { storedTexts } from '@/common/values'
 
 declare module '@/store/types' {
   interface Settings {
@@ -28,10 +28,7 @@ export function withPhrase(text: string, phrase: string) {
 }
 
 /** The customer's own phrases, oldest first. */
-export function ownPhrases() {
-  const stored = parseJson<unknown>(getData('historyOrderRemark'), [])
-  return Array.isArray(stored) ? stored.filter(phrase => typeof phrase === 'string') : []
-}
+export const ownPhrases = () => storedTexts(getData('historyOrderRemark'))
 
 const keep = (phrases: string[]) => saveData('historyOrderRemark', JSON.stringify(phrases))
 

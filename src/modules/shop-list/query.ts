@@ -1,5 +1,8 @@
 import type { ListedShop } from './shop'
 
+/** The title of the sort order that needs the customer's position. */
+export const NEAREST = '离我最近'
+
 /** Sorting by delivery discount also filters out the shops that offer none. */
 const cheaperDelivery = {
   'should_sub_max[gt]': 0,

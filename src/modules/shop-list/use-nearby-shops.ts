@@ -7,9 +7,8 @@ import { lastIn } from '@/common/rate'
 import { onBottom, useDelay } from '@/common/screen'
 import { busy } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { joinShops, sortQuery } from './query'
+import { joinShops, NEAREST, sortQuery } from './query'
 
-const NEAREST = '离我最近'
 /** A first page with fewer shops than this doesn't fill a screen. */
 const FEW = 5
 

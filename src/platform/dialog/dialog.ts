@@ -117,9 +117,12 @@ export function hideToast() {
   if (notice.value?.icon !== 'loading') show(undefined)
 }
 
-/** Blocks the screen with a loading indicator until `work` succeeds or fails. */
-export async function busy<T>(text: string, work: () => Promise<T>) {
-  showLoading(text, true)
+/**
+ * Shows a loading indicator until `work` succeeds or fails. Unless `mask` is false, it blocks the
+ * screen.
+ */
+export async function busy<T>(text: string, work: () => Promise<T>, mask = true) {
+  showLoading(text, mask)
   const own = notice.value
   try {
     return await work()
