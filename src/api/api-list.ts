@@ -7,6 +7,7 @@ import {
   categoryTree,
   couponOffers,
   created,
+  foundGoods,
   goodsGroups,
   maybe,
   orderCopy,
@@ -55,7 +56,10 @@ export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails')
 export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
 export const getCooperationImgs = endpoint('/customer2/getCooperationImgs', quiet(maybe()))
-export const getGroupShopList = endpoint('/customer2/getGroupShopList')
+export const getGroupShopList = endpoint(
+  '/customer2/getGroupShopList',
+  maybe({ info: maybe(), shops: rows }),
+)
 export const getShopVipConfig = endpoint('/customer2/getShopVipConfig')
 export const getShopVipChange = endpoint('/customer2/getShopVipChange')
 export const getShopVipLimitUser = endpoint('/customer2/getShopVipLimitUser')
@@ -116,9 +120,9 @@ export const campusInfoUserBalance = endpoint('/campusInfo/userBalance')
 export const campusInfoCampusApply = endpoint('/campusInfo/campusApply')
 
 export const getMarketConfig = endpoint('/home/getMarketConfig')
-export const searchGoods = endpoint('/home/searchGoods')
+export const searchGoods = endpoint('/home/searchGoods', foundGoods)
 export const searchKeywords = endpoint('/home/searchKeywords')
-export const getHotKeywords = endpoint('/home/getHotKeywords')
+export const getHotKeywords = endpoint('/home/getHotKeywords', quiet(rows))
 export const getShopTags = endpoint('/home/getShopTags', quiet(rows))
 export const getDumpGoods = endpoint('/home/getDumpGoods')
 export const getTodayBestProducts = endpoint('/home/getTodayBestProducts')

@@ -16,6 +16,8 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
   '/pages/index/index': [
     './pages/shop/shop.',
     './pages/shop/goods.',
+    './pages/shop/search.',
+    './pages/shop/type_list.',
     './pages/tabbar/',
     './pagesLogin/',
     'not-built',

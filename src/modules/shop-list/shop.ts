@@ -52,8 +52,15 @@ export interface ShopTag {
   url?: string
 }
 
+/** Shops that the operator advertises together. */
+export interface ShopGroup {
+  shops?: ListedShop[]
+  info?: { group_name?: string; image_url?: string; goto_url?: string }
+}
+
 declare module '@/api/replies' {
   interface Replies {
+    '/customer2/getGroupShopList': ShopGroup | null
     '/home/searchShops2': ListedShop[] | null
     '/home/getShopTags': ShopTag[] | null
   }

@@ -1,0 +1,41 @@
+import { ref } from 'vue'
+import { searchShops } from '@/api/endpoints-with-logic'
+import { getLocationMain } from '@/common/device-api'
+import { onEmptyPage, useScreenList } from '@/common/loading'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import { NEAREST } from './query'
+
+/** The zone's shops of one category, or of all for an empty id, in the order that a tab names. */
+export function useCategoryShops(id: Code) {
+  const store = useStore()
+  const tagId = ref(id)
+  const sort = ref(0)
+  const isLocating = ref(false)
+
+  const shops = useScreenList(ask, { ends: onEmptyPage, refusal: 'end', bottom: 'after-first' })
+
+  async function ask(page: number) {
+    if (isLocating.value) await getLocationMain()
+    isLocating.value = false
+    const { value } = store.shopNavList[sort.value] ?? store.shopNavList[0]
+    return searchShops({ tags: tagId.value, page, _sort_by: value })
+  }
+
+  return {
+    shops,
+    tagId,
+    sort,
+    isLocating,
+    changeTag(next: Code) {
+      tagId.value = next
+      return shops.restart()
+    },
+    changeSort(index: number) {
+      if (index === sort.value) return
+      sort.value = index
+      isLocating.value = store.shopNavList[index].title === NEAREST
+      return shops.restart()
+    },
+  }
+}
