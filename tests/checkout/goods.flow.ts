@@ -1,5 +1,9 @@
 import { describe, expect, it } from 'vitest'
-import { openCheckout, tomorrowMorning, type Cart, type Checkout } from './steps'
+import { openGroups } from '../../demo/groups/neighbours'
+import type { Group } from '../../demo/groups/records'
+import type { Operator } from '../../demo/protocol/operator'
+import type { Good } from '../../demo/shops/catalogue'
+import { openCheckout, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -22,34 +26,42 @@ it('lists pockets in their order, and notices a cart that was changed behind it'
 })
 
 describe('deals', () => {
-  const meal = (more: object): Cart => ({
-    shop: 1002,
-    query: '&from=groupon',
-    goods: [['小炒肉双人餐', 1, { is_open_groupon: true, ...more }]],
-  })
-
   it('completes a new group at once for a fee, and drops its goods when left', async () => {
-    app = await openCheckout(meal({}))
-    await app.total().toBe('¥27.80')
+    app = await openCheckout({
+      shop: 1002,
+      query: '&from=groupon',
+      goods: [['小炒肉双人餐', 1, { is_open_groupon: true }]],
+    })
+    await app.total().toBe('¥33.80')
     await app.page.getByRole('switch', { name: '拼单宝' }).click()
     await app.pricedWith({
       use_groupon_pdb: '1',
       before_pdb_amount: '2',
       groupon_good_quantity: '1',
     })
-    await app.total().toBe('¥29.80')
+    await app.total().toBe('¥35.80')
     await app.page.goBack()
     await expect.poll(() => app.stored('shoppingCart')).toEqual([])
   })
 
   it("holds who joins a group to its leader's address and time", async () => {
-    const promise_time = Date.parse(tomorrowMorning()) / 1000 + 7200
-    const leader = { name: '团长', phone: '139', address: '长桥路1号', position: '120,30' }
-    const groupon = { id: 1, is_common_address: 1 }
-    app = await openCheckout(
-      meal({ groupon, groupon_open_id: 7, leader_address_info: { ...leader, promise_time } }),
-    )
-    await app.pricedWith({ ...leader, promise_time: String(promise_time), groupon_open_id: '7' })
+    let group!: Group
+    const joined = (good: Good, operator: Operator) => {
+      group = openGroups(operator, good)[0]
+      const { id, leader } = group
+      return { is_open_groupon: true, groupon_open_id: id, leader_address_info: leader }
+    }
+    app = await openCheckout({
+      shop: 1701,
+      query: '&from=groupon',
+      goods: [['写字楼拼单便当', 1, joined]],
+    })
+    const { name, phone, address, position, promise_time } = group.leader!
+    await app.pricedWith({
+      ...{ name, phone, address, position },
+      promise_time: String(promise_time),
+      groupon_open_id: String(group.id),
+    })
     await app.tab('到店自取')
     await app.sees('共用团长地址只允许配送上门')
     await app.page.locator('.settlement .address-card').click()
@@ -59,9 +71,17 @@ describe('deals', () => {
   })
 
   it('keeps a voucher at the shop', async () => {
-    const deal = { is_open_local_group: true, local_group_fetch_type: ['0'] }
-    app = await openCheckout({ query: '&common_from=localGroup', goods: [['重庆小面', 1, deal]] })
+    const deal = ({ local_group }: Good) => ({
+      is_open_local_group: true,
+      local_group_good: local_group,
+    })
+    app = await openCheckout({
+      shop: 1701,
+      query: '&common_from=localGroup',
+      goods: [['工作日午市套餐', 1, deal]],
+    })
     await app.pricedWith({ kind: '1', fetch_type: '0', from_local_group: '1' })
+    await app.total().toBe('¥19.90')
     await app.shown('.fetch-card').toContain('仅限自取/堂食')
     await app.shown('.order-line').not.toContain('×')
     await app.tab('云澜专送')

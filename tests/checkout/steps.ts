@@ -1,15 +1,18 @@
 import { expect } from 'vitest'
 import { give, offers } from '../../demo/coupons/records'
 import type { Command } from '../../demo/protocol/control'
-import { shops } from '../../demo/shops/catalogue'
+import type { Operator } from '../../demo/protocol/operator'
+import { shops, type Good } from '../../demo/shops/catalogue'
 import { openHome, openStarted } from '../app'
 
 export const PRICE = '/order/calculate_price'
 export const NOODLES = 1001
 
+type Known = (good: Good, operator: Operator) => object
+
 export interface Cart extends Command {
   /** Goods by their title: how many, and what else the cart knows of them. */
-  goods: [title: string, count: number, more?: object][]
+  goods: [title: string, count: number, more?: object | Known][]
   shop?: number
   query?: string
   operator?: string
@@ -48,7 +51,8 @@ export async function openCheckout({
   const lines = goods.map(([title, count, known], uuid) => {
     const good = menu.find(row => row.title === title)!
     const prices = { cPrice: good.price, cuPrice: good.price, original_total_price: good.price }
-    return { ...good, ...prices, uuid, count, specs: [], tastes: {}, dump: 0, ...known }
+    const more = typeof known === 'function' ? known(good, app.operator) : known
+    return { ...good, ...prices, uuid, count, specs: [], tastes: {}, dump: 0, ...more }
   })
   const shoppingCart = [{ id: shop, name, is_contract, cPrice: 0, goodslist: { ...lines } }]
   await app.store({ shoppingCart, ...stored })
