@@ -97,7 +97,7 @@ it.each<[string, number, ...Parameters<typeof order>]>([
   ['a flash sale', 2 * 12.9 + PACKING, '单人炸鸡桶', flash, 2],
   ['a flash sale before its time, alone', 12 + PACKING, '现炸薯条', { is_market_only_buy: 1 }],
   ['a gather discount', 8.8 + PACKING, '冷泡乌龙茶', gather],
-  ['a price cut', 9.9 + PACKING, '保温饭盒', cut],
+  ['a price cut', 9.9 + PACKING, '紫砂小茶壶', cut],
   ['a deal for use at the shop', 99, '双人烤鱼套餐', local()],
 ])('prices %s', async (_, total, ...asked) => {
   const { data, msg } = await price(...asked)
@@ -127,7 +127,7 @@ it.each<[string, string, ...Parameters<typeof order>]>([
   [
     'a cut that never began',
     '砍价已结束',
-    '保温饭盒',
+    '紫砂小茶壶',
     ({ bargain }) => ({ bargain_good_id: bargain!.id, bargain_open_id: 1 }),
   ],
   ['to deliver what is for the shop', '用餐方式', '双人烤鱼套餐', local({ kind: 0 })],
@@ -167,14 +167,18 @@ it('brings the orders of a group once neighbours have filled it', async () => {
   expect((await shown()).status).toBe('30')
 })
 
-it.each([
-  ['深夜卤味拼盘', '101', 3],
-  ['老街糖水', '26', 2],
-])('ends the group for %s with %s when its time is up', async (title, status, result) => {
-  const { pay, shown } = await place(me, title, meal())
+const DAY = 86_400
+
+it.each<[string, string, Named, number]>([
+  ['101', '深夜卤味拼盘', meal(), 180],
+  ['26', '老街糖水', meal(), 180],
+  ['25', '双人烤鱼套餐', local(), 29 * DAY],
+  ['101', '双人烤鱼套餐', local(), 30 * DAY],
+])('moves to %s an order for %s that nobody joins or uses', async (status, title, named, clock) => {
+  const { pay, shown } = await place(me, title, named)
   pay()
-  command(demo.operator, { clock: 3 * 60 })
-  expect(await shown()).toMatchObject({ status, groupon_open: { status: result } })
+  command(demo.operator, { clock })
+  expect((await shown()).status).toBe(status)
 })
 
 it('counts what was bought in a deal until it is cancelled', async () => {
@@ -187,9 +191,9 @@ it('counts what was bought in a deal until it is cancelled', async () => {
 })
 
 it('lets a price cut be used once', async () => {
-  const named = await cut(find('保温饭盒'))
-  const { cancel } = await place(me, '保温饭盒', named)
-  const again = async () => (await price('保温饭盒', named)).status
+  const named = await cut(find('紫砂小茶壶'))
+  const { cancel } = await place(me, '紫砂小茶壶', named)
+  const again = async () => (await price('紫砂小茶壶', named)).status
   expect(await again()).toBe(-200)
   await cancel()
   expect(await again()).toBe(1)

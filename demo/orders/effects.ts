@@ -1,8 +1,9 @@
 import { walletOf, type HeldCoupon } from '../coupons/records'
-import { leaveGroup, takePlaces, type Places } from '../groups/places'
-import { completedAt, type Group } from '../groups/records'
+import type { Deal } from '../deals/pricing'
+import { leaveGroup, takePlaces } from '../groups/places'
+import { completedAt } from '../groups/records'
 import type { Operator } from '../protocol/operator'
-import { groupFailed } from '../refunds/records'
+import { byItself, file, groupFailed, neverUsed } from '../refunds/records'
 import { isDropped, progress } from './progress'
 import { orders, type Order } from './records'
 import { returnCoupons } from './rewards'
@@ -30,24 +31,36 @@ export function takePayment(operator: Operator, order: Order) {
   order.wasFirst = !priced.user.is_first
   priced.user.is_first = 1
   order.earned = returnCoupons(operator, priced)
-  if (priced.deal?.places) enterGroup(operator, order, priced.deal.places)
+  if (priced.deal) beginDeal(operator, order, priced.deal)
 }
 
-function enterGroup(operator: Operator, order: Order, places: Places) {
-  const { deal, user, atOnce } = order.priced
-  const group = takePlaces(operator, deal!.good, places, user)
-  order.group = group
-  if (atOnce) group.completed_at = order.paid_at
-  operator.after(group.ended_at - order.paid_at, () => refundFailed(operator, order, group))
+function beginDeal(operator: Operator, order: Order, { good, places, kind }: Deal) {
+  if (places) {
+    const group = takePlaces(operator, good, places, order.priced.user)
+    order.group = group
+    if (order.priced.atOnce) group.completed_at = order.paid_at
+    const hasFailed = () => completedAt(group, group.ended_at) === undefined
+    refundAt(operator, order, group.ended_at, groupFailed, hasFailed)
+  }
+  const days = kind === 'local_group' && good.local_group!.effect_days
+  if (days) refundAt(operator, order, order.paid_at + days * 86_400, neverUsed)
 }
 
-/** The orders of a group that ran out of time are refunded. */
-function refundFailed(operator: Operator, order: Order, group: Group) {
-  if (order.cancelled_at || completedAt(group, group.ended_at) !== undefined) return
-  const after = group.ended_at - order.paid_at
-  order.cancelled_at = group.ended_at
-  order.refund = { ...groupFailed, asked: after, decided: after }
-  undoPayment(operator, order)
+/** Refunds an order when its time comes, if that is then due. */
+function refundAt(
+  operator: Operator,
+  order: Order,
+  time: number,
+  remarks: string,
+  isDue = () => true,
+) {
+  const after = time - order.paid_at
+  operator.after(after, () => {
+    if (order.cancelled_at || !isDue()) return
+    order.cancelled_at = time
+    file(order, byItself(remarks, after))
+    undoPayment(operator, order)
+  })
 }
 
 /** Reverses `takePayment` when a paid order is cancelled. */

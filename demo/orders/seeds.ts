@@ -1,4 +1,4 @@
-import { ASKED, GRANTED, groupFailed, REFUSED } from '../refunds/records'
+import { ASKED, byItself, GRANTED, groupFailed, REFUSED } from '../refunds/records'
 import type { Good } from '../shops/catalogue'
 import { READY } from './progress'
 import type { Order } from './records'
@@ -161,7 +161,7 @@ export const seeds: Record<number, Seed> = {
     at: minutesAgo(40),
     ...forTwo,
     group: { people_count: 4, taken: 2, minutes: 10 },
-    refund: { ...groupFailed, asked: 600, decided: 600 },
+    refund: byItself(groupFailed, 600),
   },
   870_306: {
     at: minutesAgo(48),

@@ -219,7 +219,7 @@ export function shownOrder(operator: Operator, order: Order) {
     completed_at: state.completed_at,
     promise_time,
     et_time:
-      state.status === GATHERING
+      state.status === GATHERING || isVoucher(order)
         ? 0
         : promise_time || (paid_at || created_at) + priced.shop.send_limit * 60,
     remain_time: state.status === 0 ? created_at + TO_PAY - now : 0,

@@ -16,12 +16,17 @@ export interface Refund {
   decided?: number
 }
 
-/** Of a group that didn't fill in time. */
-export const groupFailed = {
+export const groupFailed = '拼团未成功，自动退款'
+export const neverUsed = '到期未使用，自动退款'
+
+/** A refund that nobody asked for, so many seconds after the payment. */
+export const byItself = (remarks: string, after: number): Refund => ({
   status: GRANTED,
   reason: 100,
-  remarks: '拼团未成功，自动退款',
-} as const
+  remarks,
+  asked: after,
+  decided: after,
+})
 
 /** Pieces of one line that the shop has refunded on its own. */
 export interface PartRefund {
@@ -41,6 +46,11 @@ export interface Refunds {
   /** The refused requests before it. */
   formerRefunds?: Refund[]
   partRefunds?: PartRefund[]
+}
+
+export function file(order: Order, refund: Refund) {
+  if (order.refund) (order.formerRefunds ??= []).push(order.refund)
+  order.refund = refund
 }
 
 /** Each partial refund with its line, and its amounts in cents. */

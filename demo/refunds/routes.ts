@@ -6,7 +6,7 @@ import { refuse, type Call, type Endpoints } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
 import { signedIn } from '../users/records'
 import { settingsOf } from '../zones/settings'
-import { ASKED, GRANTED, REFUSED, type Refund } from './records'
+import { ASKED, file, GRANTED, REFUSED, type Refund } from './records'
 import { partLines, refundRecords, wholeRefund } from './shown'
 
 /** Seconds that a shop takes to answer a request. */
@@ -28,11 +28,6 @@ function requestOf({ fields, operator }: Call, order: Order): Refund {
   if (!REASONS.includes(reason)) refuse('请选择退款原因')
   const remarks = fields.remarks || refuse('请输入退款说明')
   return { status: ASKED, reason, remarks, asked: operator.now() - order.paid_at }
-}
-
-function file(order: Order, refund: Refund) {
-  if (order.refund) (order.formerRefunds ??= []).push(order.refund)
-  order.refund = refund
 }
 
 /** A shop grants every request, unless the customer has only changed their mind. */

@@ -29,8 +29,8 @@ export interface GoodSeed extends Deals {
   /** A label shown before the title. */
   label?: string
   short?: string
-  /** English words that name the picture on its share card. */
-  card?: string
+  /** Its share card has a picture of its own. */
+  hasCard?: boolean
   params?: [key: string, value: string][]
   unit?: string
   sales?: number

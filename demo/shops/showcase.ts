@@ -20,7 +20,7 @@ export const showcase: ShopSeed = {
     拼好饭: [
       good('酸菜鱼双人餐', 'fish-soup', 58, {
         short: '整条黑鱼现片，配两碗米饭',
-        card: 'crayfish',
+        hasCard: true,
         groupon: { price: 36.8, people_count: 2 },
         params: [
           ['主料', '黑鱼约600克'],
@@ -102,10 +102,11 @@ export const showcase: ShopSeed = {
       }),
       good('现烤披萨', 'pizza', 49, {
         choices: 'pizza',
+        hasCard: true,
         bargain: { min_price: 19.9, minutes: 30, limit_buys: 1 },
         sales: 80,
       }),
-      good('保温饭盒', 'lunch-box', 39.9, {
+      good('紫砂小茶壶', 'teapot', 39.9, {
         unit: '个',
         bargain: { min_price: 9.9, minutes: 5 },
         sales: 40,
@@ -167,6 +168,7 @@ export const showcase: ShopSeed = {
     ],
     到店团购: [
       good('双人烤鱼套餐', 'spicy-fish-pot', 168, {
+        hasCard: true,
         short: '到店即用，过期自动退',
         localDeal: {
           price: 99,
