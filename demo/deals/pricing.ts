@@ -81,7 +81,12 @@ function checkLocal({ fields }: Call, good: Good) {
 }
 
 /** The deal that an order's fields name, if any; a deal that can't be had ends the call. */
-export function dealOf(call: Call, shop: ShopRecord, asked: Asked[], uid: number) {
+export function dealOf(
+  call: Call,
+  shop: ShopRecord,
+  asked: Asked[],
+  uid: number,
+): Deal | undefined {
   const { operator, fields } = call
   const goods = asked.flatMap(({ id }) => shop.goods.find(good => good.id === id) ?? [])
   const [good] = goods
@@ -102,5 +107,5 @@ export function dealOf(call: Call, shop: ShopRecord, asked: Asked[], uid: number
   const pieces = sum(asked.map(({ quantity }) => quantity))
   const purchase = { call, good, pieces, uid }
   checkLimits(purchase, kind)
-  return { kind, good, ...terms(purchase) } satisfies Deal
+  return { kind, good, ...terms(purchase) }
 }

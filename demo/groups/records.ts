@@ -39,14 +39,15 @@ export const placesTaken = (members: Member[]) =>
 
 /** Who had joined by then, in their order. Whoever finds too few places left doesn't join. */
 export function membersAt({ members, people_count, ended_at }: Group, now: number) {
-  const joined: Member[] = []
-  for (const member of members.toSorted((one, other) => one.joined_at - other.joined_at))
-    if (
-      member.joined_at <= Math.min(now, ended_at) &&
-      placesTaken([...joined, member]) <= people_count
-    )
-      joined.push(member)
-  return joined
+  let free = people_count
+  return members
+    .filter(({ joined_at }) => joined_at <= Math.min(now, ended_at))
+    .toSorted((one, other) => one.joined_at - other.joined_at)
+    .filter(({ good_quantity }) => {
+      const fits = good_quantity <= free
+      if (fits) free -= good_quantity
+      return fits
+    })
 }
 
 /** When the group was complete; undefined while it isn't. */

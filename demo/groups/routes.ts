@@ -1,7 +1,7 @@
 import { yuan } from '../orders/basket'
 import { pastOrders } from '../orders/past'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
-import { shops } from '../shops/catalogue'
+import { allGoods } from '../shops/catalogue'
 import { visitor } from '../users/records'
 import { groups, openGroups } from './neighbours'
 import { AT_ONCE, groupShown } from './records'
@@ -12,8 +12,7 @@ export default {
   /** The groups that the customer could join, with the one they were invited to on top. */
   '/groupon/openList': call => {
     const { operator, fields } = call
-    const goods = shops(operator).flatMap(shop => shop.goods)
-    const good = goods.find(({ groupon }) => String(groupon?.id) === fields.groupon_id)
+    const good = allGoods(operator).find(({ groupon }) => String(groupon?.id) === fields.groupon_id)
     if (!good) return refuse('拼团活动不存在')
     const uid = visitor(call)?.uid
     return openGroups(operator, good)

@@ -2,7 +2,7 @@ import { addressOf } from '../maps/city'
 import { writePosition } from '../maps/position'
 import { besideStreet, streets } from '../maps/streets'
 import { dealsOf } from '../deals/offers'
-import { records } from '../protocol/operator'
+import { records, type Operator } from '../protocol/operator'
 import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
@@ -146,3 +146,5 @@ export const shops = records('shops', () =>
     shopRecord,
   ),
 )
+
+export const allGoods = (operator: Operator) => shops(operator).flatMap(shop => shop.goods)

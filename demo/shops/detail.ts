@@ -1,9 +1,9 @@
-import { runningCut, cutShown } from '../bargains/records'
+import { cutShown, runningCut } from '../bargains/records'
 import { flashSaleNow } from '../deals/left'
 import { refuse, type Call } from '../protocol/call'
 import { visitor } from '../users/records'
-import { shops, type Good, type ShopRecord } from './catalogue'
-import { isFavourite } from './storefront'
+import { allGoods, type Good, type ShopRecord } from './catalogue'
+import { isFavourite, shopById } from './storefront'
 import { listed } from './terms'
 
 /** The path of a goods picture in another setting: on another table, or in other crockery. */
@@ -13,7 +13,6 @@ const paramsOf = (good: Good, shop: ShopRecord) =>
   good.params ?? [
     { key: '分类', value: shop.cates.find(({ id }) => id === good.cate_id)!.name },
     { key: '规格', value: `1${good.unit}` },
-    { key: '打包费', value: `${good.packfee}元/${good.unit}` },
   ]
 
 /** What a shop has written about its goods. Few bother to describe what only goes with others. */
@@ -30,18 +29,12 @@ function contentOf(good: Good, shop: ShopRecord, origin: string) {
   ].join('')
 }
 
-export function goodById({ operator }: Pick<Call, 'operator'>, id?: string) {
-  for (const shop of shops(operator)) {
-    const good = shop.goods.find(good => String(good.id) === id)
-    if (good) return { good, shop }
-  }
-  return refuse('商品不存在')
-}
-
 /** Goods as their own screen gets them. A gather discount is only for who comes from its list. */
 export function goodDetail(call: Call) {
   const { operator, fields, origin } = call
-  const { good, shop } = goodById(call, fields._id)
+  const good = allGoods(operator).find(({ id }) => String(id) === fields._id)
+  if (!good) return refuse('商品不存在')
+  const shop = shopById(call, String(good.shop_id))
   const { local_group, gather_discount, seckill, bargain, ...record } = listed([good], call)[0]
   const now = operator.now()
   const cut = runningCut(operator, good, visitor(call)?.uid)

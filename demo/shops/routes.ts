@@ -1,7 +1,7 @@
 import { page, refuse, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
-import { shops } from './catalogue'
+import { allGoods } from './catalogue'
 import { goodDetail } from './detail'
 import { localDeals } from './local-deals'
 import { findShops, shopsOfZone } from './search'
@@ -44,8 +44,7 @@ export default {
   /** How many pieces of goods this customer has had at the special price. */
   '/home/getGoodDump': call => {
     const { uid } = signedIn(call)
-    const goods = shops(call.operator).flatMap(shop => shop.goods)
-    const found = goods.find(({ id }) => String(id) === call.fields._id)
+    const found = allGoods(call.operator).find(({ id }) => String(id) === call.fields._id)
     if (!found) return refuse('商品不存在')
     return { dump_buys: specialsBought(call.operator, uid, found.id), dump_limit: found.dump_limit }
   },
