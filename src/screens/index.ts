@@ -22,7 +22,7 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
     './pagesLogin/',
     'not-built',
   ],
-  '/pages/shop/shop': ['./pages/orders/settlement/'],
+  '/pages/shop/shop': ['./pages/orders/settlement/', './pages/shop/search-goods.'],
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
 }
@@ -33,6 +33,9 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
     if (!Number(shop_id) || is_share) return
     sendEarly('/home/getShopInfo', { _id: shop_id })
     if (scene !== 'localGroup') sendEarly('/home/getShopCateList', { shop_id })
+  },
+  '/pages/shop/search-goods'({ shop_id, is_share }) {
+    if (Number(shop_id) && !is_share) sendEarly('/home/getShopInfo', { _id: shop_id! })
   },
   '/pages/shop/goods'(query) {
     if (query.good_id && !query.is_share) sendEarly('/home/getGoodInfo', goodsFields(query))

@@ -50,11 +50,11 @@ function lowest({ price, bargain, market_type, buyMoreDiscount }: Goods) {
 }
 
 /** The remaining stock, shown only when it is low or a deal has its own. */
-function stockNote(goods: Goods) {
+function stockNote(goods: Goods, word: string) {
   const deal = goods.local_group_good ?? goods.local_group
   if (code(deal?.stock_mode) === 2 && Number(deal?.stocks) > 0) return `促销库存${deal!.stocks}`
   const isLow = isOne(goods.open_good_stocks) && Number(goods.good_stocks) <= 10
-  return isLow ? `库存仅剩${goods.good_stocks}` : ''
+  return isLow ? word + goods.good_stocks : ''
 }
 
 function salesText({ total_sales, monthly_sales }: Goods, shop: Shop, settings: Settings) {
@@ -70,10 +70,16 @@ const notes = (goods: Goods, shop: Shop) => [
   ...(isOutOfSaleTime(goods) ? [t('feiShouMaiShiJian')] : []),
 ]
 
-export function goodsFacts(goods: Goods, shop: Shop, settings: Settings): GoodsFacts {
+/** A search result (`isFound`) names no price for members, and its stock in a plainer word. */
+export function goodsFacts(
+  goods: Goods,
+  shop: Shop,
+  settings: Settings,
+  isFound = false,
+): GoodsFacts {
   const shown = myMixinComputedDumoMoney(goods)
   const isReduced = shown < Number(goods.price)
-  const isMemberPriceSeen = seesMemberPrice(goods, shop)
+  const isMemberPriceSeen = !isFound && seesMemberPrice(goods, shop)
   const hasMemberPrice = isMemberPriceSeen && Number(goods.shop_vip_money) > 0
   const memberPrice = hasMemberPrice ? goods.shop_vip_money! : ''
   return {
@@ -83,7 +89,7 @@ export function goodsFacts(goods: Goods, shop: Shop, settings: Settings): GoodsF
     discount: discountOf(goods, shown, memberPrice),
     lowest: lowest(goods),
     gone: gone[code(goods.status)] ? t(gone[code(goods.status)]) : '',
-    stock: stockNote(goods),
+    stock: stockNote(goods, isFound ? '库存' : '库存仅剩'),
     sales: salesText(goods, shop, settings),
     notes: notes(goods, shop),
   }

@@ -134,3 +134,11 @@ it.each<[string, Partial<Goods>, Partial<Shop>, object]>([
 ])('tells of %s', (_, record, state, facts) => {
   expect(goodsFacts({ ...goods, ...record }, { ...shop, ...state }, {})).toMatchObject(facts)
 })
+
+it('tells a search result’s stock plainly, and no price for members', () => {
+  const found = { ...goods, is_dump: 1, dump_money: 8, dump_rate: 80, shop_vip_money: 7 }
+  const low = { open_good_stocks: 1, good_stocks: 3 }
+  expect(
+    goodsFacts({ ...found, ...low }, { ...shop, open_shop_vip: 1, is_shop_vip: 1 }, {}, true),
+  ).toMatchObject({ stock: '库存3', memberPrice: '', discount: '8折' })
+})

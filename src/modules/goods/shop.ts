@@ -88,6 +88,9 @@ export const sells = ({ status, is_contract }: State) =>
 export const isCartClosed = ({ status, is_contract }: State) =>
   [2, 3, 4, 5].includes(code(status)) || (isOne(status) && code(is_contract) === 0)
 
+/** Whether the shop's screens have a cart. */
+export const hasCart = ({ status }: State) => code(status) < 2 || code(status) === 6
+
 const stateWords: Record<number, TextKey> = {
   1: 'xiuXiZhong',
   2: 'yiTingYe',

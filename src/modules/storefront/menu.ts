@@ -26,6 +26,12 @@ export interface Section {
   isShow: boolean
 }
 
+/** Goods as the lists of their shop show them. */
+export const listedIn = (shop: Shop | undefined, goods: Goods): Goods => ({
+  ...normaliseCampaign(goods),
+  special_good: shop?.special_goods?.some(id => same(id, goods.id)) ?? false,
+})
+
 const isWhole = ({ page }: Section) => page === -1
 
 /**
@@ -60,12 +66,7 @@ export function useMenu(
     })
     const rows = dataOf(reply) ?? []
     // The goods are reactive because the cart clears their special price when it runs out.
-    const goods = rows.map(row =>
-      shallowReactive({
-        ...normaliseCampaign(row),
-        special_good: shop.special_goods?.some(id => same(id, row.id)) ?? false,
-      }),
-    )
+    const goods = rows.map(row => shallowReactive(listedIn(shop, row)))
     section.goods = [...section.goods, ...goods]
     section.page = rows.length < (Number(reply.per) || PAGE) ? -1 : section.page + 1
   }

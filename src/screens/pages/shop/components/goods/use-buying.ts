@@ -6,7 +6,7 @@ import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { emptyShoppingCart1, useCart } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
-import { stateWord } from '@/modules/goods'
+import { hasCart, stateWord } from '@/modules/goods'
 import { isGroupMeal, markedFor, needsSize, type Wish } from '@/modules/goods-page'
 import type { Code } from '@/store/types'
 import type { useGoods } from './use-goods'
@@ -33,9 +33,8 @@ export function useBuying(
   /** Groups can be joined even when the goods themselves are sold out. */
   const showCart = computed(() => {
     const [goods, shop] = [goodsInfo.value, shopInfo.value]
-    const isOpen = shop && (code(shop.status) < 2 || code(shop.status) === 6)
     const hasGroups = goods && isGroupMeal(goods) && groups.grouponList.value.length > 0
-    return Boolean(isOpen && goods && (code(goods.status) === 0 || hasGroups))
+    return Boolean(shop && hasCart(shop) && goods && (code(goods.status) === 0 || hasGroups))
   })
 
   const addShoppingCart = useAction(async (wish: Wish = {}) => {
