@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
-import { openScreen, openStarted, type App } from './app'
+import { openScreen, openStarted, type App, type Visit } from './app'
 
 let app: App
 
 const path = '/home/searchShopGood'
 
-async function open() {
-  app = await openScreen('/pages/shop/search-goods?shop_id=1001')
+async function open(shop = 1001, visit?: Visit) {
+  app = await openScreen(`/pages/shop/search-goods?shop_id=${shop}`, visit)
   await box().waitFor()
 }
 
@@ -60,6 +60,14 @@ it('sells what it finds, and is the same on the way back from the goods', async 
   await expect.poll(() => card('葱油饼').locator('output').innerText()).toBe('2')
   expect(await titles()).toEqual(rows)
   expect(await scroller.evaluate(({ scrollTop }) => scrollTop)).toBe(place)
+})
+
+it('leads to the shelf that an order still needs something from', async () => {
+  await open(1005, { signedIn: true })
+  await search('一人食')
+  await card('一人食荤素拼').getByLabel('增加').click()
+  await app.top('.cart-bar .go').click()
+  await app.top('.category-rail .now').getByText('汤底必选').waitFor()
 })
 
 it('lists the goods of the last word, whichever reply comes last', async () => {
