@@ -4,9 +4,19 @@ import { banner } from './banners'
 import { fixed } from './fixed'
 import { subject } from './menu'
 import { avatar, categoryIcon, shopSign } from './signs'
-import { dice, svg, type Dice } from './svg'
+import { dice, rect, svg, text, type Dice } from './svg'
 
 const scene = (name: string, dice: Dice) => svg(400, 400, subject(name)(dice))
+
+/** A goods picture with a few words, in the shape of a card in a chat. */
+const card = (name: string, dice: Dice) =>
+  svg(
+    500,
+    400,
+    `<g transform="translate(0 -70)scale(1.25)">${subject(name)(dice)}</g>` +
+      rect(0, 322, 500, 78, '#f0621f') +
+      text('叫上朋友，一起吃更划算', 250, 373, 34, '#fff'),
+  )
 
 /** How the pictures of a folder are drawn; any other folder holds plain photos. */
 const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
@@ -15,6 +25,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   tags: categoryIcon,
   icons: categoryIcon,
   avatars: avatar,
+  cards: card,
 }
 
 /** Draws the picture that a path of the image host names. */

@@ -36,7 +36,7 @@ function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number
     label: seed.label ?? '',
     short: seed.short ?? '',
     image: `/goods/${seed.slug}.png`,
-    image_share: seed.hasCard ? `/goods/card/${seed.slug}.png` : '',
+    image_share: seed.hasCard ? `/cards/${seed.slug}.png` : '',
     params: seed.params?.map(([key, value]) => ({ key, value })),
     unit: seed.unit ?? '份',
     status: seed.soldOut ? 2 : seed.offShelf ? 1 : 0,

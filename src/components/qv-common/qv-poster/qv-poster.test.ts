@@ -12,9 +12,7 @@ const paint = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/paint/once', () => ({ paintOnce: () => paint }))
 
 async function open() {
-  const poster = mount(QvPoster, {
-    global: { provide: { [screenKey]: { screen: {} } }, config: { errorHandler() {} } },
-  })
+  const poster = mount(QvPoster, { global: { provide: { [screenKey]: { screen: {} } } } })
   poster.vm.show()
   await nextTick()
   const [, create] = poster.findAll('button')
@@ -62,12 +60,13 @@ it('ends the waiting when the poster fails, and draws it anew at the next tap', 
   expect(poster.find('img.poster').exists()).toBe(true)
 })
 
-it('ends the waiting with its screen', async () => {
+it.each(['screen', 'sheet'])('ends the waiting with its %s', async end => {
   paint.mockReturnValue(new Promise(() => {}))
   const poster = await open()
   poster.vm.init()
   await poster.create()
-  poster.unmount()
+  if (end === 'screen') poster.unmount()
+  else await poster.get('.mask').trigger('click')
   await flushPromises()
   expect(notice.value).toBeUndefined()
 })
