@@ -89,7 +89,8 @@ describe('a shop', () => {
     await app.sees('江边炉火新店')
     expect(await app.page.getByText('优惠详情').count()).toBe(0)
     expect(await app.page.getByLabel('收藏').first().getAttribute('aria-pressed')).toBe('true')
-    expect(await app.asked('/home/getShopInfo')).toHaveLength(2)
+    // The search, which it was left for, asks for the shop too.
+    expect(await app.asked('/home/getShopInfo')).toHaveLength(3)
     expect(await app.asked('/home/getShopCateList')).toHaveLength(1)
 
     await app.page.locator('.shop-detail-header h1').click()
