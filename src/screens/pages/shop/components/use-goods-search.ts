@@ -21,6 +21,7 @@ export function useGoodsSearch(
   })
   onBottom(list.atBottom)
 
+  /** The goods of an earlier word must not stay under one whose search has failed. */
   const hasFailed = computed(() => list.page === 1 && list.failed)
   watch(hasFailed, () => (list.rows = []))
 
