@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { openGroups } from '../demo/groups/neighbours'
 import { shops } from '../demo/shops/catalogue'
+import { openApp } from './app'
 import { customer } from './ordering'
 
 const goods = (at: number, more = '') => `/pages/shop/goods?good_id=${17010000 + at}${more}`
@@ -85,4 +86,25 @@ it('shows the local deal that was tapped last, whichever reply comes last', asyn
   release()
   await me.page.waitForTimeout(300)
   expect(await title.innerText()).toContain('工作日午市套餐')
+})
+
+describe('a poster', () => {
+  it('says when a picture has failed, and is made at the next try', async () => {
+    const me = await customer()
+    await me.go(goods(8))
+    await me.sees('立即秒杀')
+    await me.page.route('**/oss/goods/**', route => route.abort())
+    await me.top('.goods-pictures').getByLabel('分享').click()
+    await me.press('生成海报')
+    await me.sees('海报生成失败，请稍后重试')
+    await me.page.unroute('**/oss/goods/**')
+    await me.press('生成海报')
+    await me.top('img.poster').waitFor()
+  })
+
+  it('has a code that opens its goods on another phone', async () => {
+    const app = await openApp('/rule/buyer/a1?type=good&id=17010008&is_share=true')
+    await app.page.waitForURL(/shop\/goods\?good_id=17010008/)
+    await app.sees('立即秒杀')
+  })
 })
