@@ -7,13 +7,6 @@ const field = (placeholder: string) => app.page.getByPlaceholder(placeholder).la
 
 const atMessenger = (text: string) => app.messenger.getByText(text, { exact: true }).click()
 
-async function loginByMessenger(person = '云小澜') {
-  await app.tap('立即登录')
-  await app.tap('同意并继续')
-  await atMessenger(person)
-  await atMessenger('允许')
-}
-
 describe('a visitor signs in', () => {
   it('by messenger, and is back where the login was asked for', async () => {
     app = await openApp('/?operator=market')
@@ -24,7 +17,7 @@ describe('a visitor signs in', () => {
     await app.tap('同意并继续')
     await atMessenger('拒绝')
     await app.confirm('登录失败')
-    await loginByMessenger()
+    await app.logIn()
     await expect.poll(app.route).toBe('/pages/index/index')
     expect(await app.stored('userInfo')).toMatchObject({ login: true, nick_name: '云小澜' })
   })
@@ -153,7 +146,7 @@ describe('a signed-in customer', () => {
     expect(await kept()).toEqual(Object.values(left))
 
     await app.go('/pagesLogin/login/login')
-    await loginByMessenger('新用户')
+    await app.logIn('新用户')
     await expect
       .poll(() => app.stored('userInfo'))
       .toMatchObject({ login: true, nick_name: '微信用户' })

@@ -152,6 +152,13 @@ function steps(page: Page, operator: Operator) {
     },
     /** The page of the messenger or of Alipay, which opens over the app. */
     messenger: page.frameLocator('iframe'),
+    /** Signs in on the login screen, as somebody whom the messenger knows. */
+    async logIn(person = '云小澜') {
+      await page.getByRole('button', { name: '立即登录' }).last().click()
+      await page.getByRole('button', { name: '同意并继续' }).click()
+      for (const name of [person, '允许'])
+        await page.frameLocator('iframe').getByText(name, { exact: true }).click()
+    },
 
     /** A stored value. As for the app, one that is not there is an empty text. */
     stored: (key: string) =>

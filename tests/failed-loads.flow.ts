@@ -28,6 +28,7 @@ describe('a yes with data of another shape', () => {
     ['/pagesCommon/zone-list-1', '/user/getZoneList', {}, false, '.zone-card'],
     ['/pagesCommon/select-address-list', '/address/list', 'x', true, '.saved-addresses .address'],
     ['/pages/user/address/new-address', '/address/list', [null], true, 'article'],
+    ['/pagesCommon/common-rule?type=user', '/common/protocolUser', 'x', true, '.rules'],
     [`${editor}&kind=1`, '/address/all', {}, true, 'form'],
   ])('fails %s by %s (%j), which a retry mends', async (route, path, data, tells, content) => {
     const app = await openHome({ signedIn: true, control: { set } })

@@ -24,10 +24,7 @@ describe('from the list', () => {
     app = await openApp('/?operator=list')
     await app.press('柳湾镇')
     await app.confirm('当前未登录')
-    await app.tap('立即登录')
-    await app.tap('同意并继续')
-    await app.messenger.getByText('云小澜', { exact: true }).click()
-    await app.messenger.getByText('允许', { exact: true }).click()
+    await app.logIn()
     await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(willowBay)
 

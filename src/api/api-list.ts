@@ -17,6 +17,7 @@ import {
   quiet,
   refundedParts,
   rows,
+  ruleText,
   signedUser,
   surcharges,
   withId,
@@ -76,9 +77,9 @@ export const getRefundRunOrders = endpoint('/customer2/getRefundRunOrders')
 export const verifyPhoneSms = endpoint('/customer2/verifyPhoneSms')
 export const getSalesManager = endpoint('/customer2/getSalesManager', quiet(maybe()))
 export const getChatGroupInfo = endpoint('/customer2/getChatGroupInfo')
-export const getPrivacyProtocol = endpoint('/customer2/getPrivacyProtocol')
+export const getPrivacyProtocol = endpoint('/customer2/getPrivacyProtocol', ruleText)
 export const getDiyProtocolList = endpoint('/customer2/getDiyProtocolList', quiet(rows))
-export const getDiyProtocolDetails = endpoint('/customer2/getDiyProtocolDetails')
+export const getDiyProtocolDetails = endpoint('/customer2/getDiyProtocolDetails', ruleText)
 export const ocrAiAddress = endpoint('/customer2/aiAddress', maybe({ list: rows }))
 export const runGet = endpoint('/customer2/getRunOrderDetail', withStatus)
 export const getSmsLogin = endpoint('/customer2/smsLogin', created)
@@ -193,7 +194,7 @@ export const socialInfoCommentDelete = endpoint('/social_info/commentDelete')
 export const socialInfoRemove = endpoint('/social_info/remove')
 
 export const couponGodItems = endpoint('/coupon/godItems')
-export const couponGodRule = endpoint('/coupon/godRule')
+export const couponGodRule = endpoint('/coupon/godRule', ruleText)
 export const couponGodBatch = endpoint('/coupon/godBatch')
 export const couponBatchV2 = endpoint('/coupon/batchV2')
 export const couponExpansion = endpoint('/coupon/expansion')
@@ -243,7 +244,7 @@ export const runIncreaseSubmit = endpoint('/run/increase')
 
 export const bargainGoods = endpoint('/bargain/goods')
 export const bargainCates = endpoint('/bargain/cates')
-export const bargainRules = endpoint('/bargain/rules')
+export const bargainRules = endpoint('/bargain/rules', ruleText)
 export const bargainConfig = endpoint('/bargain/config')
 export const bargainCreateOpen = endpoint('/bargain/createOpen', created)
 export const bargainOpenDetail = endpoint('/bargain/openDetail')
@@ -276,7 +277,7 @@ export const partnerUserTeam = endpoint('/market_partner/userTeam')
 export const partnerUserDetail = endpoint('/market_partner/userDetail')
 export const partnerWithdraw = endpoint('/market_partner/withdraw')
 export const partnerWithdrawLogs = endpoint('/market_partner/withdrawLogs')
-export const partnerGetConfigRules = endpoint('/market_partner/getConfigRules')
+export const partnerGetConfigRules = endpoint('/market_partner/getConfigRules', ruleText)
 
 export const addressList = endpoint('/address/list', rows)
 export const addressRemove = endpoint('/address/remove')
@@ -313,23 +314,23 @@ export const signContinuityRewardLogs = endpoint('/market_sign_in/continuityRewa
 export const signSignIn = endpoint('/market_sign_in/signIn')
 export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuityReward')
 export const signSignInLogs = endpoint('/market_sign_in/signInLogs')
-export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules')
+export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
 export const localGroupConfig = endpoint('/localGroup/config')
-export const localGroupRules = endpoint('/localGroup/rules')
+export const localGroupRules = endpoint('/localGroup/rules', ruleText)
 export const localGroupGoods = endpoint('/localGroup/goods', maybe({ data: rows }))
 export const localGroupCates = endpoint('/localGroup/cates')
 export const localGroupProcessing = endpoint('/localGroup/processing')
 export const localGroupShops = endpoint('/localGroup/shops')
 
-export const redPacketRules = endpoint('/redPacket/rules')
+export const redPacketRules = endpoint('/redPacket/rules', ruleText)
 export const redPacketConfig = endpoint('/redPacket/config')
 export const redPacketProcessing = endpoint('/redPacket/processing')
 export const redPacketDraw = endpoint('/redPacket/draw')
 export const redPacketMy = endpoint('/redPacket/my')
 export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs')
 
-export const turntableRules = endpoint('/turntable/rules')
+export const turntableRules = endpoint('/turntable/rules', ruleText)
 export const turntablePrizes = endpoint('/turntable/prizes')
 export const turntableDraw = endpoint('/turntable/draw')
 export const turntableMyPrizes = endpoint('/turntable/myPrizes')
@@ -343,9 +344,9 @@ export const gatherDiscountConfig = endpoint('/gatherDiscount/config')
 export const gatherDiscountCates = endpoint('/gatherDiscount/cates')
 export const gatherDiscountGoods = endpoint('/gatherDiscount/goods')
 export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
-export const gatherDiscountRules = endpoint('/gatherDiscount/rules')
+export const gatherDiscountRules = endpoint('/gatherDiscount/rules', ruleText)
 
-export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig')
+export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig', ruleText)
 export const rechargeBalance = endpoint('/market_member_store_value/balance', quiet(maybe()))
 export const rechargeChangeList = endpoint('/market_member_store_value/changeList')
 export const submitRecharge = endpoint('/market_member_store_value/recharge')
@@ -356,12 +357,12 @@ export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())
 
 export const inviteUserList = endpoint('/market_invite/userList')
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange')
-export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules')
+export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
 export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
 export const monthCardGetConfigOrigin = endpoint('/market_month_card/getConfigOrigin')
 export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
-export const monthCardRules = endpoint('/market_month_card/getConfigRules')
+export const monthCardRules = endpoint('/market_month_card/getConfigRules', ruleText)
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')
 export const getWaitSyncRoomList = endpoint('/miniLive/getWaitSyncRoomList')
@@ -370,12 +371,12 @@ export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom')
 
 export const vipLevelList = endpoint('/vip/levelList')
 export const vipLevelDetail = endpoint('/vip/levelDetail')
-export const vipGetConfig = endpoint('/vip/getConfig')
+export const vipGetConfig = endpoint('/vip/getConfig', ruleText)
 export const vipChangeList = endpoint('/vip/changeList')
 
 export const collectZanConfig = endpoint('/collectZan/config')
 export const collectZanSteps = endpoint('/collectZan/steps')
-export const collectZanRules = endpoint('/collectZan/rules')
+export const collectZanRules = endpoint('/collectZan/rules', ruleText)
 
 export const complaintConfig = endpoint('/complaint/config')
 export const complaintAdd = endpoint('/complaint/add')
@@ -395,7 +396,7 @@ export const zoneVisitApply = endpoint('/zone/visit_apply')
 export const apayIsSupport = endpoint('/apay/isSupport')
 export const apayCreateurl = endpoint('/apay/createurl')
 
-export const getProtocolUser = endpoint('/common/protocolUser')
+export const getProtocolUser = endpoint('/common/protocolUser', ruleText)
 
 export const commonContact = endpoint('/contact/enterChat', is.record({ group_id: is.code }))
 export const contactInfo = endpoint('/contact/info', quiet(maybe()))
@@ -433,7 +434,7 @@ export const offlineCodeScan = endpoint('/offline_code/scan')
 
 export const openGetPayMoney = endpoint('/open/getPayMoney')
 
-export const protocolPlatform = endpoint('/protocol/platform')
+export const protocolPlatform = endpoint('/protocol/platform', ruleText)
 
 export const recommendGetList = endpoint('/recommend/getList')
 

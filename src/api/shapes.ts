@@ -44,3 +44,11 @@ export const orderCopy = is.record({
 export const refundedParts = is.optional(is.list(is.record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
+const mayBeText = is.optional(is.text)
+/** An agreement or the rules of a campaign. */
+export const ruleText = maybe({
+  content: mayBeText,
+  user_protocol: mayBeText,
+  protocol_active: mayBeText,
+  rules: mayBeText,
+})
