@@ -59,6 +59,7 @@ describe('a yes with data of another shape', () => {
   it('holds up neither the start nor the home, where the app can do without it', async () => {
     const paths = ['/customer/getMyProfile', '/contact/info', '/home/getShopTags']
     paths.push('/coupon/getUsableCoupons', '/user/getShoppingLogs', '/home/getSpecialSetting')
+    paths.push('/customer/getBroadcast', '/redPacket/config')
     const force = paths.map(path => ({ ...yes(path, 'x').force, times: 9 }))
     const app = await openHome({ signedIn: true, control: { force } })
     await expect.poll(() => app.asked('/coupon/getUsableCoupons')).not.toEqual([])

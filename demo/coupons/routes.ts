@@ -8,8 +8,12 @@ type Batch = ReturnType<typeof batches>[number]
 
 /** Who claimed which batch on which day. */
 const claims = records('claims', () => new Set<string>())
-/** Devices that have been shown the guest coupons, which happens once per launch. */
-const greeted = records('greeted', () => new Set<string>())
+/**
+ * When the home is to show guests their coupons. They get to see the home itself first, and the
+ * coupons not too often.
+ */
+const greeting = records('greeting', operator => ({ due: operator.now() + 60 }))
+const BETWEEN_GREETINGS = 3600
 
 const today = ({ operator }: Call) => new Date(operator.now() * 1000)
 
@@ -85,9 +89,10 @@ export default {
     }
   },
 
-  '/agency/getCouponsV2': ({ operator, device }) => {
-    if (greeted(operator).has(device)) return []
-    greeted(operator).add(device)
+  '/agency/getCouponsV2': ({ operator }) => {
+    const next = greeting(operator)
+    if (operator.now() < next.due) return []
+    next.due = operator.now() + BETWEEN_GREETINGS
     return offers(operator).new.map(coupon => ({ id: coupon.id, coupon }))
   },
 

@@ -9,6 +9,7 @@ import {
   created,
   foundGoods,
   goodsGroups,
+  guestCoupons,
   maybe,
   orderCopy,
   orderCoupons,
@@ -257,7 +258,7 @@ export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceL
 export const customerRiderInfo = endpoint('/customer/riderInfo')
 export const customerRiderZanCancel = endpoint('/customer/riderZanCancel')
 export const customerRiderZan = endpoint('/customer/riderZan')
-export const getBroadcast = endpoint('/customer/getBroadcast')
+export const getBroadcast = endpoint('/customer/getBroadcast', quiet(rows))
 export const getRunPayReturnConfig = endpoint('/customer/getRunPayReturnConfig')
 
 export const grouponGoodList = endpoint('/groupon/goodList')
@@ -288,7 +289,7 @@ export const addressAllList = endpoint('/address/all', is.optional(addressGroups
 
 // prettier-ignore
 export const getOrderPreinstallAddresses = endpoint('/agency/getOrderPreinstallAddresses', pointTree)
-export const agencyGetCouponsV2 = endpoint('/agency/getCouponsV2')
+export const agencyGetCouponsV2 = endpoint('/agency/getCouponsV2', guestCoupons)
 
 export const evaluateShopCreate = endpoint('/evaluate_shop/create')
 export const evaluateShopSave = endpoint('/evaluate_shop/save')
@@ -324,7 +325,7 @@ export const localGroupProcessing = endpoint('/localGroup/processing')
 export const localGroupShops = endpoint('/localGroup/shops')
 
 export const redPacketRules = endpoint('/redPacket/rules', ruleText)
-export const redPacketConfig = endpoint('/redPacket/config')
+export const redPacketConfig = endpoint('/redPacket/config', quiet(maybe()))
 export const redPacketProcessing = endpoint('/redPacket/processing')
 export const redPacketDraw = endpoint('/redPacket/draw')
 export const redPacketMy = endpoint('/redPacket/my')

@@ -162,6 +162,7 @@ export const storedShapes: Record<keyof Stored, Check> = {
   noticeTypeShow: record(),
   cacheDateStamp: number,
   cacheOpenCouponNum: number,
+  broadcastIndex: number,
   cacheShopsOpenCouponWindow: record(),
   appGetLocation: flag,
   appChooseImage: flag,

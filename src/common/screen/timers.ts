@@ -1,4 +1,4 @@
-import { onUnmounted, ref, watch } from 'vue'
+import { onUnmounted, ref, toValue, watch } from 'vue'
 import { StepEnded } from '@/api/service'
 import { useShown } from '@/platform/stack/hooks'
 
@@ -26,9 +26,9 @@ export function useDelay() {
 
 /**
  * Repeats `run` while the screen is visible, one run at a time. A failed run doesn't stop the
- * repetition; returning false does.
+ * repetition; returning false does. A period given as a function is drawn anew for each run.
  */
-export function useRepeat(milliseconds: number, run: () => unknown) {
+export function useRepeat(milliseconds: number | (() => number), run: () => unknown) {
   const shown = useShown()
   const delay = useDelay()
   const active = ref(false)
@@ -37,7 +37,7 @@ export function useRepeat(milliseconds: number, run: () => unknown) {
 
   const next = () => {
     callOff()
-    if (active.value && shown.value && !running) callOff = delay(milliseconds, turn)
+    if (active.value && shown.value && !running) callOff = delay(toValue(milliseconds), turn)
   }
   async function turn() {
     running = true

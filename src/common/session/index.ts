@@ -146,6 +146,7 @@ export async function loginApp(fields: Fields) {
   await enterAs(reply.data)
   goToOwnZone()
   events.emit('refreshShop')
+  events.emit('refreshIndexCoupon')
   return true
 }
 

@@ -8,6 +8,7 @@ import { onBottom, useDelay } from '@/common/screen'
 import { busy } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { joinShops, NEAREST, sortQuery } from './query'
+import type { ListedShop } from './shop'
 
 /** A first page with fewer shops than this doesn't fill a screen. */
 const FEW = 5
@@ -17,8 +18,21 @@ interface SortBar {
   getCurrentValue: () => string
 }
 
+interface Options {
+  /** Requests that come together within this many milliseconds become one. */
+  wait?: number
+  /** Whether a new sort order or tag blocks the screen with a loading indicator. */
+  masked?: boolean
+  join?: (shops: ListedShop[], more: ListedShop[]) => ListedShop[]
+}
+
+export type NearbyShops = ReturnType<typeof useNearbyShops>
+
 /** The shops around the customer, page by page, in the order of a sort bar and narrowed by a tag. */
-export function useNearbyShops(sortBar: () => SortBar) {
+export function useNearbyShops(
+  sortBar: () => SortBar,
+  { wait = 150, masked = true, join = joinShops }: Options = {},
+) {
   const delay = useDelay()
   const tagId = ref<Code>('')
   const isLocation = ref(false)
@@ -28,7 +42,7 @@ export function useNearbyShops(sortBar: () => SortBar) {
 
   const shops = usePagedList(ask, {
     ends: onEmptyPage,
-    join: joinShops,
+    join,
     keepRows: true,
     bottom: 'after-first',
   })
@@ -70,7 +84,9 @@ export function useNearbyShops(sortBar: () => SortBar) {
   }
 
   /** Debounced, because a reload, a new sort order and a new tag often come together. */
-  const getNearShops = lastIn(150, (isSeen: boolean) => (isSeen ? busy('加载中...', more) : more()))
+  const getNearShops = lastIn(wait, (isSeen: boolean) =>
+    isSeen && masked ? busy('加载中...', more) : more(),
+  )
 
   function restart({ isSeen = false, keepRows = true } = {}) {
     callOffSecond()

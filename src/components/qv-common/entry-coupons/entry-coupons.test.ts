@@ -1,7 +1,12 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { couponBatchV2, getUsableCoupons, getUserUnUsedCouponsV2 } from '@/api/api-list'
+import {
+  agencyGetCouponsV2,
+  couponBatchV2,
+  getUsableCoupons,
+  getUserUnUsedCouponsV2,
+} from '@/api/api-list'
 import { notice } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
 import { back, push, start, top } from '@/platform/stack/stack'
@@ -12,6 +17,7 @@ import { keep } from '@/store/fixture'
 import EntryCoupons from './entry-coupons.vue'
 
 vi.mock('@/api/api-list', () => ({
+  agencyGetCouponsV2: vi.fn(),
   couponBatchV2: vi.fn(),
   getUsableCoupons: vi.fn(),
   getUserUnUsedCouponsV2: vi.fn(),
@@ -71,6 +77,25 @@ it('claims every kind on offer by itself where the operator wants it', async () 
     { type: 'shop', ids: '', coupon_id: '' },
   ])
   expect(notice.value).toBeUndefined()
+})
+
+it('shows guests their coupons each time, until they have signed in', async () => {
+  keep({ userInfo: { login: false, token: '' } })
+  vi.mocked(agencyGetCouponsV2).mockResolvedValue(reply([{ coupon: { name: '见面礼', money: 5 } }]))
+  const popups = open()
+  const seesGift = async () => {
+    await flushPromises()
+    return popups.text().includes('见面礼')
+  }
+  popups.vm.check()
+  expect(await seesGift()).toBe(true)
+  await popups.get('[aria-label="关闭"]').trigger('click')
+  expect(await seesGift()).toBe(false)
+  popups.vm.check()
+  expect(await seesGift()).toBe(true)
+  keep({ userInfo: { login: true, token: 't', uid: 7 } })
+  expect(await seesGift()).toBe(false)
+  expect(getUsableCoupons).not.toHaveBeenCalled()
 })
 
 it('asks nothing for a covered home until it is seen again', async () => {

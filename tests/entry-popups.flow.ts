@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest'
+import { openHome } from './app'
+
+const guests = '/agency/getCouponsV2'
+
+it('offers guests their coupons, until they sign in', async () => {
+  const app = await openHome({ control: { set: { 'greeting.due': 0 } } })
+  await app.sees('无门槛券')
+  await app.page.getByText('立即使用').first().click()
+  await app.confirm('当前未登录', '取消')
+  await app.page.getByText('立即使用').first().click()
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await expect.poll(app.route).toBe('/pages/index/index')
+  await expect.poll(() => app.page.getByText('立即使用').count()).toBe(0)
+})
+
+it('lays no coupons over a home that is covered, but offers them on the way back', async () => {
+  const app = await openHome({ control: { set: { 'greeting.due': 0 } } })
+  await app.go('/pages/user/set')
+  await expect.poll(() => app.asked('/redPacket/config')).toHaveLength(1)
+  expect(await app.asked(guests)).toEqual([])
+  await app.page.goBack()
+  await app.sees('无门槛券')
+})
+
+it('leads from the red packet to its campaign, also while it is tucked away', async () => {
+  const app = await openHome({
+    signedIn: true,
+    control: { set: { 'offers.normal': [], 'offers.shop': [] } },
+  })
+  const packet = app.page.getByRole('button', { name: '拆红包' })
+  await packet.waitFor()
+  const place = async () => Math.round((await packet.boundingBox())!.x)
+  const before = await place()
+  await app.top('.page').evaluate(page => page.scrollBy(0, 300))
+  await expect.poll(place).toBeGreaterThan(before)
+  await packet.click({ position: { x: 10, y: 30 } })
+  await expect.poll(app.route).toBe('/pagesRedPacket/red-packet-index/red-packet-index')
+})
