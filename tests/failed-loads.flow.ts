@@ -5,6 +5,7 @@ import { customer } from './ordering'
 const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 1, data } } })
 
 const shop = '/pages/shop/shop?shop_id=1002'
+const further = '/pagesCommon/index-2?custom_page_id=2'
 const editor = '/pages/user/address/new-add?type=edit'
 const points = '/pagesCommon/pre-address-list?type=select'
 const orderPoints = '/pages/user/address/pre-address?from=deliveryOrder'
@@ -29,6 +30,7 @@ describe('a yes with data of another shape', () => {
     ['/pagesCommon/select-address-list', '/address/list', 'x', true, '.saved-addresses .address'],
     ['/pages/user/address/new-address', '/address/list', [null], true, 'article'],
     ['/pagesCommon/common-rule?type=user', '/common/protocolUser', 'x', true, '.rules'],
+    [further, '/user/getCustomSecondPageConfig', null, false, '.shops article'],
     [`${editor}&kind=1`, '/address/all', {}, true, 'form'],
   ])('fails %s by %s (%j), which a retry mends', async (route, path, data, tells, content) => {
     const app = await openHome({ signedIn: true, control: { set } })

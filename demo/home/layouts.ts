@@ -100,7 +100,7 @@ function home(operator: Operator) {
           slide('summer-takeaway', '/pagesCommon/dump-goods'),
           slide('bubble-tea-friday', '/pages/shop/shop?shop_id=1101'),
           slide('fresh-fruit', '/pages/shop/shop?shop_id=1201'),
-          slide('late-night-barbecue', '/pages/shop/shop?shop_id=1006'),
+          slide('late-night-barbecue', '/pagesCommon/index-2?custom_page_id=2'),
         ],
       }),
       block('classify', {
@@ -121,6 +121,7 @@ function home(operator: Operator) {
           shortcut('全部分类', 'all-categories', '/pagesCommon/all-classify'),
           category('鲜花绿植'),
           shortcut('领券中心', 'coupon', '/pagesCoupon/sky-coupon'),
+          shortcut('福利社', 'gift', '/pagesCommon/index-2?custom_page_id=1'),
           shortcut('签到', 'calendar', '/pagesSign/sign/sign'),
           shortcut('我的订单', 'orders', '/pages/orders/orders'),
           shortcut('收货地址', 'address', '/pages/user/address/new-address'),
@@ -217,6 +218,49 @@ function benefits(operator: Operator) {
   }
 }
 
+/** A second page that goes on to the shops of a few tags. */
+function lateNight(operator: Operator) {
+  const { best, shop } = pick(operator)
+  return {
+    config: [
+      {
+        theme_color: ['#5B4BB0', '#8A7BD8'],
+        background_image_url: '/banners/late-night-barbecue-background.png',
+      },
+    ],
+    components: [
+      block('search', { opacity: 0, placeholder: '夜里想吃点什么' }),
+      block('slide', {
+        opacity: 0,
+        list: [
+          slide('late-night-barbecue', '/pages/shop/shop?shop_id=1006'),
+          slide('bubble-tea-friday', '/pages/shop/shop?shop_id=1101'),
+        ],
+      }),
+      block('classify', {
+        type: 1,
+        row: 1,
+        column: 4,
+        list: [
+          category('烧烤夜宵', '营业到3点'),
+          category('粉面粥点'),
+          category('奶茶咖啡'),
+          category('超市便利'),
+        ],
+      }),
+      block('shop', {
+        type: 4,
+        column: 4,
+        row: 1,
+        round: 1,
+        title: '还亮着灯的店',
+        list: [shop(1006, '炭火现烤'), shop(1001), shop(1007), shop(1101)],
+      }),
+      block('goods', { type: 4, title: '今晚就吃它', list: best(6).map(tile) }),
+    ],
+  }
+}
+
 /** An alternative home with large pictures and every style of goods block. */
 function marketHall(operator: Operator) {
   const { best, shop } = pick(operator)
@@ -253,9 +297,11 @@ export const layouts = records('layouts', operator => [
   { id: 1, order: home(operator) },
   { id: 2, order: benefits(operator) },
   { id: 3, order: marketHall(operator) },
+  { id: 4, order: lateNight(operator) },
 ])
 
 /** Custom pages that the operator has designed in addition to the home. */
 export const secondPages = records('secondPages', () => [
-  { id: 1, title: '福利社', style_id: 2, is_open_near_shop: 1, shop_cate_ids: '1' },
+  { id: 1, title: '福利社', style_id: 2, is_open_near_shop: 0, shop_cate_ids: '' },
+  { id: 2, title: '深夜食堂', style_id: 4, is_open_near_shop: 1, shop_cate_ids: '1' },
 ])

@@ -61,21 +61,23 @@ export function banner(name: string, dice: Dice): string {
     `<defs>${run('house', colours, 'x2="1" y2="1"')}</defs>` +
     rect(0, 0, 750, 300, 'url(#house)') +
     bubbles(dice, 300)
-  if (name.endsWith('-top')) return svg(750, 300, ground)
+  const isTop = name.endsWith('-top')
+  // A carousel card is cropped at both sides, and the app's bar lies over a picture at the top.
+  const place = isTop ? 'translate(20 74)scale(.74)' : 'translate(82 33)scale(.78)'
   return svg(
     750,
     300,
     ground +
-      // A carousel card is cropped at both sides, so its content is scaled down.
-      `<g transform="${name.endsWith('-card') ? 'translate(82 33)scale(.78)' : ''}">` +
+      `<g transform="${isTop || name.endsWith('-card') ? place : ''}">` +
       `<defs><clipPath id="ring">${circle(200, 200, 196, '#000')}</clipPath></defs>` +
       circle(590, 158, 142, '#0002') +
       circle(586, 150, 142, '#fff') +
       `<g transform="translate(586 150)scale(.68)translate(-200 -200)" clip-path="url(#ring)">${subject(shown)(dice)}</g>` +
       text(title, 46, 126, 60, '#fff', '') +
       text(line, 48, 176, 27, '#fff', 'opacity=".92"') +
-      rect(46, 204, 156, 50, '#fff', 25) +
-      text('去看看 ›', 124, 238, 24, colours[1]) +
+      (isTop
+        ? ''
+        : rect(46, 204, 156, 50, '#fff', 25) + text('去看看 ›', 124, 238, 24, colours[1])) +
       '</g>',
   )
 }

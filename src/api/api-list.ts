@@ -338,7 +338,7 @@ export const turntableMyPrizes = endpoint('/turntable/myPrizes')
 export const turntableQualifies = endpoint('/turntable/qualifies')
 
 export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
-export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig')
+export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig', is.record())
 export const getShopingLogs = endpoint('/user/getShoppingLogs', quiet(rows))
 
 export const gatherDiscountConfig = endpoint('/gatherDiscount/config')

@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest'
+import { openHome, openScreen } from './app'
+
+const page = '/pagesCommon/index-2?custom_page_id=2'
+
+it('narrows the shops to the first tag, then to another one', async () => {
+  const app = await openScreen(page)
+  const names = () => app.top('article h3').allInnerTexts()
+  const searches = async () =>
+    (await app.asked('/home/searchShops2')).map(({ page, tags }) => `${tags}: ${page}`)
+  await expect.poll(names).toContain('大块头汉堡工坊')
+  await app.page.locator('.filters').getByText('甜品蛋糕').click()
+  await expect.poll(names).toContain('甜小姐蛋糕房')
+  expect(await names()).not.toContain('大块头汉堡工坊')
+  await expect.poll(searches).toEqual(['1: 1', '6: 1', '6: 2'])
+})
+
+it('has a look of its own, which its slides change and the home doesn’t take over', async () => {
+  const app = await openHome({
+    signedIn: true,
+    control: { set: { 'offers.normal': [], 'offers.shop': [] } },
+  })
+  const behind = (screen: string) =>
+    app.page.locator(`${screen} .behind img`).last().getAttribute('src')
+  await app.go(page)
+  await expect.poll(() => behind('.top')).toContain('late-night-barbecue')
+  await expect.poll(() => behind('.top')).toContain('bubble-tea-friday')
+  await app.page.goBack()
+  const home = await app.stored('customNavbarStyleApi')
+  expect(home.image).toContain('/home-background')
+})
+
+it.each([
+  ['', '/pages/user/set'],
+  ['&is_share=true', '/pages/index/index'],
+])('leaves a page that the operator has taken down (%s) for %s', async (shared, route) => {
+  const app = await openScreen('/pages/user/set')
+  await app.sees('关于')
+  await app.go('/pagesCommon/index-2?custom_page_id=9' + shared)
+  await app.confirm('页面不存在')
+  await expect.poll(app.route).toBe(route)
+})
