@@ -1,4 +1,5 @@
 import type { Deal } from '../deals/pricing'
+import { isMember } from '../membership/records'
 import { refuse, type Call } from '../protocol/call'
 import type { Good, ShopRecord } from '../shops/catalogue'
 import { specialPrice, whyNot } from '../shops/terms'
@@ -90,7 +91,8 @@ function tierPrice({ buyMoreDiscount, price }: Good, count: number) {
  * count.
  */
 export function basketOf(call: Call, shop: ShopRecord, asked: Asked[], deal?: Deal): Line[] {
-  const { uid } = signedIn(call)
+  const { uid, is_first } = signedIn(call)
+  const buyer = { is_first, isMember: isMember(call.operator, shop, uid) }
   const countOf = (id: number) => sum(asked.filter(row => row.id === id).map(row => row.quantity))
   /** How many more pieces of each product may be had at the special price. */
   const specialsLeft = new Map<number, number>()
@@ -106,7 +108,7 @@ export function basketOf(call: Call, shop: ShopRecord, asked: Asked[], deal?: De
       const rest = stock ? `只剩${stock}${good.unit}了` : '已售罄，请重新选择'
       refuse(`「${good.title}」${rest}`, refusal.goodsGone)
     }
-    const barred = whyNot(good, shop, signedIn(call), call.operator.now())
+    const barred = whyNot(good, buyer, call.operator.now())
     if (barred) refuse(`「${good.title}」${barred}`, refusal.goodsGone)
 
     const specs = good.specs.filter(idIn([row.spec_id]))
@@ -127,7 +129,7 @@ export function basketOf(call: Call, shop: ShopRecord, asked: Asked[], deal?: De
     const specials = isOffered ? Math.min(row.quantity, left, capLeft, good.dump_stocks) : 0
     specialsLeft.set(good.id, left - specials)
     capLeft -= specials
-    const special = cents(specialPrice(good, shop, uid)) + extra
+    const special = cents(specialPrice(good, buyer.isMember)) + extra
     return [
       { ...line, quantity: specials, price: special, special: true },
       { ...line, quantity: row.quantity - specials, price: ordinary, special: false },

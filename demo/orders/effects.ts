@@ -2,9 +2,10 @@ import { walletOf, type HeldCoupon } from '../coupons/records'
 import type { Deal } from '../deals/pricing'
 import { leaveGroup, takePlaces } from '../groups/places'
 import { completedAt } from '../groups/records'
+import { earn } from '../membership/records'
 import type { Operator } from '../protocol/operator'
 import { byItself, file, groupFailed, neverUsed } from '../refunds/records'
-import { isDropped, progress } from './progress'
+import { isDropped, isOver, progress } from './progress'
 import { orders, type Order } from './records'
 import { returnCoupons } from './rewards'
 
@@ -24,6 +25,16 @@ export const couponsLeft = (operator: Operator, uid: number) =>
     coupon => coupon.expired_at > operator.now() && !isSpent(operator, coupon),
   )
 
+/** An order counts towards its buyer's membership once it has arrived. */
+function countWhenOver(operator: Operator, order: Order) {
+  const state = progress(order, operator.now())
+  if (isDropped(state)) return
+  if (!isOver(state)) return operator.after(20, () => countWhenOver(operator, order))
+  const { shop, user, orderFee } = order.priced
+  earn(operator, shop, user.uid, 'complete')
+  earn(operator, shop, user.uid, 'consume', orderFee / 100)
+}
+
 /** Marks an order as paid. Its buyer stops being a newcomer and gets the coupons that it earns. */
 export function takePayment(operator: Operator, order: Order) {
   const { priced } = order
@@ -32,6 +43,7 @@ export function takePayment(operator: Operator, order: Order) {
   priced.user.is_first = 1
   order.earned = returnCoupons(operator, priced)
   if (priced.deal) beginDeal(operator, order, priced.deal)
+  countWhenOver(operator, order)
 }
 
 function beginDeal(operator: Operator, order: Order, { good, places, kind }: Deal) {

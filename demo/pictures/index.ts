@@ -3,6 +3,8 @@ import { Hono } from 'hono'
 import { banner } from './banners'
 import { fixed } from './fixed'
 import { subject } from './menu'
+import { paper } from './papers'
+import { room } from './rooms'
 import { avatar, categoryIcon, shopSign } from './signs'
 import { dice, rect, svg, text, type Dice } from './svg'
 
@@ -26,6 +28,8 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  papers: paper,
+  rooms: room,
 }
 
 /** Draws the picture that a path of the image host names. */

@@ -1,3 +1,4 @@
+import { earn } from '../membership/records'
 import { pastOrders } from '../orders/past'
 import type { Order } from '../orders/records'
 import { records, type Operator } from '../protocol/operator'
@@ -24,9 +25,13 @@ export interface Review extends Verdict {
   created_at: number
   /** The review can be changed until then; 0 once it has been changed. */
   effec_at: number
+  /** The shop's answer. */
+  comment_reply?: string
+  /** 1: the operator shows the review to its author only. */
+  only_self?: number
 }
 
-function add(all: Review[], of: Review['of'], order: Order, verdict: Verdict, now: number) {
+function add(all: Review[], of: Review['of'], order: Order, verdict: Seed, now: number) {
   all.push({
     id: FIRST_ID + all.length,
     of,
@@ -41,7 +46,9 @@ function add(all: Review[], of: Review['of'], order: Order, verdict: Verdict, no
 
 const praise = { match_score: 5, service_score: 5, anonymous: 0, images: [] }
 
-const seeds: [order: number, of: Review['of'], daysAgo: number, Verdict][] = [
+type Seed = Verdict & Pick<Review, 'comment_reply' | 'only_self'>
+
+const seeds: [order: number, of: Review['of'], daysAgo: number, Seed][] = [
   [
     870_010,
     'shop',
@@ -51,6 +58,7 @@ const seeds: [order: number, of: Review['of'], daysAgo: number, Verdict][] = [
       service_score: 4,
       comment: '三文鱼很新鲜，饭团到手还是温的。下次酱油可以多给一包。',
       images: ['/goods/salmon-sushi.png', '/goods/rice-ball.png'],
+      comment_reply: '谢谢支持！酱油下次给您多放两包。',
     },
   ],
   [870_010, 'rider', 1, { ...praise, comment: '快速准时，礼貌热情，' }],
@@ -64,6 +72,7 @@ const seeds: [order: number, of: Review['of'], daysAgo: number, Verdict][] = [
       comment: '鸡胸肉不柴，就是牛油果比图片上少了些。',
       anonymous: 1,
       images: ['/goods/avocado-salad.png'],
+      only_self: 1,
     },
   ],
 ]
@@ -82,6 +91,8 @@ export const reviewOf = (operator: Operator, of: Review['of'], order: Order) =>
 
 export function publish(operator: Operator, of: Review['of'], order: Order, verdict: Verdict) {
   add(reviews(operator), of, order, verdict, operator.now())
+  if (of === 'rider') return
   // A reviewed order takes no shop review any more, so the runner's review alone leaves it open.
-  if (of === 'shop') order.isReviewed = true
+  order.isReviewed = true
+  if (verdict.match_score >= 4) earn(operator, order.priced.shop, order.uid, 'praise')
 }

@@ -34,3 +34,28 @@ it.each([
     (await ask('/evaluate_shop/save', { ...scores, _id: data[1001] })).status
   expect([await change(), await change()]).toEqual(statuses)
 })
+
+it('lists what its customers wrote, the private ones for themselves alone', async () => {
+  const comments = async (shop_id: number, as: typeof ask) => {
+    const { data } = await as('/evaluate_shop/all', { type: 'all', shop_id, limit: 200 })
+    return data.map(({ comment }: { comment: string }) => comment)
+  }
+  const before = (await comments(1001, ask)).length
+  await ask('/evaluate_shop/create', { ...noodles, comment: '面很筋道', anonymous: 1 })
+  const after = await comments(1001, demo.ask)
+  expect([after[0], after.length]).toEqual(['面很筋道', before + 1])
+
+  const isPrivate = expect.stringContaining('牛油果比图片上少了些')
+  expect(await comments(1011, ask)).toContainEqual(isPrivate)
+  expect(await comments(1011, demo.ask)).not.toContainEqual(isPrivate)
+})
+
+it.each(['all', 'image', 'score_5', 'score_1'])(
+  'counts as many reviews as %s lists',
+  async type => {
+    const { data } = await ask('/evaluate_shop/getShopEvaluateInfo', { shop_id: 1001 })
+    const found = await ask('/evaluate_shop/all', { type, shop_id: 1001, limit: 200 })
+    expect(found.data.length).toBeGreaterThan(0)
+    expect(data.count[type]).toBe(found.data.length)
+  },
+)

@@ -2,9 +2,10 @@ import { progress } from '../orders/progress'
 import type { Order } from '../orders/records'
 import { own } from '../orders/routes'
 import { shownOrder } from '../orders/shown'
-import { refuse, type Call, type Endpoints } from '../protocol/call'
+import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { uploads } from '../uploads/records'
 import { signedIn } from '../users/records'
+import { filtered, listedReviews, summary } from './listed'
 import { publish, reviewOf, reviews, type Review, type Verdict } from './records'
 
 const score = (text = '') => (/^[1-5]$/.test(text) ? Number(text) : refuse('请打 1 到 5 分'))
@@ -86,5 +87,8 @@ export default {
     create(call, 'shop', order)
   },
   '/evaluate_shop/save': call => change(call, 'shop'),
+  '/evaluate_shop/all': call => page(filtered(call), call),
+  '/evaluate_shop/getShopEvaluateInfo': summary,
+  '/evaluate_shop/getShopEvaluateCount': call => listedReviews(call).length,
   '/evaluate/rider': call => (riderOperations[call.fields._ ?? ''] ?? refuse('未知的操作'))(call),
 } satisfies Endpoints

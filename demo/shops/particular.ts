@@ -95,7 +95,7 @@ export const particular: ShopSeed[] = [
       [150, 12],
       [260, 30],
     ],
-    more: { open_shop_vip: 1, max_shop_vip_rate: 75, members: [20001] },
+    more: { open_shop_vip: 1, max_shop_vip_rate: 75 },
     menu: {
       开锅必备: [
         good('自热锅具', 'clear-pot', 8, { unit: '套', needed: true, sales: 450 }),

@@ -37,10 +37,6 @@ export default {
 
   '/home/getGoodInfo': goodDetail,
 
-  /** One buyer in thirty leaves a review. */
-  '/evaluate_shop/getShopEvaluateCount': call =>
-    Math.round(shopById(call, call.fields.shop_id).total_sales / 30),
-
   /** How many pieces of goods this customer has had at the special price. */
   '/home/getGoodDump': call => {
     const { uid } = signedIn(call)
@@ -53,13 +49,6 @@ export default {
     const { goods } = shopById(call, call.fields.shop_id)
     const { data, per } = page(localDeals(listed(goods, call)), call).body
     return { data, per }
-  },
-
-  '/customer2/getShopVipLimitUser': call => {
-    signedIn(call)
-    const { open_shop_vip, takes_members } = shopById(call, call.fields.shop_id)
-    if (!open_shop_vip) refuse('本店未开通会员')
-    if (!takes_members) refuse('本店会员名额已满')
   },
 
   '/my/shopFavorites': call => changeFavourite(call, 'shops', call.fields.shop_id),

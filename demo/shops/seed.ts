@@ -79,8 +79,6 @@ export const ordinary = {
   /** The most pieces at a special price in one order; 0 means no limit. */
   dump_good_limit_buy_num: 0,
   open_shop_vip: 0,
-  /** The uids of its members. */
-  members: [] as number[],
   /** 1 hides the packing fee until the checkout. */
   shop_hide_packfee: 0,
   /** The order types that get the shop's full reductions; empty means all. */

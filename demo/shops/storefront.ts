@@ -1,12 +1,14 @@
+import { earn, isMember } from '../membership/records'
 import { shopRules } from '../orders/fee-rules'
 import { refuse, type Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
 import { zoneById } from '../zones/records'
+import { aboutOf } from './about'
 import { shops, type ShopRecord } from './catalogue'
 import { perksOf } from './perks'
 import { opening } from './search'
-import { isMember, neededCates } from './terms'
+import { neededCates } from './terms'
 
 type Kept = 'shops' | 'goods'
 
@@ -20,9 +22,11 @@ export const isFavourite = (call: Call, kind: Kept, id: number) =>
 
 export function changeFavourite(call: Call, kind: Kept, id = '') {
   const marks = favourites(call.operator)
-  const own = mark(kind, signedIn(call).uid, id)
-  if (call.fields._ === 'remove') marks.delete(own)
-  else marks.add(own)
+  const { uid } = signedIn(call)
+  const own = mark(kind, uid, id)
+  if (call.fields._ === 'remove') return void marks.delete(own)
+  marks.add(own)
+  if (kind === 'shops') earn(call.operator, shopById(call, id), uid, 'collect')
 }
 
 export const shopById = ({ operator }: Pick<Call, 'operator'>, id?: string) =>
@@ -45,10 +49,13 @@ function ownFeeRules(call: Call, { delivery_fee, zones: [zone] }: ShopRecord) {
 /** A shop as its own screen and the checkout get it. */
 export function storefront(call: Call, shop: ShopRecord) {
   const { goods, cates: _, zones, ...record } = shop
+  const { facade_urls, ...about } = aboutOf(shop)
   const { status } = opening(shop, call.operator.now())
   return {
     platform_open_hours: [],
     ...record,
+    ...about,
+    extra: { ...record.extra, facade_urls },
     status,
     zone_id: zones[0],
     // The rules are sent with the highest threshold first.
@@ -56,7 +63,7 @@ export function storefront(call: Call, shop: ShopRecord) {
     requires: goods.filter(({ is_required }) => is_required),
     required_cate_goods: neededCates(shop),
     is_favorite: isFavourite(call, 'shops', shop.id),
-    is_shop_vip: isMember(shop, visitor(call)?.uid) ? 1 : 0,
+    is_shop_vip: isMember(call.operator, shop, visitor(call)?.uid) ? 1 : 0,
     fast_order_delivery_time: status === 0 ? '' : firstDelivery(shop),
     ...perksOf(shop),
     ...(shop.self_send && ownFeeRules(call, shop)),

@@ -6,8 +6,6 @@ import { isInSaleTime } from './sale-times'
 
 /** To whom, when and at which special price a shop sells. */
 
-export const isMember = ({ members }: ShopRecord, uid = 0) => members.includes(uid)
-
 /** Goods as a list shows them at this moment. */
 export const listed = (goods: Good[], { operator }: Call) =>
   goods.map(good => ({
@@ -25,17 +23,16 @@ export const neededCates = ({ cates, goods, needed_cate }: ShopRecord) =>
       .map(({ id }) => [id, goods.filter(({ cate_id }) => cate_id === id)]),
   )
 
-export const specialPrice = (good: Good, shop: ShopRecord, uid: number) =>
-  isMember(shop, uid) && Number(good.shop_vip_money) ? good.shop_vip_money : good.dump_money
+export const specialPrice = (good: Good, isMember: boolean) =>
+  isMember && Number(good.shop_vip_money) ? good.shop_vip_money : good.dump_money
 
 /** Why this customer can't have the goods at present; empty when they can. */
 export function whyNot(
   good: Good,
-  shop: ShopRecord,
-  { uid, is_first }: { uid: number; is_first: number },
+  { is_first, isMember }: { is_first: number; isMember: boolean },
   now: number,
 ) {
   if (good.is_new_buy && is_first) return '仅限新用户购买'
-  if (good.shop_vip_property[1] && !isMember(shop, uid)) return '仅限会员购买'
+  if (good.shop_vip_property[1] && !isMember) return '仅限会员购买'
   return isInSaleTime(good, now) ? '' : '不在售卖时间内'
 }

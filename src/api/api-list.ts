@@ -11,6 +11,7 @@ import {
   goodsGroups,
   guestCoupons,
   maybe,
+  membership,
   orderCopy,
   orderCoupons,
   pictureLines,
@@ -62,8 +63,8 @@ export const getGroupShopList = endpoint(
   '/customer2/getGroupShopList',
   maybe({ info: maybe(), shops: rows }),
 )
-export const getShopVipConfig = endpoint('/customer2/getShopVipConfig')
-export const getShopVipChange = endpoint('/customer2/getShopVipChange')
+export const getShopVipConfig = endpoint('/customer2/getShopVipConfig', membership)
+export const getShopVipChange = endpoint('/customer2/getShopVipChange', maybe({ data: rows }))
 export const getShopVipLimitUser = endpoint('/customer2/getShopVipLimitUser')
 export const getOrderRefundPartList = endpoint('/customer2/getOrderRefundPartList', refundedParts)
 export const orderUrge = endpoint('/customer2/orderUrge')
@@ -295,8 +296,11 @@ export const evaluateShopCreate = endpoint('/evaluate_shop/create')
 export const evaluateShopSave = endpoint('/evaluate_shop/save')
 export const evaluateShopGetOrderShops = endpoint('/evaluate_shop/getOrderShops', maybe())
 export const evaluateShopGet = endpoint('/evaluate_shop/get', withId)
-export const evaluateShopAll = endpoint('/evaluate_shop/all')
-export const evaluateShopGetShopEvaluateInfo = endpoint('/evaluate_shop/getShopEvaluateInfo')
+export const evaluateShopAll = endpoint('/evaluate_shop/all', rows)
+export const evaluateShopGetShopEvaluateInfo = endpoint(
+  '/evaluate_shop/getShopEvaluateInfo',
+  maybe({ count: maybe() }),
+)
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
 export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail')

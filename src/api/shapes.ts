@@ -39,6 +39,11 @@ export const allowance = is.record({ dump_buys: is.optional(is.code), dump_limit
 export const couponOffers = quiet(maybe({ new: rows, normal: rows, shop: rows }))
 export const guestCoupons = quiet(is.optional(is.list(is.record({ coupon: is.record() }))))
 export const orderCoupons = quiet(maybe({ usable: rows, unusable: rows }))
+export const membership = is.record({
+  balance: maybe(),
+  config: is.record({ coupon_configs: rows, configs: rows }),
+  shop: maybe(),
+})
 export const orderCopy = is.record({
   shops: is.list(is.record({ shop_info: is.record(), goods: rows })),
 })

@@ -2,7 +2,7 @@ import { is, rows, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
-const { anything, code, id, list, optional, record, text } = is
+const { anything, code, either, id, list, optional, record, text } = is
 
 /** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
@@ -41,6 +41,9 @@ export const handOverShapes: Shapes = {
   refundListParams,
   shopInfo: record({ shop_info: record({ id: code }) }),
   complaintInfo: anything,
+
+  // From a shop
+  shopImageData: either(text, list(record({ image: text }))),
 
   // Errands
   rider_orderInfo: anything,

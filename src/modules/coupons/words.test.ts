@@ -19,6 +19,8 @@ it.each<[CouponPlace, Coupon, string]>([
   ['shop', { ...discount, min_money: 20 }, '满20可用 8.50折'],
   ['shop', fixed, '无门槛券 ¥5'],
   ['shop', discount, '折扣券 8.50折'],
+  ['pack', { ...fixed, min_money: '20.00' }, '满20元使用 5元'],
+  ['pack', discount, '无门槛券 8.50折'],
   ['order', { ...fixed, min_money: '20.00' }, '满¥20使用 ¥5'],
   ['order', { ...discount, min_money: '0.00' }, '无门槛 8.50折'],
 ])('%s: %o reads %s', (place, coupon, text) => {

@@ -37,6 +37,11 @@ const places = {
     money: { above: ['满n可用', '¥n'], none: ['无门槛券', '¥n'] },
     discount: { above: ['满n可用', 's折'], none: ['折扣券', 's折'] },
   },
+  /** Coupons that come with a membership. */
+  pack: {
+    money: { above: ['满n元使用', 'n元'], none: ['无门槛券', 'n元'] },
+    discount: { above: ['满n元使用', 's折'], none: ['无门槛券', 's折'] },
+  },
   /** The customer's coupons in the checkout. */
   order: {
     money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },

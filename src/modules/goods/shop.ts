@@ -1,6 +1,6 @@
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import type { Code, Position } from '@/store/types'
+import type { Code, Position, Settings } from '@/store/types'
 import type { Goods } from './goods'
 
 export interface FullReductionRule {
@@ -104,3 +104,12 @@ export function stateWord({ status }: State) {
   const key = stateWords[code(status)]
   return key ? t(key) : ''
 }
+
+declare module '@/store/types' {
+  interface Settings {
+    /** 0: the shops' phone numbers are hidden. */
+    show_shop_phone?: Code
+  }
+}
+
+export const showsShopPhone = ({ show_shop_phone }: Settings) => isOne(show_shop_phone ?? 1)

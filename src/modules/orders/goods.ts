@@ -1,6 +1,5 @@
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import type { Settings } from '@/store/types'
 import type { MealGroup, Spec } from '../goods'
 import { isPocketOrder, type Order, type OrderLine, type OrderShop } from './record'
 
@@ -58,12 +57,3 @@ export function shopTag({ status, is_contract }: OrderShop['shop_info']) {
   const key = shopTags[code(status)]
   return key ? t(key) : ''
 }
-
-declare module '@/store/types' {
-  interface Settings {
-    /** 0: the shops' phone numbers are hidden. */
-    show_shop_phone?: Code
-  }
-}
-
-export const showsShopPhone = ({ show_shop_phone }: Settings) => isOne(show_shop_phone ?? 1)

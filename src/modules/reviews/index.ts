@@ -1,4 +1,5 @@
 export * from './hub'
+export * from './published'
 export * from './review'
 export * from './rider-review'
 export * from './shop-review'

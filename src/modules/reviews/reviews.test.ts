@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { OrderReply } from '../orders'
 import { readHub } from './hub'
+import { isVisibleTo } from './published'
 import { draftOf, holds, isFixed, reviewFields } from './review'
 import { shopReview } from './shop-review'
 import { flipTag, tagsFor, type Comment } from './tags'
@@ -75,4 +76,13 @@ it.each([
 ])('an order with %j has the runner %j to review', (more, uid) => {
   const order = { open_source: '0', order_type: '1', rider: { uid: 1 }, shops: [{}], ...more }
   expect(readHub(order as unknown as OrderReply).rider?.uid).toBe(uid)
+})
+
+it.each([
+  [undefined, { uid: 7 }, true],
+  [7, { uid: '7', only_self: '1' }, true],
+  [8, { uid: 7, only_self: 1 }, false],
+  [undefined, { uid: '', only_self: 1 }, false],
+])('shows customer %s the review %j: %s', (uid, review, isVisible) => {
+  expect(isVisibleTo(uid, { match_score: 5, ...review })).toBe(isVisible)
 })

@@ -42,14 +42,15 @@ export function localGroupFacts(goods: LocalGroupGoods, settings: Settings): Loc
   const common = { isSoldOut, tags: deal.tags ?? [] }
   if (!isOne(deal.status)) return { ...common, price, notes: [sales] }
 
+  const dealPrice = deal.price ?? price
   const hasStock = code(deal.stock_mode) === 2
   const hasDays = isOne(deal.is_limit_date) && deal.limit_date?.length
   return {
     ...common,
-    price: deal.price ?? price,
+    price: dealPrice,
     formerPrice: price,
     band: [
-      mixinDump(price, deal.price),
+      mixinDump(price, dealPrice),
       code(deal.is_limit_buy) === 2 ? `限购${deal.limit_buys}份` : '',
     ],
     notes: [

@@ -2,7 +2,9 @@ import { describe, expect, it } from 'vitest'
 import type { LocalGroupGoods } from './local-group'
 import { localGroupFacts } from './local-group'
 import { offerLines, offerTags } from './offers'
+import { papersOf, picturesIn } from './papers'
 import { peakWarning } from './peak-hours'
+import { deliveryName } from './place'
 import { shopCouponWords, type ShopCoupon } from './shop-coupon'
 import { firstDelivery, shopState } from './state'
 import type { Storefront } from './storefront'
@@ -146,4 +148,31 @@ it.each([
   const shop = { id: 1, name: '面馆', status, is_contract, fast_order_delivery_time: '17:45' }
   expect(shopState(shop)?.word).toBe(word)
   expect(firstDelivery(shop)).toBe(first)
+})
+
+it.each([
+  [{ self_send: '0', site_send: 0 }, '自取'],
+  [{ self_send: 0, site_send: 1 }, '专送'],
+  [{ self_send: 1, site_send: 0 }, '商家'],
+  [{}, ''],
+])('a shop with %j delivers by "%s"', (ways, name) => {
+  const names = {
+    platform_fetch_name: '自取',
+    platform_delivery_name: '专送',
+    shop_self_send_name: '商家',
+  }
+  expect(deliveryName({ ...plain, ...ways }, names)).toBe(name)
+})
+
+it.each([
+  ['facade', 'a.png b.png'],
+  ['license', 'c.png'],
+  ['', 'c.png'],
+])('the papers "%s" of a shop are %s', (type, paths) => {
+  const extra = { facade_urls: 'a.png,,b.png,' }
+  const shop = { ...plain, extra, licences: [{ image: 'c.png' }, { image: '' }] }
+  expect(picturesIn(papersOf(shop, type)).join(' ')).toBe(paths)
+  expect(
+    picturesIn(papersOf({ ...plain, extra: { facade_urls: null }, licences: null }, type)),
+  ).toEqual([])
 })

@@ -31,6 +31,9 @@ export interface Storefront extends Shop {
   next_closing_time?: Code
   show_month_sale?: Code
   labels?: string[]
+  /** A few words that the shop says of itself. */
+  short?: string
+  licences?: { image: string }[] | null
   open_hours?: { start_at: string; end_at: string }[]
 
   site_send?: Code
@@ -68,6 +71,8 @@ export interface Storefront extends Shop {
   agency_shop_pay_return_config?: { rules?: ReturnRule[] }
   extra?: Shop['extra'] & {
     open_fetch_address?: Code
+    /** The pictures of its rooms, separated by commas. */
+    facade_urls?: string | null
     open_agency_pay_return_coupon?: Code
     open_shop_pay_return_coupon?: Code
     /** Yuan that a savings card takes off an order here. */

@@ -1,4 +1,13 @@
-import { computed, inject, onMounted, onUnmounted, watch, type InjectionKey } from 'vue'
+import {
+  computed,
+  inject,
+  onActivated,
+  onDeactivated,
+  onMounted,
+  onUnmounted,
+  watch,
+  type InjectionKey,
+} from 'vue'
 import type { QueryOf } from './queries'
 import type { Path } from './routes'
 import { appVisible, top, type Screen } from './stack'
@@ -44,9 +53,14 @@ export function onHide(run: () => unknown) {
   watch(useShown(), now => !now && run(), { flush: 'post' })
 }
 
+/** A widget that `KeepAlive` holds back doesn't listen meanwhile. */
 function listen<T>(set: Set<T>, run: T) {
-  onMounted(() => set.add(run))
-  onUnmounted(() => set.delete(run))
+  const start = () => set.add(run)
+  const stop = () => set.delete(run)
+  onMounted(start)
+  onActivated(start)
+  onDeactivated(stop)
+  onUnmounted(stop)
 }
 
 /** The refresh indicator spins until the promise that `run` returns has settled. */

@@ -63,6 +63,7 @@ interface Queries {
   '/pages/shop/goods-proxy': { good_id: Code; type_id: Code }
   '/pages/shop/search-goods': { shop_id: Code }
   '/pages/shop/shop-vip': { shop_id: Code; is_favorite?: boolean | Code }
+  '/pages/shop/shop-vip-growth-list': { shop_id: Code }
   /** `enable` is the kind of remark: "text" or "voice". */
   '/pages/shop/remark': { enable?: string }
   '/pages/shop/license': { shop_id: Code; type: string }

@@ -1,0 +1,19 @@
+import { code, isOne } from '@/common/values'
+import { openLocation } from '@/platform/device/places'
+import { readPoint } from '@/platform/map-view/point'
+import type { Settings } from '@/store/types'
+import type { Shop } from '../goods'
+import type { Storefront } from './storefront'
+
+/** Shows where a shop is, with a link to the phone's map app. */
+export function viewAddress({ coordinate, name, address }: Shop) {
+  const point = readPoint(coordinate ?? '')
+  if (point) openLocation({ ...point, name, address, zoom: 18 })
+}
+
+/** The operator's name for the way in which the shop's orders reach the customer. */
+export function deliveryName({ self_send, site_send }: Storefront, settings: Settings) {
+  if (isOne(self_send)) return settings.shop_self_send_name
+  if (code(self_send) !== 0) return ''
+  return code(site_send) === 0 ? settings.platform_fetch_name : settings.platform_delivery_name
+}
