@@ -1,8 +1,8 @@
 import { records, type Operator } from '../protocol/operator'
-import { shops, type Good, type ShopRecord } from '../shops/catalogue'
+import { shops, type Good } from '../shops/catalogue'
 import { tags, type TagName } from '../shops/tags'
-import { neededCates } from '../shops/terms'
 import { announcements } from './announcements'
+import { bestSellers, featured, specials } from './featured'
 
 /** A layout block with the default padding and radius. */
 const block = (component: string, value: object) => ({
@@ -46,34 +46,27 @@ const shortcut = (classify_title: string, slug: string, route: string, label_nam
 /** Layout blocks expect a product's picture in `image_url`, not `image`. */
 const tile = ({ image, ...good }: Good) => ({ ...good, image_url: image })
 
-/**
- * Add-ons such as a soup base or rice sell well only alongside other goods, so they aren't
- * featured.
- */
-const isSideline = (good: Good, shop: ShopRecord) =>
-  good.is_required || good.is_single_no_send || good.cate_id in neededCates(shop)
-
 function pick(operator: Operator) {
   const all = shops(operator)
-  const goods = all.flatMap(shop =>
-    shop.goods
-      .filter(good => !isSideline(good, shop))
-      .map(good => ({ ...good, shop_name: shop.name })),
-  )
+  const goods = featured(all)
   const bestFirst = goods.toSorted((a, b) => b.monthly_sales - a.monthly_sales)
+  const shop = (id: number, customeTag = '') => {
+    const { name, image_url } = all.find(shop => shop.id === id)!
+    return { id, name, image_url, customeTag, url: '' }
+  }
   return {
-    /** The goods that have a deal of this kind, or a special price. */
+    all,
+    /** The goods that have a deal of this kind. */
     dealt: (deal: keyof Good) => goods.filter(good => good[deal]),
     best: (count: number) => bestFirst.slice(0, count),
-    shop: (id: number, customeTag = '') => {
-      const { name, image_url } = all.find(shop => shop.id === id)!
-      return { id, name, image_url, customeTag, url: '' }
-    },
+    shop,
+    /** A place for a shop that pays for it; 0 for a free one. */
+    slot: (id: number) => ({ shop_id: id, shop: id ? shop(id) : undefined }),
   }
 }
 
 function home(operator: Operator) {
-  const { dealt, best, shop } = pick(operator)
+  const { all, dealt, best, shop } = pick(operator)
   return {
     config: [
       {
@@ -130,18 +123,6 @@ function home(operator: Operator) {
         ],
       }),
       block('notice', { noticeType: 0, list: announcements(operator)[0] }),
-      block('skyCoupon', { title: '天天神券', subtitle: '先领券再下单', limit: 2 }),
-      block('seckill', { type: 3, row: 1, title: '限时秒杀', list: dealt('seckill') }),
-      block('dayDiscount', { row: 1, list: dealt('is_dump').slice(0, 8) }),
-      block('group', { type: 2, title: '拼好饭，两人就开团', list: dealt('groupon') }),
-      block('advertising', {
-        type: 5,
-        list: [
-          picture('new-shops', '/pagesCommon/today-hot-list'),
-          picture('errand-runner', '/pages/tabbar/rider-index'),
-          picture('savings-card', '/pagesMember/open-member/open-member'),
-        ],
-      }),
       block('shop', {
         type: 4,
         column: 4,
@@ -161,19 +142,31 @@ function home(operator: Operator) {
           shop(1103),
         ],
       }),
+      block('goods', {
+        type: 2,
+        row: 1,
+        title: '大家都在点',
+        list: best(18).slice(9).map(tile),
+      }),
+      block('skyCoupon', { title: '天天神券', subtitle: '先领券再下单', limit: 2 }),
+      block('seckill', { type: 3, row: 1, title: '限时秒杀', list: dealt('seckill') }),
+      block('dayDiscount', { row: 1, list: specials(all).slice(0, 8) }),
+      block('group', { type: 2, title: '拼好饭，两人就开团', list: dealt('groupon') }),
+      block('advertising', {
+        type: 5,
+        list: [
+          picture('new-shops-tall', '/pagesCommon/today-hot-list'),
+          picture('errand-runner-small', '/pages/tabbar/rider-index'),
+          picture('savings-card-small', '/pagesMember/open-member/open-member'),
+        ],
+      }),
       block('todayBestProductsRank', {
         title: '今日热榜',
         subtitle: '全城都在买',
         column: 3,
         row: 1,
         min_price: '5',
-        list: best(9).map(good => ({ ...good, hot_sales: good.monthly_sales })),
-      }),
-      block('goods', {
-        type: 2,
-        row: 1,
-        title: '大家都在点',
-        list: best(18).slice(9).map(tile),
+        list: bestSellers(all, 5).slice(0, 9),
       }),
       block('boughtShop', { title: '常买的店' }),
       block('wxgroup', {}),
@@ -183,8 +176,7 @@ function home(operator: Operator) {
 
 /** A second page, which shows the kinds of blocks that the home has no room for. */
 function benefits(operator: Operator) {
-  const { dealt, best, shop } = pick(operator)
-  const slot = (id: number) => ({ shop_id: id, shop: id ? shop(id) : undefined })
+  const { dealt, best, shop, slot } = pick(operator)
   return {
     config: [
       {
@@ -263,7 +255,7 @@ function lateNight(operator: Operator) {
 
 /** An alternative home with large pictures and every style of goods block. */
 function marketHall(operator: Operator) {
-  const { best, shop } = pick(operator)
+  const { best, shop, slot } = pick(operator)
   const goods = (type: number, title: string, from: number, to: number) =>
     block('goods', { type, row: 1, title, list: best(to).slice(from).map(tile) })
   return {
@@ -282,9 +274,23 @@ function marketHall(operator: Operator) {
       }),
       block('notice', { noticeType: 1, list: announcements(operator)[0] }),
       block('shop', { type: 2, title: '本周主推', list: [shop(1001), shop(1101), shop(1201)] }),
+      block('advertising', {
+        type: 2,
+        list: [
+          picture('breakfast-small', '/pages/shop/shop?shop_id=1002'),
+          picture('club-small', '/pages/tabbar/campus-index'),
+          picture('coupon-small', '/pagesCoupon/sky-coupon'),
+          picture('invite-small', '/pagesPullNew/index/index'),
+        ],
+      }),
       goods(5, '今日招牌', 0, 5),
       goods(3, '顺手带一份', 5, 13),
+      block('miniAppActivityNotice', {}),
       goods(4, '镇店之宝', 13, 18),
+      block('ad', {
+        tag: '推荐',
+        list: [slot(1102), slot(1205), slot(1103), slot(1005), slot(1206), slot(0)],
+      }),
       goods(6, '慢慢挑', 18, 24),
       goods(1, '街坊回购', 24, 28),
       block('boughtShop', { title: '常买的店' }),

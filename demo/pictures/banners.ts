@@ -45,6 +45,29 @@ const backdrop = ([light, dark]: string[], dice: Dice) =>
       `<g mask="url(#fade)">${rect(0, 0, 750, 560, 'url(#tone)')}${bubbles(dice, 300)}</g>`,
   )
 
+type Spot = [x: number, y: number, size: number]
+
+interface Shape {
+  size: [width: number, height: number]
+  title: Spot
+  line: Spot
+  /** The round picture, by its radius. */
+  shown: Spot
+}
+
+const wide: Shape = {
+  size: [750, 300],
+  title: [46, 126, 60],
+  line: [48, 176, 27],
+  shown: [586, 150, 142],
+}
+
+/** Banners that share the screen's width with others, by the end of their name. */
+const narrow: [end: string, shape: Shape][] = [
+  ['-tall', { size: [350, 420], title: [30, 84, 52], line: [32, 126, 25], shown: [188, 288, 118] }],
+  ['-small', { size: [345, 200], title: [22, 62, 36], line: [23, 94, 19], shown: [272, 138, 72] }],
+]
+
 /** A promotion banner. An unknown name in Chinese becomes its title. */
 export function banner(name: string, dice: Dice): string {
   const [, title, line, shown, tone] = promotions.find(([word]) => name.includes(word)) ?? [
@@ -57,27 +80,29 @@ export function banner(name: string, dice: Dice): string {
   const colours = tones[tone]
   if (name.endsWith('-background')) return backdrop(colours, dice)
 
+  const shape = narrow.find(([end]) => name.endsWith(end))?.[1] ?? wide
+  const [width, height] = shape.size
   const ground =
     `<defs>${run('house', colours, 'x2="1" y2="1"')}</defs>` +
-    rect(0, 0, 750, 300, 'url(#house)') +
-    bubbles(dice, 300)
+    rect(0, 0, width, height, 'url(#house)') +
+    bubbles(dice, height)
   const isTop = name.endsWith('-top')
   // A carousel card is cropped at both sides, and the app's bar lies over a picture at the top.
   const place = isTop ? 'translate(20 74)scale(.74)' : 'translate(82 33)scale(.78)'
+  const [x, y, radius] = shape.shown
+  const button = rect(46, 204, 156, 50, '#fff', 25) + text('去看看 ›', 124, 238, 24, colours[1])
   return svg(
-    750,
-    300,
+    width,
+    height,
     ground +
       `<g transform="${isTop || name.endsWith('-card') ? place : ''}">` +
       `<defs><clipPath id="ring">${circle(200, 200, 196, '#000')}</clipPath></defs>` +
-      circle(590, 158, 142, '#0002') +
-      circle(586, 150, 142, '#fff') +
-      `<g transform="translate(586 150)scale(.68)translate(-200 -200)" clip-path="url(#ring)">${subject(shown)(dice)}</g>` +
-      text(title, 46, 126, 60, '#fff', '') +
-      text(line, 48, 176, 27, '#fff', 'opacity=".92"') +
-      (isTop
-        ? ''
-        : rect(46, 204, 156, 50, '#fff', 25) + text('去看看 ›', 124, 238, 24, colours[1])) +
+      circle(x + 4, y + 8, radius, '#0002') +
+      circle(x, y, radius, '#fff') +
+      `<g transform="translate(${x} ${y})scale(${radius / 209})translate(-200 -200)" clip-path="url(#ring)">${subject(shown)(dice)}</g>` +
+      text(title, ...shape.title, '#fff', '') +
+      text(line, ...shape.line, '#fff', 'opacity=".92"') +
+      (shape === wide && !isTop ? button : '') +
       '</g>',
   )
 }

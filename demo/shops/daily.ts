@@ -21,7 +21,7 @@ export const daily: ShopSeed[] = [
     more: { weight: 4, weight_name: '果王', sub_deliver_min: 2, open_ship: 1 },
     menu: {
       当季水果: [
-        good('奶油草莓', 'strawberry', 35, { unit: '500g', dump: 23.8, dumpLimit: 2, sales: 720 }),
+        good('奶油草莓', 'strawberry', 35, { unit: '盒', dump: 23.8, dumpLimit: 2, sales: 720 }),
         good('麒麟西瓜', 'watermelon', 32, {
           unit: '个',
           seckill: { price: 18.8, limit_buys: 1 },

@@ -57,7 +57,7 @@ export const showy: ShopSeed[] = [
       小龙虾: [
         good('十三香小龙虾', 'crayfish', 88, { label: '招牌', stock: 8, sales: 540 }),
         good('麻辣虾尾', 'spicy-crayfish', 46, { seckill: { price: 26.9 }, sales: 310 }),
-        good('冰醉小龙虾', 'lobster', 98, { soldOut: true, sales: 150 }),
+        good('冰醉小龙虾', 'lobster', 98, { dump: 65, soldOut: true, sales: 150 }),
       ],
       大闸蟹: [],
       配菜饮品: [

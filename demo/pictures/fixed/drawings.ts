@@ -157,5 +157,6 @@ export const dialogGround = (title: string, height: number) =>
       (title && text(title, 310, 80, 46, '#fff')),
   )
 
+/** An arrow to the share button in the upper right corner. */
 export const sayHere =
-  '<path d="M560 120C700 150 690 40 668 26M646 44l22-20 20 24" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round" fill="none" stroke-dasharray="2 0"/>'
+  '<path d="M596 120C736 150 726 40 704 26M682 44l22-20 20 24" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round" fill="none"/>'

@@ -13,22 +13,6 @@ const rows: Record<string, Row> = {
     'bell',
     'megaphone',
   ],
-  'index/today-hot-list-bg': [
-    'red',
-    '商品飙升热榜',
-    '跟着买 不会错',
-    380,
-    'trophy',
-    'sports-medal',
-  ],
-  'delivery/dump-goods-bg': [
-    'orange',
-    '天天特价',
-    '优惠信息 一榜打尽',
-    380,
-    'hamburger',
-    'bubble-tea',
-  ],
   'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'balloon', 'admission-tickets'],
   'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'admission-tickets'],
   'seckill/top-bg': ['red', '限时秒杀', '手慢无', 380, 'alarm-clock', 'rocket'],
@@ -68,4 +52,35 @@ const draw = (list: Record<string, Row>, width: number): Table =>
     }),
   )
 
-export const headers: Table = { ...draw(rows, 750), ...draw(dialogs, 620) }
+/** Leaves the lower right corner to the share button that the app puts there. */
+const shared = (tone: Tone, title: string, line: string, left: string, right: string) => () =>
+  header({
+    tone,
+    title,
+    line,
+    height: 380,
+    at: 170,
+    show: [
+      [left, 84, 306, 112],
+      [right, 580, 318, 92],
+    ],
+  })
+
+export const headers: Table = {
+  ...draw(rows, 750),
+  ...draw(dialogs, 620),
+  'index/today-hot-list-bg': shared(
+    'red',
+    '商品飙升热榜',
+    '跟着买 不会错',
+    'trophy',
+    'sports-medal',
+  ),
+  'delivery/dump-goods-bg': shared(
+    'orange',
+    '天天特价',
+    '优惠信息 一榜打尽',
+    'hamburger',
+    'bubble-tea',
+  ),
+}

@@ -29,10 +29,12 @@ export const padding = (value: BlockValue) =>
 export const sidePadding = (value: BlockValue) =>
   (Number(value.paddingLeftValue) || 0) + (Number(value.paddingRightValue) || 0)
 
-/** A block's padding and its white background, whose opacity the operator sets. */
-export const frameStyle = (value: BlockValue, opacity: Code = 1) => ({
+/** A block's white background, whose opacity the operator sets. */
+export const ground = (opacity: Code = 1) => `rgb(255 255 255 / ${opacity})`
+
+export const frameStyle = (value: BlockValue, opacity?: Code) => ({
   padding: padding(value),
-  background: `rgb(255 255 255 / ${opacity})`,
+  background: ground(opacity),
 })
 
 /** The width of one tile in a row of `columns` tiles, in rpx. */

@@ -7,12 +7,17 @@ import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { DiyBlock, Settings } from '@/store/types'
 import BlockStack from './block-stack.vue'
+import { loadWidgets } from './blocks'
 
 vi.mock('@/platform/stack/hooks', async original => ({
   ...(await original<object>()),
   useScreen: () => ({}),
   useShown: () => computed(() => true),
 }))
+
+vi.mock('./shop-ad.vue', () => {
+  throw new Error('gone with the last build')
+})
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -33,6 +38,40 @@ it('leaves out hidden and unknown blocks, and a notice that begins empty', () =>
     block('novelty', { title: '丁' }),
   ])
   expect(stack.text()).toBe('丙')
+})
+
+it('holds back what stands below a block until its code has come, or has failed to', async () => {
+  const notice = (content: string) => block('notice', { list: [{ content }] })
+  const failed = vi.fn()
+  const stack = mount(BlockStack, {
+    props: { blocks: [notice('甲'), block('ad', {}), notice('乙'), block('wxgroup', { show: 0 })] },
+    global: { config: { errorHandler: failed } },
+  })
+  expect(stack.text()).toBe('甲')
+  await vi.waitFor(() => expect(stack.text()).toBe('甲乙'))
+  expect(failed).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['dayDiscount', { row: 2, list: entries(9) }, 2, '今日特价更多优惠'],
+  ['dayDiscount', { list: entries(4) }, 0, '今日特价更多优惠'],
+  ['todayBestProductsRank', { row: 2, list: entries(7) }, 0, 'TOP.1'],
+  ['advertising', { type: 4, title: '上新', list: [] }, 0, '上新'],
+  ['miniAppActivityNotice', {}, 0, '订阅活动新活动第一时间通知你'],
+])('draws %s %j with %i dots that a tap does not follow', async (kind, value, dots, begins) => {
+  await loadWidgets([block(kind, value)])
+  const stack = draw([block(kind, value)])
+  expect(stack.text().replace(/\s/g, '')).toMatch(begins)
+  expect(stack.findAll('.dots[inert] button')).toHaveLength(dots)
+})
+
+it('marks only the first three of the hot list, whatever page they are on', async () => {
+  const list = [block('todayBestProductsRank', { column: 1, min_price: 5, list: entries(5) })]
+  await loadWidgets(list)
+  const stack = draw(list)
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(stack.text().match(/TOP\.\d/g)).toEqual(['TOP.1', 'TOP.2', 'TOP.3'])
+  expect(stack.text()).not.toContain('数据实时更新')
 })
 
 it.each<[Settings, string, string, string]>([

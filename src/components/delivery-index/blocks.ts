@@ -1,24 +1,58 @@
-import type { Component } from 'vue'
+import { shallowReactive, type Component } from 'vue'
+import type { DiyBlock } from '@/store/types'
 import CommonNotice from './common-notice.vue'
-import DiyBoughtShop from './diy-bought-shop.vue'
 import DiyClassify from './diy-classify.vue'
 import DiyGoods from './diy-goods.vue'
-import DiyGroupChat from './diy-group-chat.vue'
 import DiySearch from './diy-search.vue'
 import DiyShop from './diy-shop.vue'
 import DiySwiper from './diy-swiper.vue'
 
-/**
- * The widget for each kind of block in an operator's layout; other kinds are skipped. All widgets
- * get the same props and listeners, and declare only those that they use.
- */
-export const blocks: Record<string, Component | undefined> = {
+/** The kinds that nearly every home begins with. Their code is part of the start. */
+const early: Record<string, Component> = {
   search: DiySearch,
   slide: DiySwiper,
   notice: CommonNotice,
   classify: DiyClassify,
   goods: DiyGoods,
   shop: DiyShop,
-  boughtShop: DiyBoughtShop,
-  wxgroup: DiyGroupChat,
 }
+
+/** The kinds whose code loads when a layout uses them. A new kind belongs here. */
+const late: Record<string, () => Promise<{ default: Component }>> = {
+  ad: () => import('./shop-ad.vue'),
+  advertising: () => import('./diy-ad.vue'),
+  boughtShop: () => import('./diy-bought-shop.vue'),
+  dayDiscount: () => import('./default-special.vue'),
+  miniAppActivityNotice: () => import('./diy-activity-notice.vue'),
+  todayBestProductsRank: () => import('./diy-today-hot-list.vue'),
+  wxgroup: () => import('./diy-group-chat.vue'),
+}
+
+/**
+ * The widget for each kind of block whose code is there. All widgets get the same props and
+ * listeners, and declare only those that they use.
+ */
+export const widgets = shallowReactive(new Map(Object.entries(early)))
+
+/** Other kinds, and those that the operator hides, are skipped. */
+export const isShown = ({ component, value }: DiyBlock) =>
+  (widgets.has(component) || Object.hasOwn(late, component)) && String(value.show) !== '0'
+
+/** Draws nothing where a widget's code could not be loaded, and reports why. */
+const broken = (error: unknown): Component => ({
+  inheritAttrs: false,
+  setup() {
+    throw error
+  },
+  render: () => null,
+})
+
+/** Resolves once every block can be drawn, and never rejects. */
+export const loadWidgets = (blocks: DiyBlock[]) =>
+  Promise.all(
+    blocks.filter(isShown).map(async ({ component }) => {
+      if (widgets.has(component)) return
+      const widget = await late[component]().then(code => code.default, broken)
+      widgets.set(component, widget)
+    }),
+  )

@@ -1,0 +1,35 @@
+import { type Good, type ShopRecord } from '../shops/catalogue'
+import { neededCates } from '../shops/terms'
+
+/**
+ * Add-ons such as a soup base or rice sell well only alongside other goods, so they aren't
+ * featured.
+ */
+const isSideline = (good: Good, shop: ShopRecord) =>
+  good.is_required || good.is_single_no_send || good.cate_id in neededCates(shop)
+
+/** The goods that may be shown outside their shop. */
+export const featured = (shops: ShopRecord[]) =>
+  shops.flatMap(shop =>
+    shop.goods
+      .filter(good => good.status !== 1 && !isSideline(good, shop))
+      .map(good => ({ ...good, shop_name: shop.name, shop: { name: shop.name } })),
+  )
+
+/** Goods at a special price, the largest discount first. */
+export const specials = (shops: ShopRecord[]) =>
+  featured(shops)
+    .filter(({ is_dump, dump_disabled }) => is_dump && !dump_disabled)
+    .toSorted((a, b) => a.dump_rate - b.dump_rate)
+
+/** What each shop sells best among its goods from a price on, in the order of sales. */
+export const bestSellers = (shops: ShopRecord[], least = 0) =>
+  shops
+    .flatMap(
+      shop =>
+        featured([shop])
+          .filter(({ price }) => Number(price) >= least)
+          .toSorted((a, b) => b.monthly_sales - a.monthly_sales)[0] ?? [],
+    )
+    .map(good => ({ ...good, hot_sales: good.monthly_sales }))
+    .toSorted((a, b) => b.hot_sales - a.hot_sales)
