@@ -41,7 +41,7 @@ it('switches between tabs, which stay as they are and are never piled up', async
 })
 
 it('opens a shared link in its zone, with the way to the home in place of the way back', async () => {
-  app = await openApp('/#/pagesCommon/announce-list?is_share=true&zone_id=102')
+  app = await openApp('/#/pagesCommon/announce-list?is_share=true&zone_id=103')
   await app.sees('公告列表')
   await app.page.getByRole('button', { name: '首页' }).click()
   await expect.poll(app.route).toBe('/pages/index/index')

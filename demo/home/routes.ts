@@ -1,8 +1,10 @@
 import { orders } from '../orders/records'
-import { refuse, type Endpoints } from '../protocol/call'
+import { page, refuse, type Endpoints } from '../protocol/call'
 import { shops } from '../shops/catalogue'
+import { shopsOfZone } from '../shops/search'
 import { visitor } from '../users/records'
 import { announcements } from './announcements'
+import { bestSellers, specials } from './featured'
 import { layouts, secondPages } from './layouts'
 
 /** How often users had bought from a shop before the demo began, by uid and shop id. */
@@ -39,6 +41,11 @@ export default {
       .filter(({ payCount }) => payCount)
       .toSorted((a, b) => b.payCount - a.payCount)
   },
+
+  '/home/getDumpGoods': call => page(specials(shopsOfZone(call)), call),
+
+  '/home/getTodayBestProducts': call =>
+    bestSellers(shopsOfZone(call), Number(call.fields.min_price) || 0).slice(0, 20),
 
   '/announce/newest': ({ operator, fields }) =>
     announcements(operator)[Number(fields.column_type ?? 0)] ?? [],

@@ -12,6 +12,7 @@ import {
   guestCoupons,
   maybe,
   membership,
+  noticeTerms,
   orderCopy,
   orderCoupons,
   pictureLines,
@@ -50,9 +51,9 @@ export const getShopDetail = endpoint('/customer2/getShopDetail')
 export const getGoodsDetail = endpoint('/customer2/getGoodsDetail')
 export const calculateGoodsPrice = endpoint('/customer2/calculateGoodsPrice')
 export const searchShopGoods = endpoint('/customer2/searchShopGoods')
-export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo')
-export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe')
-export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward')
+export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
+export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
+export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
 export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
@@ -429,7 +430,7 @@ export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun')
 export const shopAdGetConfig = endpoint('/shopAd/getConfig')
 export const shopAdGetPositionList = endpoint('/shopAd/getPositionList')
 
-export const getAnnounce = endpoint('/announce/newest')
+export const getAnnounce = endpoint('/announce/newest', rows)
 
 export const runExpressGetPriceRule = endpoint('/express/getPriceRule')
 

@@ -103,4 +103,5 @@ export const thirdRechargeCreate = (fields: Fields) =>
 
 /** Subscription messages exist only in the messenger's mini-program, so the app offers none. */
 export const getMiniTemplates = async (_?: Fields) => false as const
-export const requestSubscribeMessage = async (_: unknown) => false as const
+/** In the mini-program the answer is "accept" for each template that the customer agrees to. */
+export const requestSubscribeMessage = async (_: unknown): Promise<false | Fields> => false

@@ -58,3 +58,8 @@ export const ruleText = maybe({
   protocol_active: mayBeText,
   rules: mayBeText,
 })
+export const noticeTerms = maybe({
+  subscribe_info: maybe(),
+  config: maybe(),
+  template_id: is.optional(is.list(is.text)),
+})

@@ -115,9 +115,9 @@ export const kinds = {
     ...pictured(record),
   }),
   'dump-goods': record => ({ path: '/pagesCommon/dump-goods', ...titled(record) }),
-  'today-hot-list': record => ({
-    path: '/pagesCommon/today-hot-list',
-    min_price: record.min_price,
+  'today-hot-list': ({ min_price, ...record }) => ({
+    ...opens('/pagesCommon/today-hot-list', min_price ? { min_price } : {}),
+    min_price,
     ...titled(record),
   }),
 

@@ -1,0 +1,84 @@
+import { expect, it } from 'vitest'
+import { openHome, openScreen, type App } from './app'
+
+let app: App
+
+const toEnd = () =>
+  app.top('.page').evaluate(page => page.scrollTo({ top: page.scrollHeight, behavior: 'instant' }))
+
+/** How often a path has been asked, and with what. */
+const askedWith = async (path: string, field: string) =>
+  (await app.asked(path)).map(fields => fields[field])
+
+it('leads from the home to all special prices, page by page, and on to the goods', async () => {
+  app = await openHome()
+  const path = '/home/getDumpGoods'
+  await app.press('更多优惠')
+  const rows = app.top('li .card')
+  await expect.poll(() => rows.count()).toBe(20)
+
+  await app.control({ force: { path, reply: { status: 0, msg: '' } } })
+  await toEnd()
+  await app.press('没有加载出来，点击重试')
+  await expect.poll(() => rows.count()).toBe(40)
+  expect(await askedWith(path, 'page')).toEqual(['1', '2', '2'])
+
+  await rows.filter({ hasText: '冰醉小龙虾' }).click()
+  await expect.poll(app.route).toMatch(/good_id=\d+&vfrom=order-discount$/)
+})
+
+it('shows and shares the ranking from the price on that the home names', async () => {
+  app = await openHome()
+  await app.press('数据实时更新')
+  await app.sees('马上抢')
+  expect(await askedWith('/home/getTodayBestProducts', 'min_price')).toEqual(['5'])
+
+  await app.top('header button[aria-label=分享]').last().click()
+  const hint = app.page.getByRole('img', { name: '点右上角分享' })
+  await hint.waitFor()
+  await app.page.goBack()
+  await hint.waitFor({ state: 'detached' })
+  await expect.poll(app.route).toContain('today-hot-list')
+
+  await app.top('header button[aria-label=分享]').first().click()
+  await app.tap('发送给朋友')
+  const card = await app.page.locator('iframe').getAttribute('src')
+  expect(decodeURIComponent(card!)).toMatch(/today-hot-list\?.*is_share=true.*&min_price=5/)
+})
+
+it('lists all categories but the way here, after a reload too, and opens their shops', async () => {
+  app = await openScreen('/pagesCommon/all-classify')
+  await app.sees('设置')
+  expect(await app.top('.grid').innerText()).not.toContain('全部分类')
+
+  await app.tap('设置')
+  await app.confirm('当前未登录', '取消')
+  await app.tap('药店')
+  await expect.poll(app.route).toMatch(/type_list\?tag_id=\d+&title=%E8%8D%AF%E5%BA%97$/)
+  await app.page.locator('.notice.mask').waitFor({ state: 'detached', timeout: 4000 })
+})
+
+it('opens the link of an announcement, or else its whole text', async () => {
+  app = await openScreen('/pagesCommon/announce-list?type=0')
+  await app.tap('雨天配送说明')
+  await app.confirm('感谢您的体谅')
+  await app.tap('周五会员日')
+  await expect.poll(app.route).toBe('/pagesCoupon/sky-coupon')
+})
+
+it('shows the subscriptions once the customer has signed in, and gives a reward once', async () => {
+  app = await openScreen('/pagesCommon/activity-notice')
+  await app.confirm('当前未登录')
+  await app.tap('立即登录')
+  await app.tap('同意并继续')
+  await app.messenger.getByText('云小澜', { exact: true }).click()
+  await app.messenger.getByText('允许', { exact: true }).click()
+  await app.sees('今日已授权3/3次')
+
+  await app.press('订阅')
+  await app.page.getByRole('button', { name: '领取' }).dblclick()
+  await app.sees('恭喜获得2元优惠券')
+  await app.page.getByRole('button', { name: '已领取', disabled: true }).waitFor()
+  expect(await app.asked('/customer2/miniPushReceiveReward')).toHaveLength(1)
+  expect(await app.asked('/customer2/miniPushSubscribe')).toEqual([])
+})
