@@ -1,4 +1,5 @@
-import { shallowReactive, type Component } from 'vue'
+import { defineAsyncComponent, shallowReactive, type Component } from 'vue'
+import { pause } from '@/common/action'
 import type { DiyBlock } from '@/store/types'
 import CommonNotice from './common-notice.vue'
 import DiyClassify from './diy-classify.vue'
@@ -38,21 +39,26 @@ export const widgets = shallowReactive(new Map(Object.entries(early)))
 export const isShown = ({ component, value }: DiyBlock) =>
   (widgets.has(component) || Object.hasOwn(late, component)) && String(value.show) !== '0'
 
-/** Draws nothing where a widget's code could not be loaded, and reports why. */
-const broken = (error: unknown): Component => ({
-  inheritAttrs: false,
-  setup() {
-    throw error
-  },
-  render: () => null,
-})
+/** The longest that a block's code holds back the blocks below it, in milliseconds. */
+const patience = 3000
 
-/** Resolves once every block can be drawn, and never rejects. */
+async function loadWidget(kind: string) {
+  const code = late[kind]()
+  const widget = await Promise.race([code.then(({ default: own }) => own), pause(patience)]).catch(
+    () => undefined,
+  )
+  // Vue draws it when its code has come after all, and reports a failure.
+  widgets.set(kind, widget ?? defineAsyncComponent(() => code))
+}
+
+const loads: Record<string, Promise<void> | undefined> = {}
+
+/** Resolves once the blocks can be drawn, and never rejects. */
 export const loadWidgets = (blocks: DiyBlock[]) =>
   Promise.all(
-    blocks.filter(isShown).map(async ({ component }) => {
-      if (widgets.has(component)) return
-      const widget = await late[component]().then(code => code.default, broken)
-      widgets.set(component, widget)
-    }),
+    blocks
+      .filter(isShown)
+      .map(({ component }) =>
+        widgets.has(component) ? undefined : (loads[component] ??= loadWidget(component)),
+      ),
   )
