@@ -82,6 +82,16 @@ it('lists the goods of the last word, whichever reply comes last', async () => {
   await notice().waitFor({ state: 'detached' })
 })
 
+it('lists only what the last word has found, though goods came twice under the first', async () => {
+  await open()
+  for (const found of ['面粥面', '饭面茶']) {
+    const data = [...found].map(title => ({ id: title.charCodeAt(0), title, price: 9 }))
+    await app.control({ force: { path, reply: { status: 1, msg: '', data } } })
+    await search(found)
+    await expect.poll(titles).toEqual([...found])
+  }
+})
+
 it('drops a search that is cleared, be it waiting or under way', async () => {
   await open()
   await box().fill('小面')
