@@ -56,7 +56,12 @@ it('finds goods and shops, in an order of its own for each', async () => {
 
   await search('没有这样的店')
   await app.sees('可在上方切换类型搜索商品/店铺')
+  const release = await app.hold(shopsPath)
+  await search('奶茶')
+  await app.sees('搜索中...')
   expect(await app.top('.category-rail').count()).toBe(0)
+  release()
+  await app.top('article').first().waitFor()
 })
 
 it('shows what the last word has found, whichever reply comes last', async () => {
