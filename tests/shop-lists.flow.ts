@@ -32,6 +32,21 @@ describe('the shops of a category', () => {
     await app.page.waitForURL(/shop\/search/)
   })
 
+  it('lead on to all shops from a category that has no tag', async () => {
+    app = await openScreen('/pages/shop/type_list?tag_id=999')
+    await app.sees('暂无数据')
+    await app.tap('全部')
+    await expect.poll(names).toHaveLength(10)
+  })
+
+  it('are on their way while a shared link still waits for the start-up', async () => {
+    const force = { path: '/customer/getSettings', delay: 1500, times: 2 }
+    app = await openScreen('/pages/shop/type_list?tag_id=9&is_share=1', { control: { force } })
+    await app.sees('加载中...')
+    expect(await searches()).toEqual([])
+    await expect.poll(names).toEqual(['康民大药房'])
+  })
+
   it('are listed by distance also where the customer refuses their position', async () => {
     await open('')
     const before = (await searches()).length
