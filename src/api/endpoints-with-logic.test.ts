@@ -60,11 +60,15 @@ it.each([
 })
 
 it('looks for shops from the middle of the zone until the customer is found', () => {
-  saveData('zoneInfo', { coordinate: '1,2' })
+  saveData('zoneInfo', { zone_id: 101, coordinate: '1,2' })
+  saveData('zone_id', 103)
+  searchShops()
+  saveData('zone_id', 101)
   searchShops()
   saveData('userLocation', '3,4')
   searchShops({ limit: 5 })
   expect(vi.mocked(post).mock.calls.map(([, fields]) => fields)).toEqual([
+    { location: '', limit: 10, name: '' },
     { location: '1,2', limit: 10, name: '' },
     { location: '3,4', limit: 5, name: '' },
   ])

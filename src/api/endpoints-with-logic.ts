@@ -89,7 +89,10 @@ export async function turntableConfig(pageKey = '') {
 /** Searches the zone's shops from the customer's position, or else from the zone's centre. */
 export function searchShops(fields: Fields = {}) {
   const position = getData('userLocation')
-  const location = position.includes(',') ? position : (getData('zoneInfo').coordinate ?? '')
+  const { zone_id, coordinate } = getData('zoneInfo')
+  // A shared link may search its zone before that zone's record has replaced the last one's.
+  const centre = Number(zone_id) === Number(getData('zone_id')) && coordinate
+  const location = position.includes(',') ? position : centre || ''
   const question = { location, limit: 10, ...fields, name: fields.name ?? '' }
   return post('/home/searchShops2', question, { shape: rows })
 }
