@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openScreen } from './app'
+import { openScreen, openStarted } from './app'
 import { customer } from './ordering'
 
 const BAKERY = 1402
@@ -37,13 +37,33 @@ it('a favourite and an order make a member, who pays less', async () => {
   await me.page.waitForURL(/coupon-list/)
 })
 
-it('the growth log loads as the customer reads on', async () => {
-  const app = await openScreen('/pages/shop/shop-vip-growth-list?shop_id=1403', { signedIn: true })
+it('the growth log fills a tall phone, and loads on as the customer reads', async () => {
+  const visit = { signedIn: true, viewport: { width: 412, height: 915 } }
+  const app = await openScreen('/pages/shop/shop-vip-growth-list?shop_id=1403', visit)
   const rows = app.top('li')
-  await expect.poll(() => rows.count()).toBe(10)
-  await app.top('.page').evaluate(page => page.scrollTo({ top: 9999 }))
   await expect.poll(() => rows.count()).toBe(20)
+  await app.top('.page').evaluate(page => page.scrollTo({ top: 9999 }))
+  await expect.poll(() => rows.count()).toBe(21)
   await app.sees('-50')
+})
+
+it('a membership that answers late does not open over another screen', async () => {
+  const path = '/customer2/getShopVipLimitUser'
+  const app = await openStarted({ signedIn: true })
+  const start = app.route()
+  await app.go(`/pages/shop/shop?shop_id=${BAKERY}`)
+  const release = await app.hold(path)
+  await app.tap('立即加入')
+  await expect.poll(() => app.asked(path)).toHaveLength(1)
+  await app.page.goBack()
+  await app.top('.shop-tabs').waitFor({ state: 'detached' })
+  const answered = app.page.waitForResponse('**' + path)
+  release()
+  await answered
+  await app.go('/pages/user/address/new-address')
+  await app.sees('新增地址')
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(start)
 })
 
 it('a membership that did not load can be tried again, and leads to the orders to review', async () => {
