@@ -1,3 +1,4 @@
+import { mixinCalcDiscountRate } from '@/common/mixin'
 import { cents, code } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Coupon } from '../coupons'
@@ -55,6 +56,12 @@ export function progress({ balance, config }: ShopVip) {
     percent: isMember ? 100 : Math.max(0, Math.floor((has * 100) / needs)),
     missing: (needs - has) / 100,
   }
+}
+
+/** The best member price, such as "8.5折起"; empty if members pay what everybody does. */
+export function memberDiscount(rate?: Code) {
+  const percent = Number(rate) || 100
+  return percent < 100 ? `${mixinCalcDiscountRate(percent)}折起` : ''
 }
 
 const usual = { rule: '', button: '立即下单' }

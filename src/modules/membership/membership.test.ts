@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { growthWords, progress } from '.'
+import { growthWords, memberDiscount, progress } from '.'
 
 it.each([
   [30, '100', 30, 70, false],
@@ -11,6 +11,15 @@ it.each([
   [0.1, 0.9, 11, 0.8, false],
 ])('with %s of %s growth value %i %% are reached', (amount, val, percent, missing, isMember) => {
   expect(progress({ balance: { amount }, config: { val } })).toEqual({ percent, missing, isMember })
+})
+
+it.each([
+  ['66.50', '6.7折起'],
+  [100, ''],
+  [0, ''],
+  [undefined, ''],
+])('the best member rate %s reads "%s"', (rate, words) => {
+  expect(memberDiscount(rate)).toBe(words)
 })
 
 it.each([
