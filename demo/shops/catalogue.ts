@@ -104,7 +104,7 @@ function shopRecord({ slug, menu, look = {}, ...seed }: ShopSeed) {
     open_hours: [{ start_at: seed.hours?.[0] ?? '00:00', end_at: seed.hours?.[1] ?? '23:59' }],
     coordinate: position,
     address,
-    phone: `0990-86${seed.id}`,
+    phone: `099086${seed.id}`,
     halted: seed.halted ?? 0,
     tables: (seed.tables ?? []).map((name, index) => ({ id: seed.id * 100 + index, name })),
     fetch_address: (seed.fetchedAt ?? []).map(placeOf),
