@@ -29,3 +29,18 @@ it('shows the rules of a campaign to those who sign in, and the home to those wh
   await app.sees('每笔实付满10元')
   await app.sees('抽奖规则')
 })
+
+it('fits an agreement from a desktop editor to the phone', async () => {
+  const row = '<tr><td>3公里内</td><td>3元</td></tr>'
+  const user_protocol = `<p>配送费</p>\n<table style="width: 900px">\n${row}</table>\n<img src="/icon.svg">`
+  const app = await openScreen('/pagesCommon/common-rule?type=user', {
+    control: {
+      force: { path: '/common/protocolUser', reply: { status: 1, data: { user_protocol } } },
+    },
+  })
+  await app.sees('3公里内')
+  const text = app.top('.rich-text')
+  expect(await text.locator('br').count()).toBe(0)
+  expect(await text.locator('img').getAttribute('loading')).toBe('lazy')
+  expect(await text.locator('table').evaluate(table => table.clientWidth)).toBeLessThan(375)
+})

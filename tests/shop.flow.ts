@@ -40,7 +40,7 @@ describe('a shop', () => {
     await open(1002, { control: { set: { 'shops.1002.notice': notice } } })
     await app.page.locator('.shop-detail-header').click()
     const text = app.page.locator('.rich-text')
-    expect(await text.innerHTML()).toBe('<b>周末照常营业</b><img><a>详情</a>')
+    expect(await text.innerHTML()).toBe('<b>周末照常营业</b><img loading="lazy"><a>详情</a>')
   })
 
   it('keeps the formatting of its notice within the notice, and opens its links in the app', async () => {
