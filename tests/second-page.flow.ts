@@ -40,3 +40,19 @@ it.each([
   await app.confirm('页面不存在')
   await expect.poll(app.route).toBe(route)
 })
+
+it('says nothing of a page that was left before its refusal came', async () => {
+  const app = await openScreen('/pages/user/set')
+  await app.sees('关于')
+  const path = '/user/getCustomSecondPageConfig'
+  const release = await app.hold(path)
+  await app.go('/pagesCommon/index-2?custom_page_id=9')
+  await expect.poll(() => app.asked(path)).toHaveLength(1)
+  await app.page.goBack()
+  await app.top('.page').getByText('关于').first().waitFor()
+  const refusal = app.page.waitForResponse('**' + path)
+  release()
+  await refusal
+  await app.page.waitForTimeout(300)
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+})
