@@ -9,7 +9,6 @@ import {
   created,
   foundGoods,
   goodsGroups,
-  guestCoupons,
   maybe,
   membership,
   noticeTerms,
@@ -291,7 +290,7 @@ export const addressAllList = endpoint('/address/all', is.optional(addressGroups
 
 // prettier-ignore
 export const getOrderPreinstallAddresses = endpoint('/agency/getOrderPreinstallAddresses', pointTree)
-export const agencyGetCouponsV2 = endpoint('/agency/getCouponsV2', guestCoupons)
+export const agencyGetCouponsV2 = endpoint('/agency/getCouponsV2', quiet(rows))
 
 export const evaluateShopCreate = endpoint('/evaluate_shop/create')
 export const evaluateShopSave = endpoint('/evaluate_shop/save')

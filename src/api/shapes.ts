@@ -37,7 +37,6 @@ export const foundGoods = is.optional(is.list(is.record({ shop: is.record() })))
 /** The count of a customer who has bought nothing yet may be null. */
 export const allowance = is.record({ dump_buys: is.optional(is.code), dump_limit: is.code })
 export const couponOffers = quiet(maybe({ new: rows, normal: rows, shop: rows }))
-export const guestCoupons = quiet(is.optional(is.list(is.record({ coupon: is.record() }))))
 export const orderCoupons = quiet(maybe({ usable: rows, unusable: rows }))
 export const membership = is.record({
   balance: maybe(),
