@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openHome, openScreen, type App } from './app'
+import { openApp, openHome, openScreen, type App } from './app'
 
 let app: App
 
@@ -25,6 +25,31 @@ it('leads from the home to all special prices, page by page, and on to the goods
 
   await rows.filter({ hasText: '冰醉小龙虾' }).click()
   await expect.poll(app.route).toMatch(/good_id=\d+&vfrom=order-discount$/)
+})
+
+it('fits the pages of its ranking to the rows of a new layout after a pull', async () => {
+  const ranked = (name: string, row: number) => {
+    const list = Array.from({ length: row * 6 }, (_, id) => ({ id, title: name + id }))
+    const components = [{ component: 'todayBestProductsRank', value: { row, list } }]
+    return {
+      path: '/user/getDiyInfo',
+      reply: { status: 1, msg: '', data: { order: { components } } },
+    }
+  }
+  app = await openApp('', { control: { force: ranked('菜', 1) } })
+  await app.sees('菜0')
+
+  await app.control({ force: ranked('面', 2) })
+  const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
+  await app.top('.page').dispatchEvent('touchstart', finger(200))
+  await app.top('.page').dispatchEvent('touchmove', finger(400))
+  await app.top('.page').dispatchEvent('touchend')
+  await app.sees('面5')
+  const heights = () =>
+    app.page
+      .locator('.van-swipe, .van-swipe-item')
+      .evaluateAll(boxes => new Set(boxes.map(box => (box as HTMLElement).offsetHeight)).size)
+  await expect.poll(heights).toBe(1)
 })
 
 it('shows and shares the ranking from the price on that the home names', async () => {
