@@ -13,7 +13,7 @@ export interface Campaign {
   query: (goods: GoodsRecord) => Partial<QueryValues<'/pages/orders/settlement/settlement'>>
   /** The label of the buy button in lists. */
   button: (goods: GoodsRecord) => string
-  /** The badge before the title on the goods' own screen. */
+  /** The badge that tells the deal, on the goods' own screen and in lists. */
   tag: string
   /** The band above the title there, with the word for what the customer saves. */
   banner?: { picture: number; title: string; saving: string }
@@ -78,6 +78,12 @@ const marketTypes: Record<number, CampaignName> = {
 /** The deal that the goods are offered in. */
 export const campaignOf = ({ market_type, type }: GoodsRecord): CampaignName | undefined =>
   marketTypes[code(market_type)] ?? (type === 'LOCAL_GROUP' ? 'localGroup' : undefined)
+
+/** The badge for the deal that the goods are offered in. */
+export function campaignTag(goods: GoodsRecord) {
+  const campaign = campaignOf(goods)
+  return campaign ? campaigns[campaign].tag : ''
+}
 
 /** Treats goods as ordinary when their group meal, flash sale or gather discount is not running. */
 export function normaliseCampaign<T extends GoodsRecord>(goods: T): T {

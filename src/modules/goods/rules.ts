@@ -1,7 +1,7 @@
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import { campaignOf, campaigns } from './campaigns'
+import { campaignOf, campaigns, campaignTag } from './campaigns'
 import { hasChoices, isSetMeal, type Goods } from './goods'
 import { sells, type FullReduction, type Shop } from './shop'
 
@@ -117,7 +117,7 @@ export function myMixinBuyBtnNameProxy(
 }
 
 export function myMixinTagName(goods?: Goods) {
-  const campaign = goods && campaignOf(goods)
-  if (campaign !== 'bargain' && isOne(goods?.is_new_buy)) return '限新用户'
-  return campaign ? campaigns[campaign].tag : ''
+  if (!goods) return ''
+  const isForNew = isOne(goods.is_new_buy) && campaignOf(goods) !== 'bargain'
+  return isForNew ? '限新用户' : campaignTag(goods)
 }
