@@ -4,7 +4,7 @@ import { twoDigits } from '../values'
 import { useDelay } from './timers'
 
 /**
- * A countdown that starts at zero still runs this many seconds, so that an `atZero` that reloads
+ * A countdown that starts at zero still waits this many seconds, so that an `atZero` that reloads
  * and restarts it doesn't loop at full speed.
  */
 const grace = 3
@@ -19,11 +19,12 @@ export function useCountdown(atZero?: () => unknown) {
   let callOff = () => {}
 
   function start(seconds: number) {
-    const length = seconds > 0 ? seconds : atZero ? grace : 0
-    const end = Date.now() + length * 1000
+    const isOver = !(seconds > 0)
+    const end = Date.now() + (isOver ? grace : seconds) * 1000
     const tick = () => {
-      left.value = Math.max(0, Math.round((end - Date.now()) / 1000))
-      if (left.value) callOff = delay(1000, tick)
+      const rest = Math.max(0, Math.round((end - Date.now()) / 1000))
+      left.value = isOver ? 0 : rest
+      if (rest) callOff = delay(1000, tick)
       else atZero?.()
     }
     callOff()
