@@ -1,10 +1,10 @@
 import { goto } from '@/common/fun'
 import { whenQuiet } from '@/common/rate'
 import { route } from '@/common/route'
-import { code, isOne } from '@/common/values'
+import { isOne } from '@/common/values'
 import type { Url } from '@/platform/stack/queries'
 import type { Code } from '@/store/types'
-import { campaigns, type GoodsRecord } from '../goods'
+import { campaignFor, campaigns, type GoodsRecord } from '../goods'
 import { cartsOf } from './store'
 
 export const checkout = '/pages/orders/settlement/settlement'
@@ -29,7 +29,7 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
   const common = goods.is_open_local_group ? localGroup.query() : undefined
   const deal = Object.values(others).find(({ flag }) => goods[flag])
   if (deal) return { ...common, ...deal.query(goods) }
-  const isAlone = isAdded && goods.is_alone_buy && [2, 3, 7].includes(code(goods.market_type))
+  const isAlone = isAdded && goods.is_alone_buy && campaignFor(goods)?.isSoldAlone
   return common ?? (isAlone ? ({ is_alone_buy: true } as const) : undefined)
 }
 

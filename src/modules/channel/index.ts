@@ -10,10 +10,9 @@ import type { ReplyOf } from '@/api/replies'
 import type { Fields } from '@/api/signJiami'
 import { goto, goto_shop } from '@/common/fun'
 import { route, type QueryOf } from '@/common/route'
-import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import { takeaway, type CartProfile } from '../cart'
-import { myMixinBuyBtnName, myMixinIsCanBuy, type Goods, type Shop } from '../goods'
+import { myMixinBuyBtnName, myMixinIsCanBuy, ownScreen, type Goods, type Shop } from '../goods'
 
 /**
  * A way to buy from a shop. It says which requests, cart and screens the shop, its goods and its
@@ -46,12 +45,6 @@ declare module '@/api/replies' {
   }
 }
 
-/** What the goods screen needs to know of the goods' deal to ask for the same price. */
-function dealQuery({ market_type, seckill, gather_discount }: Goods) {
-  if (code(market_type) === 3 && seckill) return { seckill_id: seckill.seckill_id }
-  return code(market_type) === 4 && gather_discount ? { is_gether: 1 } : undefined
-}
-
 export const takeawayChannel: Channel = {
   cart: takeaway,
   canBuy: myMixinIsCanBuy,
@@ -64,10 +57,7 @@ export const takeawayChannel: Channel = {
   askGoods: (query, id) => getGoodInfo(goodsFields(query, id)),
 
   openShop: shop_id => goto_shop(shop_id),
-  openGoods: goods =>
-    goto(
-      route('/pages/shop/goods', { vfrom: 'shop-search', good_id: goods.id, ...dealQuery(goods) }),
-    ),
+  openGoods: goods => goto(ownScreen(goods)),
   openSearch: shop_id => goto(route('/pages/shop/search-goods', { shop_id })),
   focusesSearch: true,
 }

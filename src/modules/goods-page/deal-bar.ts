@@ -1,4 +1,4 @@
-import { code, isOne } from '@/common/values'
+import { isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import { campaignOf, type CampaignName } from '../goods'
@@ -76,5 +76,3 @@ export function dealBar(goods: GoodsDetail) {
   const deal = campaignOf(goods)
   return deal && bars[deal]?.(goods)
 }
-
-export const isGroupMeal = ({ market_type }: GoodsDetail) => code(market_type) === 2

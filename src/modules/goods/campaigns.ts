@@ -1,3 +1,4 @@
+import { marketTypes } from '@/common/fun/marketing-goods'
 import type { QueryValues } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
@@ -13,6 +14,11 @@ export interface Campaign {
   query: (goods: GoodsRecord) => Partial<QueryValues<'/pages/orders/settlement/settlement'>>
   /** The label of the buy button in lists. */
   button: (goods: GoodsRecord) => string
+  /** Its label on the goods' own screen and in the picker, if not that of ordinary goods. */
+  ownButton?: () => string
+  pickerButton?: (goods: GoodsRecord) => string
+  /** The goods can be bought at the ordinary price as well. */
+  isSoldAlone?: true
   /** The badge that tells the deal, on the goods' own screen and in lists. */
   tag: string
   /** The band above the title there, with the word for what the customer saves. */
@@ -29,6 +35,10 @@ export const campaigns = {
       code(groupon?.group_mode) === 2
         ? t('ziXuanTuan')
         : (groupon?.people_count ?? '') + t('renChengTuan'),
+    ownButton: () => t('quKaiTuan'),
+    pickerButton: ({ groupon_open_id, is_alone_buy }) =>
+      Number(groupon_open_id) ? '参与团购' : is_alone_buy ? '立即购买' : '发起拼单',
+    isSoldAlone: true,
     tag: '拼好饭',
     banner: { picture: 2, title: '拼好饭价', saving: '已优惠' },
   },
@@ -46,7 +56,7 @@ export const campaigns = {
       Number(local_group_good?.price) > 0 ? local_group_good?.price : undefined,
     query: () => ({ common_from: 'localGroup' }),
     button: () => t('quQiangGou'),
-    tag: '',
+    tag: '本地团购',
     banner: { picture: 5, title: '团购价', saving: '已补贴' },
   },
   seckill: {
@@ -54,6 +64,9 @@ export const campaigns = {
     price: ({ seckill }) => seckill?.price,
     query: () => ({ from: 'seckill' }),
     button: () => t('quMiaoSha'),
+    ownButton: () => t('liJiGouMai'),
+    pickerButton: () => '立即购买',
+    isSoldAlone: true,
     tag: '限时秒杀',
     banner: { picture: 3, title: '秒杀价', saving: '已优惠' },
   },
@@ -62,28 +75,25 @@ export const campaigns = {
     price: ({ bargain }) => bargain?.bargain_open?.price,
     query: () => ({ from: 'bargain' }),
     button: () => t('quKanJia'),
+    isSoldAlone: true,
     tag: '砍一刀',
   },
 } satisfies Record<string, Campaign>
 
 export type CampaignName = keyof typeof campaigns
 
-const marketTypes: Record<number, CampaignName> = {
-  2: 'groupon',
-  3: 'seckill',
-  4: 'gather',
-  7: 'bargain',
-}
-
 /** The deal that the goods are offered in. */
 export const campaignOf = ({ market_type, type }: GoodsRecord): CampaignName | undefined =>
-  marketTypes[code(market_type)] ?? (type === 'LOCAL_GROUP' ? 'localGroup' : undefined)
+  marketTypes[code(market_type) as keyof typeof marketTypes] ??
+  (type === 'LOCAL_GROUP' ? 'localGroup' : undefined)
+
+export function campaignFor(goods: GoodsRecord): Campaign | undefined {
+  const name = campaignOf(goods)
+  return name && campaigns[name]
+}
 
 /** The badge for the deal that the goods are offered in. */
-export function campaignTag(goods: GoodsRecord) {
-  const campaign = campaignOf(goods)
-  return campaign ? campaigns[campaign].tag : ''
-}
+export const campaignTag = (goods: GoodsRecord) => campaignFor(goods)?.tag ?? ''
 
 /** Treats goods as ordinary when their group meal, flash sale or gather discount is not running. */
 export function normaliseCampaign<T extends GoodsRecord>(goods: T): T {

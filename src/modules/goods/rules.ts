@@ -1,7 +1,7 @@
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { code, isOne } from '@/common/values'
-import { t, type TextKey } from '@/locales'
-import { campaignOf, campaigns, campaignTag } from './campaigns'
+import { t } from '@/locales'
+import { campaignFor, campaignOf, campaigns, campaignTag } from './campaigns'
 import { hasChoices, isSetMeal, type Goods } from './goods'
 import { sells, type FullReduction, type Shop } from './shop'
 
@@ -84,8 +84,6 @@ const choice = (goods: Goods, inCart: number) =>
 
 const addToCart = () => '+' + t('jiaRuGouWuChe')
 
-const detailButtons: Record<number, TextKey> = { 2: 'quKaiTuan', 3: 'liJiGouMai' }
-
 /**
  * The label of the buy button, in lists ("icon") or on the goods screen. If it is empty, a stepper
  * is shown instead. `inCart` is the number of pieces in the shop's cart.
@@ -96,12 +94,9 @@ export function myMixinBuyBtnName(
   mode: Mode = 'default',
 ) {
   if (!goods) return addToCart()
-  if (mode === 'icon') {
-    const campaign = campaignOf(goods)
-    return campaign ? campaigns[campaign].button(goods) : choice(goods, inCart)
-  }
-  const own = detailButtons[code(goods.market_type)]
-  return choice(goods, inCart) || (own && t(own)) || (inCart < 1 ? addToCart() : '')
+  const campaign = campaignFor(goods)
+  if (mode === 'icon') return campaign?.button(goods) ?? choice(goods, inCart)
+  return choice(goods, inCart) || (campaign?.ownButton?.() ?? (inCart < 1 ? addToCart() : ''))
 }
 
 /**

@@ -1,6 +1,6 @@
 import { code } from '@/common/values'
 import { route } from '@/common/route'
-import type { GoodsRecord, Shop } from '@/modules/goods'
+import { ownScreen, type GoodsRecord, type Shop } from '@/modules/goods'
 import type { Code, OpenHours } from '@/store/types'
 
 /** A shop as the lists give it. */
@@ -81,15 +81,9 @@ export function shopRoute(shop: ListedShop) {
     : route('/pages/shop/shop', { shop_id: shop.id })
 }
 
-function dealQuery({ market_type, seckill }: GoodsRecord) {
-  if (code(market_type) === 3 && seckill) return { seckill_id: seckill.seckill_id }
-  return code(market_type) === 4 ? { is_gether: 1 } : {}
-}
-
 export function goodsRoute(shop: ListedShop, goods: GoodsRecord) {
   const type_id = proxyType(shop)
-  const good_id = goods.id
   return type_id
-    ? route('/pages/shop/goods-proxy', { good_id, type_id })
-    : route('/pages/shop/goods', { vfrom: 'shop-search', good_id, ...dealQuery(goods) })
+    ? route('/pages/shop/goods-proxy', { good_id: goods.id, type_id })
+    : ownScreen(goods)
 }

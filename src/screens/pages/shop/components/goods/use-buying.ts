@@ -6,8 +6,8 @@ import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { emptyShoppingCart1, useCart } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
-import { hasCart, stateWord } from '@/modules/goods'
-import { isGroupMeal, markedFor, needsSize, type Wish } from '@/modules/goods-page'
+import { campaignOf, hasCart, stateWord } from '@/modules/goods'
+import { markedFor, needsSize, type Wish } from '@/modules/goods-page'
 import type { Code } from '@/store/types'
 import type { useGoods } from './use-goods'
 
@@ -33,7 +33,8 @@ export function useBuying(
   /** Groups can be joined even when the goods themselves are sold out. */
   const showCart = computed(() => {
     const [goods, shop] = [goodsInfo.value, shopInfo.value]
-    const hasGroups = goods && isGroupMeal(goods) && groups.grouponList.value.length > 0
+    const hasGroups =
+      goods && campaignOf(goods) === 'groupon' && groups.grouponList.value.length > 0
     return Boolean(shop && hasCart(shop) && goods && (code(goods.status) === 0 || hasGroups))
   })
 

@@ -3,7 +3,8 @@ import { grouponOpenDetail, grouponOpenList } from '@/api/api-list'
 import { unlessEnded, useRecord } from '@/common/loading'
 import { userIsLogin } from '@/common/session'
 import { same } from '@/common/values'
-import { isGroupMeal, leaderOf, type GoodsDetail } from '@/modules/goods-page'
+import { campaignOf } from '@/modules/goods'
+import { leaderOf, type GoodsDetail } from '@/modules/goods-page'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
@@ -36,7 +37,7 @@ export function useGroups(groupon_open_id: Code) {
       set: isShown => (handHideJoinGrouponModal.value ||= !isShown),
     }),
     load(goods: GoodsDetail) {
-      if (!isGroupMeal(goods)) return list.reset()
+      if (campaignOf(goods) !== 'groupon') return list.reset()
       list.load(goods.groupon?.id).catch(unlessEnded)
       loadInvitation().catch(unlessEnded)
     },
