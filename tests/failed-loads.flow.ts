@@ -5,6 +5,7 @@ import { customer } from './ordering'
 const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 1, data } } })
 
 const shop = '/pages/shop/shop?shop_id=1002'
+const goods = '/pages/shop/goods?good_id=17010001'
 const further = '/pagesCommon/index-2?custom_page_id=2'
 const editor = '/pages/user/address/new-add?type=edit'
 const points = '/pagesCommon/pre-address-list?type=select'
@@ -21,6 +22,8 @@ describe('a yes with data of another shape', () => {
     [shop, '/home/getShopInfo', null, true, '.goods-card'],
     [shop, '/home/getShopCateList', {}, true, '.goods-card'],
     [shop, '/home/getCateWithGoods', [null], true, '.goods-card'],
+    [goods, '/home/getGoodInfo', [], true, '.goods-price'],
+    [goods, '/home/getShopInfo', null, true, '.deal-bar'],
     ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
     ['/pages/orders/orders', '/order/all', [{ goods: 'x' }], true, '.order-card'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
@@ -92,6 +95,16 @@ it.each<[route: string, path: string, data: unknown, content: string]>([
       { id: 2, area: '钟楼', position: '118.6,29.1' },
     ],
     '钟楼',
+  ],
+  [
+    goods,
+    '/home/getGoodInfo',
+    {
+      ...{ id: 17010001, shop_id: 1701, title: '红茶', price: 5, type: 'LOCAL_GROUP' },
+      ...{ local_group_fetch_type: null, local_group_good: null, combined_images: null },
+      ...{ is_sale_time: 1, sale_time_goods: [{ sale_times: { type: 0, day: null } }] },
+    },
+    '红茶',
   ],
   [shop, '/coupon/listByShopV2', [{ id: 1, money: null, lifetime: null }], '立即领取'],
 ])('shows %s although %s leaves fields empty', async (route, path, data, content) => {

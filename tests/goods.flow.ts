@@ -90,6 +90,21 @@ it('shows the local deal that was tapped last, whichever reply comes last', asyn
   expect(await title.innerText()).toContain('工作日午市套餐')
 })
 
+it('goes on showing a local deal if another one can’t be loaded', async () => {
+  const me = await customer()
+  await me.go(goods(25))
+  const chosen = me.top('.local-strip [aria-selected=true]')
+  await me.sees('四人火锅套餐')
+  await me.control({ force: { path: '/home/getGoodInfo', http: 500, delay: 1000 } })
+  await me.tap('四人火锅套餐')
+  await expect.poll(() => chosen.innerText()).toBe('四人火锅套餐')
+  await me.confirm('服务器开小差了', '取消')
+  await expect.poll(() => chosen.innerText()).toBe('双人烤鱼套餐')
+  await me.go('/pages/user/set')
+  await me.page.goBack()
+  await expect.poll(async () => (await me.asked('/home/getGoodInfo')).at(-1)?._id).toBe('17010025')
+})
+
 describe('a poster', () => {
   it('says when a picture has failed, and is made at the next try', async () => {
     const me = await customer()

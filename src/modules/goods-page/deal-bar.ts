@@ -57,7 +57,7 @@ const bars: Partial<Record<CampaignName, (goods: GoodsDetail) => DealBar | undef
       deal: {
         price: bargain_open?.price || goods.price,
         text: '当前活动价',
-        note: `邀请好友砍价，最低${min_price}购买`,
+        note: min_price ? `邀请好友砍价，最低${min_price}购买` : undefined,
         wish: {},
       },
     }

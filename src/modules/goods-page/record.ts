@@ -59,6 +59,10 @@ declare module '@/api/replies' {
   }
 }
 
+/** All pictures of the goods, or the one from the lists. */
+export const picturesOf = ({ combined_images, image }: GoodsDetail) =>
+  combined_images?.length ? combined_images : [image ?? ''].filter(Boolean)
+
 export function readGoods(goods: GoodsDetail): GoodsDetail {
   const normal = normaliseCampaign(goods)
   return campaignOf(normal) === 'bargain'

@@ -8,23 +8,24 @@ const weekdays = ['一', '二', '三', '四', '五', '六', '日']
 
 /** The days and hours in which goods are sold, one text for each line. No days means every day. */
 export function saleTimes({ sale_times }: SaleTime): string[] {
-  const { type, day = [], open_hours = [] } = sale_times ?? {}
+  const { type, day, open_hours } = sale_times ?? {}
+  const days = day ?? []
   const isMonthly = isOne(type)
   if (!isMonthly && code(type) !== 0) return []
-  const isEveryDay = day.length === (isMonthly ? 31 : 7)
+  const isEveryDay = days.length === (isMonthly ? 31 : 7)
   const named = isMonthly
-    ? t('meiYue') + day.join('、') + t('hao')
-    : t('meiZhou') + day.map(at => weekdays[Number(at) - 1] ?? at).join('、')
-  const hours = open_hours.map(({ start_at, end_at }) => `${start_at} - ${end_at}`)
+    ? t('meiYue') + days.join('、') + t('hao')
+    : t('meiZhou') + days.map(at => weekdays[Number(at) - 1] ?? at).join('、')
+  const hours = (open_hours ?? []).map(({ start_at, end_at }) => `${start_at} - ${end_at}`)
   return [...(isEveryDay ? [] : [named]), `${t('shouMaiShiJian')}:${hours.join(' ')}`]
 }
 
 /** The terms of a local group deal: a title with a text. */
 export function localTerms(goods: GoodsDetail, settings: Settings): [string, string][] {
-  const { local_group_good: deal, local_group_fetch_type: ways = [] } = goods
+  const { local_group_good: deal, local_group_fetch_type: ways } = goods
   const isLocal = goods.type === 'LOCAL_GROUP'
-  const wayNames = ways.map(way =>
-    String(code(way) === 0 ? settings.platform_dinner_name : settings.platform_package_name),
+  const wayNames = (ways ?? []).map(way =>
+    code(way) === 0 ? settings.platform_dinner_name : settings.platform_package_name,
   )
   const hasDays = isOne(deal?.status) && Number(deal?.effect_days) > 0
   const terms: [string, string, boolean][] = [

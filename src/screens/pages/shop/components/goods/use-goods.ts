@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, shallowReactive } from 'vue'
+import { computed, nextTick, ref, shallowReactive, watch } from 'vue'
 import { useRecord, unlessEnded } from '@/common/loading'
 import { enter, onPullDown, onShow, useQuery } from '@/common/screen'
 import { getProfile } from '@/common/session'
@@ -33,6 +33,16 @@ export function useGoods(channel: Channel) {
   })
   const load = () => goods.load()
 
+  /** Shows other goods of the shop instead. If they can't be loaded, the present ones stay. */
+  function choose(id: Code) {
+    good_id.value = id
+    return load()
+  }
+  watch(
+    () => goods.asking,
+    isAsking => !isAsking && goods.value && (good_id.value = goods.value.id),
+  )
+
   /** The first `onShow` must not repeat the load that `enter` starts. */
   let isLoad = true
   onShow(() => !isLoad && load())
@@ -51,6 +61,7 @@ export function useGoods(channel: Channel) {
     shop,
     groups,
     load,
+    choose,
     goodsInfo: computed(() => goods.value),
     shopInfo: computed(() => shop.value),
   }
