@@ -21,6 +21,7 @@ it('a favourite and an order make a member, who pays less', async () => {
   await me.toCheckout()
   await me.submit()
   await me.confirmPayment()
+  await expect.poll(() => me.orders()[0].paid_at).toBeTruthy()
   await me.control({ clock: 300 })
 
   await me.go(`/pages/shop/shop?shop_id=${BAKERY}`)

@@ -1,5 +1,6 @@
+import { nextTick, onActivated, onDeactivated, watch } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { onBottom, onPullDown } from '@/platform/stack/hooks'
+import { onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hooks'
 import type { RowOf } from './page'
 import { usePagedList, type ListOptions } from './paged-list'
 
@@ -11,5 +12,21 @@ export function useScreenList<Reply extends ApiReply>(
   const list = usePagedList(ask, options)
   onBottom(list.atBottom)
   onPullDown(list.restart)
+
+  const screen = useScreen()
+  const shown = useShown()
+  let isKeptBack = false
+  onDeactivated(() => (isKeptBack = true))
+  onActivated(() => (isKeptBack = false))
+
+  // Rows that don't fill the screen can't be scrolled to their end, so the next page follows at once.
+  watch(
+    () => list.page,
+    async page => {
+      await nextTick()
+      const { scrollHeight = 0, clientHeight = 0 } = screen.scroller ?? {}
+      if (page > 1 && shown.value && !isKeptBack && scrollHeight <= clientHeight) list.more()
+    },
+  )
   return list
 }
