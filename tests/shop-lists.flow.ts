@@ -17,10 +17,10 @@ describe('the shops of a category', () => {
   it('come page by page, and change with the category', async () => {
     await open('?tag_id=9')
     expect(await names()).toEqual(['康民大药房'])
-    expect(await lastSearch()).toMatchObject({ tags: '9', page: '1' })
+    expect((await searches())[0]).toMatchObject({ tags: '9', page: '1' })
     // A shared link has the category's id only.
     await expect.poll(title).toBe('药店')
-    await app.tap('点击加载更多')
+    // One shop leaves nothing to scroll.
     await app.sees('没有更多了')
 
     await app.tap('全部')
