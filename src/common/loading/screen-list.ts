@@ -1,4 +1,4 @@
-import { nextTick, onActivated, onDeactivated, watch } from 'vue'
+import { computed, onActivated, onDeactivated, ref, watch } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hooks'
 import type { RowOf } from './page'
@@ -15,18 +15,19 @@ export function useScreenList<Reply extends ApiReply>(
 
   const screen = useScreen()
   const shown = useShown()
-  let isKeptBack = false
-  onDeactivated(() => (isKeptBack = true))
-  onActivated(() => (isKeptBack = false))
+  /** False while `KeepAlive` holds the list back. */
+  const isActive = ref(true)
+  onActivated(() => (isActive.value = true))
+  onDeactivated(() => (isActive.value = false))
+  const isSeen = computed(() => shown.value && isActive.value)
 
-  // Rows that don't fill the screen can't be scrolled to their end, so the next page follows at once.
-  watch(
-    () => list.page,
-    async page => {
-      await nextTick()
-      const { scrollHeight = 0, clientHeight = 0 } = screen.scroller ?? {}
-      if (page > 1 && shown.value && !isKeptBack && scrollHeight <= clientHeight) list.more()
-    },
-  )
+  /** Rows that don't fill the screen can't be scrolled to their end, so the next page follows at once. */
+  function fill() {
+    const page = screen.scroller
+    const isShort = page && page.scrollHeight <= page.clientHeight
+    if (isSeen.value && isShort && list.rows.length && !list.failed) list.more()
+  }
+  // A page without new rows is not followed, so that a server that repeats itself can't keep it busy.
+  watch([() => list.rows.length, isSeen], fill, { flush: 'post' })
   return list
 }

@@ -1,0 +1,79 @@
+// @vitest-environment happy-dom
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it, vi } from 'vitest'
+import type { ApiReply } from '@/api/service'
+import { screenKey } from '@/platform/stack/hooks'
+import { back, push, start, top } from '@/platform/stack/stack'
+import { useScreenList } from './screen-list'
+
+enableAutoUnmount(afterEach)
+
+start({
+  load: async () => ({ render: () => null }),
+  beforeRelaunch() {},
+  firstScreen: () => '/pages/index/index',
+})
+
+const full = { status: 1, msg: '', data: [1, 2], per: 2 }
+
+/** A list on a screen with room for so many rows. */
+function open(ask: (page: number) => Promise<ApiReply<number[]>>, room = 5, join?: () => number[]) {
+  let list!: ReturnType<typeof useScreenList<ApiReply<number[]>>>
+  const scroller = {
+    clientHeight: room,
+    get scrollHeight() {
+      return Math.max(room, list.rows.length)
+    },
+  }
+  const screen = Object.assign(top.value!, { scroller })
+  mount(
+    {
+      setup: () => void (list = useScreenList(ask, { join })),
+      render: () => null,
+    },
+    { global: { provide: { [screenKey]: { screen, bottom: new Set(), pullDown: new Set() } } } },
+  )
+  return list
+}
+
+it('loads on until the rows fill the screen', async () => {
+  const ask = vi.fn(async () => full)
+  const list = open(ask)
+  await list.restart()
+  await flushPromises()
+  expect(list.rows).toHaveLength(6)
+  await list.restart()
+  await flushPromises()
+  expect(ask).toHaveBeenCalledTimes(6)
+})
+
+it('waits while the screen is covered, and goes on when it is seen again', async () => {
+  const ask = vi.fn(async () => full)
+  const list = open(ask)
+  push('/pages/user/set')
+  await list.restart()
+  await flushPromises()
+  expect(ask).toHaveBeenCalledOnce()
+  back()
+  await flushPromises()
+  expect(list.rows).toHaveLength(6)
+})
+
+it('does not go on by itself after a failure, even when the screen is seen again', async () => {
+  const ask = vi.fn(async (page: number) => (page < 2 ? full : { ...full, status: 0 }))
+  const list = open(ask)
+  await list.restart()
+  await flushPromises()
+  push('/pages/user/set')
+  await flushPromises()
+  back()
+  await flushPromises()
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
+it('stops at a page that brings nothing new', async () => {
+  const ask = vi.fn(async () => full)
+  await open(ask, 5, () => [1, 2]).restart()
+  await flushPromises()
+  expect(ask).toHaveBeenCalledTimes(2)
+})
