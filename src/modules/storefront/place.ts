@@ -1,7 +1,7 @@
 import { code, isOne } from '@/common/values'
 import { openLocation } from '@/platform/device/places'
 import { readPoint } from '@/platform/map-view/point'
-import type { Settings } from '@/store/types'
+import type { OpenHours, Settings } from '@/store/types'
 import type { Shop } from '../goods'
 import type { Storefront } from './storefront'
 
@@ -10,6 +10,10 @@ export function viewAddress({ coordinate, name, address }: Shop) {
   const point = readPoint(coordinate ?? '')
   if (point) openLocation({ ...point, name, address, zoom: 18 })
 }
+
+/** A shop's hours in one line. */
+export const hoursText = (hours?: OpenHours[], dash = ' - ') =>
+  (hours ?? []).map(({ start_at, end_at }) => start_at + dash + end_at).join('，')
 
 /** The operator's name for the way in which the shop's orders reach the customer. */
 export function deliveryName({ self_send, site_send }: Storefront, settings: Settings) {
