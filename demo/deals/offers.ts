@@ -75,8 +75,6 @@ const groupMeal = (good: number, seed: GroupMealSeed) => ({
   pdb_status: 1,
 })
 
-export type GroupMeal = ReturnType<typeof groupMeal>
-
 const flashSale = (good: number, seed: FlashSaleSeed) => ({
   ...offered(MARKET.seckill, good, seed),
   seckill_id: 1,

@@ -34,7 +34,7 @@ export interface Group {
   completed_at?: number
 }
 
-export const placesTaken = (members: Member[]) =>
+const placesTaken = (members: Member[]) =>
   members.reduce((taken, { good_quantity }) => taken + good_quantity, 0)
 
 /** Who had joined by then, in their order. Whoever finds too few places left doesn't join. */

@@ -1,4 +1,4 @@
-import { type Good, type ShopRecord } from '../shops/catalogue'
+import type { Good, ShopRecord } from '../shops/catalogue'
 import { neededCates } from '../shops/terms'
 
 /**
