@@ -35,6 +35,7 @@ describe('a group meal', () => {
     await me.press('发起拼单')
     await me.sees('再加购2件，直接拼成')
     await me.page.goBack()
+    await expect.poll(() => me.top('[role=dialog]').count()).toBe(0)
     await me.go(goods(14))
     await me.press('加入购物车')
     await me.shown('.top .cart-bar').toContain('¥10.00')

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
 import { deepCopy, goto, goto_shop, saveData } from '@/common/fun'
+import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { latest } from '@/common/loading'
 import { onShow, useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
@@ -19,7 +20,7 @@ import type { Picking } from './picker'
 import { usePurchase, type CartHost } from './purchase'
 import { useSettlement } from './settlement'
 import { refusal } from './special'
-import { cartsOf } from './store'
+import { cartsOf, myMixinDeleteMarketGoods } from './store'
 import { linesOf, pieces, subtotalPrice } from './totals'
 import { getCurGoodsSumCount } from './units'
 
@@ -155,7 +156,11 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     openShop,
     settlement,
     emptyShoppingCart_shop,
-    plus: (goods: Goods) => (needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)),
+    plus(goods: Goods) {
+      // A deal that was given up in its quantity sheet must not stay among ordinary goods.
+      if (!isMarketingGoods(goods)) myMixinDeleteMarketGoods({ id: screen.shop_id() })
+      return needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)
+    },
     /**
      * Goods with options may be on several lines, so the cart list opens for the customer to pick
      * one.

@@ -4,7 +4,7 @@ import { accepted, agreed, busy, need, signedIn, useAction } from '@/common/acti
 import { goto } from '@/common/fun'
 import { route } from '@/common/route'
 import { code, isOne } from '@/common/values'
-import { emptyShoppingCart1, myMixinDeleteMarketGoods, useCart } from '@/modules/cart'
+import { emptyShoppingCart1, useCart } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
 import { campaignOf, hasCart, stateWord } from '@/modules/goods'
 import { markedFor, needsSize, type Wish } from '@/modules/goods-page'
@@ -51,9 +51,7 @@ export function useBuying(
     }
     showChoiceGroup.value = false
     const marked = markedFor(goods, wish, groups.grouponList.value)
-    // A deal that was given up in its quantity sheet must not stay among ordinary goods.
-    if (marked === goods) myMixinDeleteMarketGoods(shopInfo.value)
-    else emptyShoppingCart1(goods.shop_id)
+    if (marked !== goods) emptyShoppingCart1(goods.shop_id)
     await cart.plus(marked)
   })
 
