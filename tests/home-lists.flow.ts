@@ -94,10 +94,7 @@ it('opens the link of an announcement, or else its whole text', async () => {
 it('shows the subscriptions once the customer has signed in, and gives a reward once', async () => {
   app = await openScreen('/pagesCommon/activity-notice')
   await app.confirm('当前未登录')
-  await app.tap('立即登录')
-  await app.tap('同意并继续')
-  await app.messenger.getByText('云小澜', { exact: true }).click()
-  await app.messenger.getByText('允许', { exact: true }).click()
+  await app.logIn()
   await app.sees('今日已授权3/3次')
 
   await app.press('订阅')

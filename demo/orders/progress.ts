@@ -15,7 +15,10 @@ export function wayOf({ sent, priced }: Order): keyof typeof orderTypes {
   return priced.shop.self_send ? 'shop' : 'runner'
 }
 
-/** Seconds after the payment, or after a group is complete, at which each stage is reached, much sooner than in real life. */
+/**
+ * Seconds after the payment, or after a group is complete, at which each stage is reached, much
+ * sooner than in real life.
+ */
 const TAKEN = 12
 export const READY = 25
 const LEFT = 45
@@ -59,7 +62,10 @@ const REVIEWED = 40
 const CANCELLED = 100
 export const REFUNDED = 101
 
-/** Whether an unpaid order can still be paid: in time, and before others fill the group that it joins. */
+/**
+ * Whether an unpaid order can still be paid: in time, and before others fill the group that it
+ * joins.
+ */
 function isPayable({ created_at, priced: { deal } }: Order, now: number) {
   const { joined, count = 0 } = deal?.places ?? {}
   return now - created_at < TO_PAY && (!joined || admits(joined, count, now))

@@ -21,13 +21,13 @@ export function useScreenList<Reply extends ApiReply>(
   onDeactivated(() => (isActive.value = false))
   const isSeen = computed(() => shown.value && isActive.value)
 
-  /** Rows that don't fill the screen can't be scrolled to their end, so the next page follows at once. */
+  /** Rows that don't fill the screen can't be scrolled, so the next page follows at once. */
   function fill() {
     const page = screen.scroller
     const isShort = page && page.scrollHeight <= page.clientHeight
     if (isSeen.value && isShort && list.rows.length && !list.failed) list.more()
   }
-  // A page without new rows is not followed, so that a server that repeats itself can't keep it busy.
+  // Only new rows lead on, so a server that repeats itself can't keep the list busy.
   watch([() => list.rows.length, isSeen], fill, { flush: 'post' })
   return list
 }

@@ -2,8 +2,8 @@ import { nextTick, watch, type Ref } from 'vue'
 import { useScreen } from '@/common/screen'
 
 /**
- * Gives each tab of a page its own scroll position, which begins at the top. The tab `renewed` loads its
- * content anew each time and so has none to return to. Returns the positions that are kept.
+ * Gives each tab of a page its own scroll position, which begins at the top. The tab `renewed` loads
+ * its content anew each time and so has none to return to. Returns the positions that are kept.
  */
 export function useTabPlaces<Tab>(tab: Ref<Tab>, renewed: Tab) {
   const screen = useScreen()
