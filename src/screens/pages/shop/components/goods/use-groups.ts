@@ -11,8 +11,12 @@ import type { Code } from '@/store/types'
 /** The groups of a group meal that wait for members, and the one that the customer was invited to. */
 export function useGroups(groupon_open_id: Code) {
   const store = useStore()
-  const list = useRecord((groupon_id?: Code) => grouponOpenList({ groupon_id, groupon_open_id }))
-  const invitation = useRecord(() => grouponOpenDetail({ groupon_open_id }))
+  /** Both are asked at once, and by themselves when a group's time is up: one dialog is enough. */
+  const parallel = { repeats: true }
+  const list = useRecord((groupon_id?: Code) =>
+    grouponOpenList({ groupon_id, groupon_open_id }, parallel),
+  )
+  const invitation = useRecord(() => grouponOpenDetail({ groupon_open_id }, parallel))
 
   async function loadInvitation() {
     if (Number(groupon_open_id) && (await userIsLogin({ showCancel: false }))) {
@@ -41,8 +45,9 @@ export function useGroups(groupon_open_id: Code) {
       list.load(goods.groupon?.id).catch(unlessEnded)
       loadInvitation().catch(unlessEnded)
     },
-    /** A group's time is up. */
+    /** A group's time is up. It may stand in several places, whose countdowns end together. */
     endOfTime() {
+      if (list.asking) return
       list.retry().catch(unlessEnded)
       loadInvitation().catch(unlessEnded)
     },
