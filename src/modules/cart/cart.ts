@@ -20,7 +20,7 @@ import type { Picking } from './picker'
 import { usePurchase, type CartHost } from './purchase'
 import { useSettlement } from './settlement'
 import { refusal } from './special'
-import { cartsOf, myMixinDeleteMarketGoods } from './store'
+import { cartsOf } from './store'
 import { linesOf, pieces, subtotalPrice } from './totals'
 import { getCurGoodsSumCount } from './units'
 
@@ -158,7 +158,8 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     emptyShoppingCart_shop,
     plus(goods: Goods) {
       // A deal that was given up in its quantity sheet must not stay among ordinary goods.
-      if (!isMarketingGoods(goods)) myMixinDeleteMarketGoods({ id: screen.shop_id() })
+      const hasDeal = linesOf(entry.value).some(isMarketingGoods)
+      if (hasDeal && !isMarketingGoods(goods)) carts.remove(screen.shop_id())
       return needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)
     },
     /**
