@@ -17,6 +17,9 @@ it('packs a meal for three colleagues, at one price from the cart to the order',
   await beginPocket('装入口袋2')
   await me.add(['咖喱牛肉饭', 1, ['少辣']])
   await beginPocket('装入口袋3')
+  // A look at another screen doesn't change the pocket.
+  await me.go('/pages/user/set')
+  await page.goBack()
   await me.add(['照烧鸡腿便当'])
   await me.shown('.goods-card:has-text("照烧鸡腿便当") .stepper').toBe('2')
 

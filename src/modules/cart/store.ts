@@ -29,8 +29,14 @@ function createCarts(key: StorageKey) {
   return {
     list,
     of,
-    /** Reads the storage again, because other parts of the app may have cleared it. */
-    load: () => (list.value = getData(key) || []),
+    /**
+     * Reads the storage again, because other parts of the app may have cleared it. Carts that are as
+     * before stay the same objects, so that screens keep what they hold of them.
+     */
+    load() {
+      const stored = getData(key) || []
+      if (JSON.stringify(stored) !== JSON.stringify(list.value)) list.value = stored
+    },
     /** Saves a shop's cart, or removes it if it is empty. */
     keep(cart: CartShopEntry) {
       const others = list.value.filter(({ id }) => !same(id, cart.id))
