@@ -158,8 +158,7 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     emptyShoppingCart_shop,
     plus(goods: Goods) {
       // A deal that was given up in its quantity sheet must not stay among ordinary goods.
-      const hasDeal = linesOf(entry.value).some(isMarketingGoods)
-      if (hasDeal && !isMarketingGoods(goods)) carts.remove(screen.shop_id())
+      if (!isMarketingGoods(goods)) carts.dropDeal(screen.shop_id())
       return needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)
     },
     /**

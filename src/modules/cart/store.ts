@@ -26,6 +26,9 @@ function createCarts(key: StorageKey) {
     saveData(key, carts)
   }
 
+  const remove = (shopId: Code) =>
+    of(shopId) && write(list.value.filter(({ id }) => !same(id, shopId)))
+
   return {
     list,
     of,
@@ -44,7 +47,13 @@ function createCarts(key: StorageKey) {
       if (of(cart.id)) return write(list.value.map(old => (same(old.id, cart.id) ? cart : old)))
       write([...others, cart].slice(-most))
     },
-    remove: (shopId: Code) => of(shopId) && write(list.value.filter(({ id }) => !same(id, shopId))),
+    remove,
+    /** Removes a shop's cart if it holds goods of a deal, and returns whether it did. */
+    dropDeal(shopId: Code) {
+      const hasDeal = linesOf(of(shopId)).some(isMarketingGoods)
+      if (hasDeal) remove(shopId)
+      return hasDeal
+    },
     clear() {
       list.value = []
       removeData(key)
@@ -71,7 +80,5 @@ export function emptyShoppingCart1(shopId?: Code) {
 export function myMixinDeleteMarketGoods({ id }: Pick<Shop, 'id'>) {
   const carts = cartsOf('shoppingCart')
   carts.load()
-  const hasDeal = linesOf(carts.of(id)).some(isMarketingGoods)
-  if (hasDeal) carts.remove(id)
-  return hasDeal
+  return carts.dropDeal(id)
 }
