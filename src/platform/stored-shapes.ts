@@ -149,6 +149,9 @@ export const storedShapes: Record<keyof Stored, Check> = {
     tags: list(text),
     pictures: list(record({ shown: text, stored: text })),
   }),
+  chatOutbox: sound.entries(
+    record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
+  ),
   historyhSearchWords: text,
   historyOrderRemark: text,
   emergencyContactPhone: text,

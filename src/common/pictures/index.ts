@@ -3,6 +3,8 @@ import { busy } from '@/platform/dialog/dialog'
 import { commonPermissionWindows } from '../device-api'
 import { upload } from './upload'
 
+export { openPicture } from './file'
+
 /** Explains the permission, then lets the customer pick pictures. The list is empty if they decline. */
 export const pickPictures = async (options?: Parameters<typeof choosePictures>[0]) =>
   (await commonPermissionWindows('appChooseImage')) ? choosePictures(options) : []

@@ -5,6 +5,7 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { busy, hideLoading, showToast } from '@/platform/dialog/dialog'
 import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'
+import { openPicture } from './file'
 
 export interface Upload {
   /** What the file is for ("social.info.add"). */
@@ -42,7 +43,7 @@ async function send({ _name_, file }: Upload): Promise<ApiReply<{ path1: string 
   delete headerParams['content-type']
   const form = new FormData()
   for (const [name, value] of encode(postDataParams)) form.append(name, value)
-  form.append('file', await open(file))
+  form.append('file', await openPicture(file))
   const response = await fetch(apiHost() + '/api/upload_img/start', {
     method: 'POST',
     headers: headerParams,
@@ -50,12 +51,4 @@ async function send({ _name_, file }: Upload): Promise<ApiReply<{ path1: string 
     signal: AbortSignal.timeout(timeLimit),
   })
   return (await response.json()) ?? {}
-}
-
-/** A local URL has no file name, but the server tells a picture's format from the extension. */
-async function open(file: File | string) {
-  if (typeof file !== 'string') return file
-  const content = await (await fetch(file)).blob()
-  const ending = content.type.split('/')[1] ?? 'png'
-  return new File([content], `image.${ending}`, { type: content.type })
 }

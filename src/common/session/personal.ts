@@ -43,6 +43,7 @@ const personal: (keyof Stored)[] = [
   'unansweredRequests',
   'placedOrder',
   'reviewDraft',
+  'chatOutbox',
   'emergencyContactPhone',
   'driveSubmitData',
 ]

@@ -1,1 +1,5 @@
 export type * from './records'
+export { clipLength, fitPicture, PICTURE_BOUND, relativeTime, type Message } from './content'
+export type { Entry } from './conversation'
+export { uploadMedia } from './upload'
+export { useChat } from './use-chat'

@@ -5,13 +5,16 @@ const openMicrophone = async () => navigator.mediaDevices.getUserMedia({ audio: 
 const closeMicrophone = (microphone: MediaStream) =>
   microphone.getTracks().forEach(track => track.stop())
 
-/** Checks the microphone permission, and asks for it if the customer hasn't decided yet. */
+/**
+ * Asks for the microphone, if the customer hasn't decided yet. False means that it was refused, not
+ * that there is none.
+ */
 export async function mayRecord() {
   try {
     closeMicrophone(await openMicrophone())
     return true
-  } catch {
-    return false
+  } catch (error) {
+    return (error as Error).name !== 'NotAllowedError'
   }
 }
 

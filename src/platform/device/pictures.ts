@@ -51,3 +51,15 @@ async function take(source: PictureSource, limit: number) {
   })
   return [photo.webPath!]
 }
+
+/** A picture's width and height in pixels, or undefined if it can't be read. */
+export async function pictureSize(url: string) {
+  const image = new Image()
+  image.src = url
+  try {
+    await image.decode()
+  } catch {
+    return undefined
+  }
+  return { w: image.naturalWidth, h: image.naturalHeight }
+}

@@ -132,7 +132,7 @@ interface Queries {
     time?: Code
     addressType?: string
   }
-  '/pagesChat/online-chat/online-chat': { group_id: Code }
+  '/pagesChat/online-chat/online-chat': { group_id: Code; from?: 'history' }
   '/pages/user/complaint/complaint-add': { id: Code; type: 'delivery' | 'run'; from?: 'history' }
   '/pages/user/complaint/complaint-status': { id: Code; kind: 'ORDER' | 'RUN'; from?: 'history' }
   '/pages/user/cooperation/cooperation-index': { from?: 'zone-list-2' }

@@ -134,7 +134,7 @@ const table = [
   ['pagesPartner/index/index', '分销中心'],
   ['pagesGroup/group-list/group-list', '拼好饭专区', 'PC'],
   ['pagesGroup/group-success/group-success', '拼团成功', 'P'],
-  ['pagesChat/online-chat/online-chat', '在线聊天'],
+  ['pagesChat/online-chat/online-chat', '在线聊天', 'S'],
   ['pagesChat/group-chat/group-chat', '加入官方微信群'],
   ['pagesDrive/drive-join/drive-join', '司机加盟'],
   ['pagesDrive/drive-phone/drive-phone', '验证手机号码'],

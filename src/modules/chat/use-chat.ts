@@ -1,0 +1,150 @@
+import { onUnmounted, ref, shallowRef, watch } from 'vue'
+import { serverTime } from '@/api/common-params'
+import { busy, need, useAction } from '@/common/action'
+import { socket } from '@/common/chat/socket'
+import { uuid } from '@/common/fun'
+import { useDelay, useEvent, useRepeat, useShown } from '@/common/screen'
+import { parseJson, same } from '@/common/values'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import { readMessage, type Content } from './content'
+import * as talk from './conversation'
+import { outbox } from './outbox'
+
+/** Milliseconds until an unanswered request for older messages is given up. */
+const patience = 15_000
+
+/** One group's chat, for the screen that shows it. */
+export function useChat(group_id: Code) {
+  const store = useStore()
+  const { uid = 0, avatar_url } = store.userInfo
+  const shown = useShown()
+  const delay = useDelay()
+
+  const chat = shallowRef(talk.opened(outbox.of(group_id, uid)))
+  const now = ref(serverTime())
+  useRepeat(60_000, () => void (now.value = serverTime())).start()
+
+  function update(next: talk.Conversation) {
+    const left = talk.waiting(next)
+    outbox.drop(talk.waiting(chat.value).filter(copy => !left.includes(copy)))
+    chat.value = next
+    now.value = serverTime()
+  }
+
+  /** The history page that the server was asked for. Without one, a page is for another chat. */
+  let asked:
+    { page: number; hasCome: Promise<boolean>; end: (hasCome: boolean) => void } | undefined
+  /** Whether everything is known that happened before the present connection. */
+  let isCurrent = false
+  /** The messages sent over the present connection, which are not sent again. */
+  let sent = new Set<string | undefined>()
+
+  /** Resolves with false if the connection breaks or the customer turns away before the reply. */
+  function ask(page: number) {
+    if (asked?.page === page) return asked.hasCome
+    asked?.end(false)
+    let resolve!: (hasCome: boolean) => void
+    const hasCome = new Promise<boolean>(settle => (resolve = settle))
+    const end = (came: boolean) => {
+      asked = undefined
+      resolve(came)
+    }
+    asked = { page, hasCome, end }
+    socket.groupSend(group_id, page)
+    return hasCome
+  }
+
+  useEvent('chat', ({ data }) => {
+    const page = parseJson<{ data?: talk.HistoryPage | null }>(data, {}).data
+    if (!asked || !page) return
+    const isForeign = talk
+      .messagesOf(page)
+      .some(message => message.group_id && !same(message.group_id, group_id))
+    if (isForeign) return
+    const take = asked.page === 1 ? talk.withNewest : talk.withOlder
+    update(take(chat.value, page, uid))
+    asked.end(true)
+  })
+
+  useEvent('say', ({ data }) => {
+    const message = readMessage(parseJson<{ data?: unknown }>(data, {}).data)
+    if (message && same(message.group_id, group_id))
+      update(talk.withMessage(chat.value, message, uid))
+  })
+
+  const nextPage = () => ask(chat.value.page + 1)
+
+  function post(copy: talk.Entry) {
+    if (!socket.socketOpen || !same(store.userInfo.uid, uid)) return
+    sent.add(copy.uuid)
+    socket.saySend(group_id, copy.messageType, copy.content, copy.uuid!)
+  }
+
+  /** Loads what was missed, then sends the messages that a broken connection has swallowed. */
+  async function catchUp() {
+    if (!(await ask(1))) return
+    const isUnsure = (copy: talk.Entry) => !talk.reachesBack(chat.value, copy)
+    while (talk.waiting(chat.value).some(isUnsure)) if (!(await nextPage())) return
+    for (const copy of talk.waiting(chat.value)) if (!sent.has(copy.uuid)) post(copy)
+    isCurrent = true
+  }
+
+  watch(
+    [() => socket.socketOpen, shown],
+    ([isOpen, isShown]) => {
+      now.value = serverTime()
+      if (!isOpen) {
+        isCurrent = false
+        sent = new Set()
+      }
+      if (!isOpen || !isShown) asked?.end(false)
+      else if (!isCurrent) catchUp()
+    },
+    { immediate: true },
+  )
+  onUnmounted(() => {
+    asked?.end(false)
+    socket.groupRead(group_id)
+  })
+
+  const loadOlder = useAction(async () => {
+    need(socket.socketOpen, '正在连接，请稍后再试')
+    await busy('加载中...', async () => {
+      const callOff = delay(patience, () => asked?.end(false))
+      const known = chat.value.history.length
+      let hasCome = true
+      // A page whose messages are all known already would look as if nothing had happened.
+      while (hasCome && chat.value.older && chat.value.history.length === known)
+        hasCome = await nextPage()
+      callOff()
+    })
+  })
+
+  return {
+    chat,
+    now,
+    loadOlder,
+    isMine: (entry: talk.Entry) => same(entry.uid, uid),
+
+    /** Shows the message at once and sends it, or as soon as there is a connection again. */
+    send(content: Content) {
+      const id = uuid()
+      const date = serverTime()
+      const copy = {
+        id,
+        uuid: id,
+        uid,
+        group_id,
+        date,
+        avatar: avatar_url,
+        isLoad: true,
+        ...content,
+      }
+      outbox.put(copy)
+      update(talk.withOwn(chat.value, copy))
+      post(copy)
+      if (!socket.socketOpen) socket.init()
+    },
+  }
+}
