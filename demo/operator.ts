@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { cors } from 'hono/cors'
+import { chatMedia } from './chat/media'
 import { chatSocket } from './chat/socket'
 import { maps } from './maps'
 import { createMessenger } from './messenger'
@@ -12,6 +13,7 @@ import { Operator } from './protocol/operator'
 import { faultOf } from './protocol/signature'
 import { followTimeZone } from './time-zone'
 import { uploads } from './uploads/records'
+import { served } from './uploads/served'
 import { allowLogin, allowPhone } from './users/messenger'
 import { users } from './users/records'
 
@@ -73,15 +75,12 @@ export function createOperator() {
   })
 
   for (const host of ['/oss', '/oss-image', '/oss-bucket']) {
-    app.get(`${host}/uploads/:name`, c => {
-      const file = uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)
-      if (!file) return c.notFound()
-      // An uploaded HTML file must not run scripts in the app's origin.
-      c.header('content-security-policy', 'sandbox')
-      return c.body(file.stream(), 200, { 'content-type': file.type })
-    })
+    app.get(`${host}/uploads/:name`, c =>
+      served(c, uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)),
+    )
     app.route(host, pictures)
   }
+  app.route('/chat', chatMedia(operator))
   app.route('/messenger', messengerOf(operator))
   app.route('/', maps)
 

@@ -42,6 +42,7 @@ export const systemService = {
   fileHost,
   imageHost: host(build.imageHost, '/oss-image'),
   bucketHost: host(build.bucketHost, '/oss-bucket'),
+  chatUploadHost: host(build.chatUploadHost, '/chat'),
   shareHost: host(build.shareHost),
   shareHostBeta: host(build.shareHostBeta),
   messengerHost: host(build.messengerHost, '/messenger'),

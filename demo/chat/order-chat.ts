@@ -1,10 +1,10 @@
+import { progress } from '../orders/progress'
 import type { Order } from '../orders/records'
-import { records, written, type Operator } from '../protocol/operator'
-import { openGroup, write, type Group } from './records'
+import { shownOrder } from '../orders/shown'
+import { written, type Operator } from '../protocol/operator'
+import { openGroup, type Person, type Stage, type Topic } from './records'
 
-const orderChats = records('orderChats', () => new Map<number, Group>())
-
-const summary = ({ id, created_at, priced, sent }: Order) => ({
+const topic = ({ id, created_at, priced, sent }: Order): Topic => ({
   type: 'takeout',
   current_type: 'order',
   id,
@@ -16,12 +16,29 @@ const summary = ({ id, created_at, priced, sent }: Order) => ({
   remarks: priced.wish.remarks ?? '',
 })
 
-/** An order's chat, which is opened when its buyer first enters it. */
-export function chatOf(operator: Operator, order: Order) {
-  const known = orderChats(operator).get(order.id)
-  if (known) return known
-  const group = openGroup(operator, order.priced.shop.name, [order.uid], summary(order))
-  write(operator, group, { content: '您好，这一单有任何问题，都可以在这里告诉我们。' })
-  orderChats(operator).set(order.id, group)
-  return group
+/** The uid of a shop's chat account follows this one. */
+const SHOPS = 50_000
+
+function staffOf(operator: Operator, order: Order): Person[] {
+  const { id, name, image_url } = order.priced.shop
+  const shop: Person = { uid: SHOPS + id, nick_name: name, avatar_url: image_url, role: 'shop' }
+  const rider: Partial<Person> = shownOrder(operator, order).rider
+  return rider.uid ? [shop, { ...(rider as Person), role: 'rider' }] : [shop]
 }
+
+function stageOf(operator: Operator, order: Order): Stage {
+  const { status, part } = progress(order, operator.now())
+  if (status >= 100) return 'over'
+  if (status >= 30) return 'brought'
+  return part >= 20 ? 'coming' : 'waiting'
+}
+
+/** Opens the chat of an order's buyer with its shop and, later, its runner. */
+export const openOrderChat = (operator: Operator, order: Order) =>
+  openGroup(operator, {
+    name: order.priced.shop.name,
+    members: [order.uid],
+    staff: () => staffOf(operator, order),
+    stage: () => stageOf(operator, order),
+    content: topic(order),
+  })

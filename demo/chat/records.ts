@@ -1,6 +1,14 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { records, type Operator } from '../protocol/operator'
-import { users, type User } from '../users/records'
+
+/** Somebody who writes in chats. */
+export interface Person {
+  uid: number
+  nick_name: string
+  avatar_url: string
+  /** What they are in this chat; a customer has none. */
+  role?: 'shop' | 'rider' | 'service'
+}
 
 export interface Message {
   id: number
@@ -16,17 +24,35 @@ export interface Message {
   content: unknown
 }
 
+/** The order that a group is about, as the app shows it. */
+export interface Topic {
+  type?: string
+  current_type?: 'order' | 'run'
+  id?: number
+  meal_number?: string
+  type_name?: string
+  created_at?: string
+  user_info?: { name?: string }
+  good_list?: { title: string; quantity: number }[]
+  remarks?: string
+}
+
+/** How far an order has come, which decides what its people answer. */
+export type Stage = 'waiting' | 'coming' | 'brought' | 'over'
+
 export interface Group {
   id: number
   name: string
   createtime: number
-  /** The uids of the group's customers. The operator's staff is in every group. */
+  /** The uids of the group's customers. */
   members: number[]
+  /** Who answers the customers. A runner joins once they have the order. */
+  staff: () => Person[]
+  stage: () => Stage
   messages: Message[]
   /** How many messages each member has read. */
   read: Partial<Record<number, number>>
-  /** The summary of the order that the group is about. */
-  content: object
+  content: Topic
 }
 
 const chat = records('chat', () => ({
@@ -34,7 +60,7 @@ const chat = records('chat', () => ({
   groups: [] as Group[],
 }))
 
-const STAFF = { uid: 1, nick_name: '客服小澜', avatar_url: '/avatars/service.png' }
+export const allGroups = (operator: Operator) => chat(operator).groups
 
 /** The credentials with which the app logs in to the chat socket. */
 export function credentialsOf(operator: Operator, uid: number) {
@@ -44,40 +70,40 @@ export function credentialsOf(operator: Operator, uid: number) {
   return { type: 'login', uid, app_key: 'yunlan-chat', sign, client_key: 'buyer' }
 }
 
-export function openGroup(operator: Operator, name: string, members: number[], content = {}) {
-  const { groups } = chat(operator)
+type Opened = Pick<Group, 'name' | 'members' | 'staff'> & Partial<Group>
+
+export function openGroup(operator: Operator, opened: Opened) {
+  const groups = allGroups(operator)
   const group: Group = {
     id: 7001 + groups.length,
-    name,
     createtime: operator.now(),
-    members,
+    stage: () => 'waiting',
     messages: [],
     read: {},
-    content,
+    content: {},
+    ...opened,
   }
   groups.push(group)
   return group
 }
 
+type Written = Partial<Pick<Message, 'messageType' | 'uuid' | 'date'>> & { content: unknown }
+
 export function write(
   operator: Operator,
   group: Group,
-  {
-    messageType = 'text',
-    content,
-    uuid = '',
-  }: { messageType?: string; content: unknown; uuid?: string },
-  sender: Pick<User, 'uid' | 'nick_name' | 'avatar_url'> = STAFF,
+  { messageType = 'text', content, uuid = '', date = operator.now() }: Written,
+  { uid, nick_name, avatar_url, role = 'buyer' }: Omit<Person, 'role'> & { role?: string },
 ) {
   const message: Message = {
-    id: group.id * 1000 + group.messages.length + 1,
+    id: group.id * 10_000 + group.messages.length + 1,
     uuid,
     group_id: group.id,
-    uid: sender.uid,
-    username: sender.nick_name,
-    avatar: sender.avatar_url,
-    user_content: { type: sender === STAFF ? 'service' : 'buyer', name: sender.nick_name },
-    date: operator.now(),
+    uid,
+    username: nick_name,
+    avatar: avatar_url.replace(/^\//, '/oss/'),
+    user_content: { type: role, name: nick_name },
+    date,
     messageType,
     content,
   }
@@ -85,13 +111,5 @@ export function write(
   return message
 }
 
-/** The groups of a user; everybody has one with the operator's staff. */
-export function groupsOf(operator: Operator, uid: number) {
-  const own = () => chat(operator).groups.filter(({ members }) => members.includes(uid))
-  if (!own().length) {
-    const name = users(operator).find(user => user.uid === uid)?.nick_name ?? ''
-    const content = `${name}，您好！我是客服小澜，点餐、配送、退款的问题都可以问我。`
-    write(operator, openGroup(operator, '云澜生活客服', [uid]), { content })
-  }
-  return own()
-}
+export const unread = ({ messages, read }: Group, uid: number) =>
+  messages.slice(read[uid] ?? 0).filter(message => message.uid !== uid).length

@@ -1,13 +1,28 @@
 import { own } from '../orders/routes'
-import type { Endpoints } from '../protocol/call'
+import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
-import { chatOf } from './order-chat'
-import { credentialsOf } from './records'
+import { groupsOf } from './groups'
+import { openOrderChat } from './order-chat'
+import { credentialsOf, write } from './records'
+
+/** An order's chat, which is opened when its buyer first enters it. */
+function enter(call: Call) {
+  const { operator, fields } = call
+  const known = groupsOf(operator, signedIn(call).uid).find(
+    ({ content }) => content.current_type === fields.kind && String(content.id) === fields.order_id,
+  )
+  if (known) return known
+  if (fields.kind !== 'order') return refuse('订单不存在')
+  const group = openOrderChat(operator, own(call))
+  const content = '您好，这一单有任何问题，都可以在这里告诉我们。'
+  write(operator, group, { content }, group.staff()[0])
+  return group
+}
 
 export default {
   '/contact/info': call => ({
     url: `${call.origin.replace(/^http/, 'ws')}/chat`,
     info: credentialsOf(call.operator, signedIn(call).uid),
   }),
-  '/contact/enterChat': call => ({ group_id: chatOf(call.operator, own(call)).id }),
+  '/contact/enterChat': call => ({ group_id: enter(call).id }),
 } satisfies Endpoints

@@ -1,9 +1,11 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
-import type { Operator } from '../protocol/operator'
+import { records, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
-import { credentialsOf, groupsOf, write, type Group, type Message } from './records'
+import { answerTo } from './answers'
+import { groupsOf } from './groups'
+import { credentialsOf, unread, write, type Group, type Message } from './records'
 
 interface Frame {
   type: string
@@ -17,95 +19,117 @@ interface Frame {
   content?: unknown
 }
 
-const REPLY_AFTER = 1200
+interface Line {
+  /** 0 until the login. */
+  uid: number
+  /** The address under which this phone reaches the operator. */
+  origin: string
+}
 
-const replies = [
-  '收到，我马上帮您看一下～',
-  '已经联系骑手了，他说五分钟内到。',
-  '好的，还有什么可以帮您？',
-]
+const lines = records('chatLines', () => new Map<WebSocket, Line>())
 
-const unread = ({ messages, read }: Group, uid: number) =>
-  messages.slice(read[uid] ?? 0).filter(message => message.uid !== uid).length
+const ANSWER_AFTER = 1200
+
+/** Sends a frame. The demo's own pictures and sounds are paths, which a phone needs in full. */
+function send(line: WebSocket, { origin }: Line, frame: object) {
+  const complete = (key: string, value: unknown) =>
+    /^(url|avatar)$/.test(key) && String(value).startsWith('/') ? origin + value : value
+  line.send(JSON.stringify(frame, complete))
+}
+
+function spread(operator: Operator, { members }: Group, data: Message) {
+  for (const [line, known] of lines(operator))
+    if (members.includes(known.uid)) send(line, known, { code: 1, type: 'say', data })
+}
+
+/** Lets somebody write in a group, for all its members to read at once. */
+export const say = (...told: Parameters<typeof write>) => spread(told[0], told[1], write(...told))
+
+/** Cuts every phone's line. */
+export const hangUp = (operator: Operator) => lines(operator).forEach((_, line) => line.terminate())
+
+type Answer = (
+  operator: Operator,
+  frame: Frame,
+  uid: number,
+  group?: Group,
+) => object | undefined | void
+
+/** The reply to each type of frame. A handler that returns nothing sends no reply. */
+const replies: Partial<Record<string, Answer>> = {
+  ping: () => ({}),
+  read: () => ({}),
+
+  group_list: (operator, _, uid) => ({
+    group_list: groupsOf(operator, uid).map(group => ({
+      id: group.id,
+      name: group.name,
+      createtime: group.createtime,
+      content: group.content,
+      unreadMsgCount: unread(group, uid),
+      lastLMsg: group.messages.at(-1) ?? {},
+    })),
+  }),
+
+  group: (_, { page = 1, limit = 10 }, __, group) => {
+    if (!group) return
+    const { messages, content, name, members, staff } = group
+    const end = messages.length - (page - 1) * limit
+    const list = messages.slice(Math.max(0, end - limit), Math.max(0, end))
+    const record = { list, total: messages.length }
+    return { data: { record, content, name, user_nums: members.length + staff().length } }
+  },
+
+  group_read: (_, __, uid, group) => {
+    if (group) group.read[uid] = group.messages.length
+  },
+
+  say: (operator, { messageType, content = '', uuid }, uid, group) => {
+    const sender = users(operator).find(user => user.uid === uid)
+    if (!group || !sender) return
+    // A phone that has missed the echo of its message sends it again.
+    const known = uuid && group.messages.find(message => message.uuid === uuid)
+    if (known) return { data: known }
+    const message = write(operator, group, { messageType, content, uuid }, sender)
+    spread(operator, group, message)
+    const { by, content: answer } = answerTo(group, message)
+    setTimeout(() => say(operator, group, { content: answer }, by), ANSWER_AFTER).unref()
+  },
+}
+
+function receive(operator: Operator, line: WebSocket, frame: Frame) {
+  const { type } = frame
+  const known = lines(operator).get(line)!
+  if (type === 'login') {
+    const uid = Number(frame.uid)
+    if (frame.sign !== credentialsOf(operator, uid).sign)
+      return send(line, known, { code: -1100, type, msg: '聊天登录已失效，请重新进入' })
+    known.uid = uid
+    return send(line, known, { code: 1, type })
+  }
+  const { uid } = known
+  if (!uid) return send(line, known, { code: -1100, type, msg: '请先登录聊天' })
+  const group = groupsOf(operator, uid).find(({ id }) => id === Number(frame.group_id))
+  const reply = replies[type]?.(operator, frame, uid, group)
+  if (reply) send(line, known, { code: 1, type, ...reply })
+}
 
 /** The chat's WebSocket server, which takes the connections to /chat. */
 export function chatSocket(operator: Operator) {
   const server = new WebSocketServer({ noServer: true })
-  const lines = new Map<WebSocket, number>()
 
-  const send = (line: WebSocket, frame: object) => line.send(JSON.stringify(frame))
-
-  function spread({ members }: Group, data: Message) {
-    for (const [line, uid] of lines)
-      if (members.includes(uid)) send(line, { code: 1, type: 'say', data })
-  }
-
-  /** The reply to each type of frame. A handler that returns nothing sends no reply. */
-  const answers: Record<string, (frame: Frame, uid: number, group?: Group) => object | void> = {
-    ping: () => ({}),
-    read: () => ({}),
-
-    group_list: (_, uid) => ({
-      group_list: groupsOf(operator, uid).map(group => ({
-        id: group.id,
-        name: group.name,
-        createtime: group.createtime,
-        content: group.content,
-        unreadMsgCount: unread(group, uid),
-        lastLMsg: group.messages.at(-1) ?? {},
-      })),
-    }),
-
-    group: ({ page = 1, limit = 10 }, _, group) => {
-      if (!group) return
-      const { messages, content, name, members } = group
-      const end = messages.length - (page - 1) * limit
-      const list = messages.slice(Math.max(0, end - limit), Math.max(0, end))
-      const record = { list, total: messages.length }
-      return { data: { record, content, name, user_nums: members.length + 1 } }
-    },
-
-    group_read: (_, uid, group) => {
-      if (group) group.read[uid] = group.messages.length
-    },
-
-    say: (frame, uid, group) => {
-      const sender = users(operator).find(user => user.uid === uid)
-      if (!group || !sender) return
-      spread(group, write(operator, group, { content: '', ...frame }, sender))
-      const reply = replies[group.messages.length % replies.length]
-      setTimeout(
-        () => spread(group, write(operator, group, { content: reply })),
-        REPLY_AFTER,
-      ).unref()
-    },
-  }
-
-  function receive(line: WebSocket, frame: Frame) {
-    const { type } = frame
-    if (type === 'login') {
-      const uid = Number(frame.uid)
-      if (frame.sign !== credentialsOf(operator, uid).sign)
-        return send(line, { code: -1100, type, msg: '聊天登录已失效，请重新进入' })
-      lines.set(line, uid)
-      return send(line, { code: 1, type })
-    }
-    const uid = lines.get(line)
-    if (!uid) return send(line, { code: -1100, type, msg: '请先登录聊天' })
-    const group = groupsOf(operator, uid).find(({ id }) => id === Number(frame.group_id))
-    const answer = answers[type]?.(frame, uid, group)
-    if (answer) send(line, { code: 1, type, ...answer })
-  }
-
-  server.on('connection', line => {
+  server.on('connection', (line, { headers }) => {
+    const protocol = headers['x-forwarded-proto'] ?? 'http'
+    const known = { uid: 0, origin: `${protocol}://${headers.host}` }
+    lines(operator).set(line, known)
     line.on('message', text => {
       try {
-        receive(line, JSON.parse(String(text)))
+        receive(operator, line, JSON.parse(String(text)))
       } catch {
-        send(line, { code: 0, msg: 'unreadable frame' })
+        send(line, known, { code: 0, msg: 'unreadable frame' })
       }
     })
-    line.on('close', () => lines.delete(line))
+    line.on('close', () => lines(operator).delete(line))
   })
 
   return {
@@ -115,6 +139,6 @@ export function chatSocket(operator: Operator) {
       server.handleUpgrade(request, socket, head, line => server.emit('connection', line, request))
       return true
     },
-    hangUp: () => server.clients.forEach(line => line.terminate()),
+    hangUp: () => hangUp(operator),
   }
 }

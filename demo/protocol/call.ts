@@ -49,7 +49,8 @@ export function page<T>(rows: T[], { fields }: Call, size = 10) {
 /** What every request carries beside the caller's own fields. */
 const COMMON = ['mark', 'app_id', 'timestamp', '_dnu', 'sign', 'file']
 
-function originOf(context: Context) {
+/** The address under which the caller reaches the operator. */
+export function originOf(context: Context) {
   const { protocol, host } = new URL(context.req.url)
   return `${context.req.header('x-forwarded-proto') ?? protocol.slice(0, -1)}://${host}`
 }
