@@ -45,8 +45,8 @@ export function findChromium(): string {
  */
 const unwanted = ['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'SpareRendererForSitePerProcess']
 
-/** A microphone that beeps every second. A page still has to be allowed to use it. */
-const microphone = '--use-fake-device-for-media-stream'
+/** A microphone that beeps every second, and that every page may use. */
+const microphone = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
 /** How the flows start their browser. */
 export async function launchOptions(): Promise<LaunchOptions> {
@@ -56,5 +56,5 @@ export async function launchOptions(): Promise<LaunchOptions> {
   const { commandLine } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getInfo')
   await browser.close()
   const disabled = /--disable-features=(\S+)/.exec(commandLine)?.slice(1) ?? []
-  return { executablePath, args: [`--disable-features=${[...disabled, ...unwanted]}`, microphone] }
+  return { executablePath, args: [`--disable-features=${[...disabled, ...unwanted]}`, ...microphone] }
 }
