@@ -1,5 +1,8 @@
 import type { Browser, BrowserContext, CDPSession, Page } from 'playwright-core'
+import { command } from '../../demo/protocol/control'
 import type { Operator } from '../../demo/protocol/operator'
+import { appId } from '../../demo/protocol/settings'
+import { signIn, users } from '../../demo/users/records'
 import { phone } from '../phone'
 
 /** A mid-range phone on the road, in the terms of the browser's own tools. */
@@ -79,3 +82,49 @@ export function median(values: number[]) {
 
 export const ms = (value: number) => `${Math.round(value)} ms`
 export const kb = (bytes: number) => `${Math.round(bytes / 1000)} KB`
+
+/** Signs in and waits for the home. Coupons on offer would lie over the next screen. */
+export async function comeIn(page: Page, { url, operator }: Lab) {
+  command(operator, { set: { 'offers.new': [], 'offers.normal': [], 'offers.shop': [] } })
+  const userInfo = { ...signIn(operator, users(operator)[0]), login: true }
+  await page.addInitScript(
+    stored => {
+      for (const [key, value] of Object.entries(stored))
+        localStorage['tovira.' + key] ??= JSON.stringify(value)
+    },
+    { appId, userInfo },
+  )
+  await page.goto(url)
+  await page.getByAltText('公告').waitFor()
+  // The home fetches and draws its lower part later, which is no time of the shop's.
+  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(3000)
+}
+
+/** Pixels that a thumb scrolls, and how many of them in a second. */
+const way = 12_000
+const speed = 2_500
+
+/** Counts the frames that a long scroll should have had, and those that never came. */
+export async function scroll(page: Page, debug: CDPSession, to: 'up' | 'down') {
+  await page.evaluate(() => {
+    const frames: number[] = []
+    const note = (time: number) => {
+      frames.push(time)
+      requestAnimationFrame(note)
+    }
+    requestAnimationFrame(note)
+    Object.assign(window, { frames })
+  })
+  await debug.send('Input.synthesizeScrollGesture', {
+    x: 250,
+    y: 600,
+    yDistance: to === 'up' ? way : -way,
+    speed,
+    gestureSourceType: 'touch',
+  })
+  const times = await page.evaluate(() => (window as unknown as { frames: number[] }).frames)
+  const due = times.slice(1).map((time, index) => Math.round((time - times[index]) / (1000 / 60)))
+  const frames = due.reduce((sum, count) => sum + count, 0)
+  return { frames, dropped: frames - due.filter(Boolean).length }
+}

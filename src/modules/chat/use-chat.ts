@@ -7,7 +7,7 @@ import { useDelay, useEvent, useRepeat, useShown } from '@/common/screen'
 import { parseJson, same } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { readMessage, type Content } from './content'
+import { readMessage, type Content, type Message } from './content'
 import * as talk from './conversation'
 import { outbox } from './outbox'
 
@@ -21,6 +21,8 @@ export function useChat(group_id: Code) {
   const shown = useShown()
   const delay = useDelay()
 
+  const isMine = (message: Message) => same(message.uid, uid)
+
   const chat = shallowRef(talk.opened(outbox.of(group_id, uid)))
   const now = ref(serverTime())
   useRepeat(60_000, () => void (now.value = serverTime())).start()
@@ -29,7 +31,6 @@ export function useChat(group_id: Code) {
     const left = talk.waiting(next)
     outbox.drop(talk.waiting(chat.value).filter(copy => !left.includes(copy)))
     chat.value = next
-    now.value = serverTime()
   }
 
   /** The history page that the server was asked for. Without one, a page is for another chat. */
@@ -69,8 +70,10 @@ export function useChat(group_id: Code) {
 
   useEvent('say', ({ data }) => {
     const message = readMessage(parseJson<{ data?: unknown }>(data, {}).data)
-    if (message && same(message.group_id, group_id))
-      update(talk.withMessage(chat.value, message, uid))
+    if (!message || !same(message.group_id, group_id)) return
+    // Only others' messages show their age, and a new time redraws the whole chat.
+    if (!isMine(message)) now.value = serverTime()
+    update(talk.withMessage(chat.value, message, uid))
   })
 
   const nextPage = () => ask(chat.value.page + 1)
@@ -125,7 +128,7 @@ export function useChat(group_id: Code) {
     chat,
     now,
     loadOlder,
-    isMine: (entry: talk.Entry) => same(entry.uid, uid),
+    isMine,
 
     /** Shows the message at once and sends it, or as soon as there is a connection again. */
     send(content: Content) {

@@ -1,8 +1,5 @@
-import type { CDPSession, Page } from 'playwright-core'
-import { command } from '../../../demo/protocol/control'
-import { appId } from '../../../demo/protocol/settings'
-import { signIn, users } from '../../../demo/users/records'
-import { kb, median, ms, withPhone, type Lab, type Row } from '../lab'
+import type { Page } from 'playwright-core'
+import { comeIn, kb, median, ms, scroll, withPhone, type Lab, type Row } from '../lab'
 
 /** Forty categories with a thousand goods. */
 const bigShop = 1208
@@ -10,9 +7,6 @@ const bigShop = 1208
 const smallShop = 1001
 const runs = 3
 const taps = 12
-/** Pixels that a thumb scrolls, and how many of them in a second. */
-const way = 12_000
-const speed = 2_500
 
 /** The menu of a big supermarket: how soon it is there, how it scrolls, how the cart follows. */
 export default async function (lab: Lab): Promise<Row[]> {
@@ -47,7 +41,7 @@ const visit = (lab: Lab) =>
 
     const times: number[] = []
     for (let tap = 0; tap < taps; tap++) times.push(await add(page))
-    const scrolled = await scroll(page, debug)
+    const scrolled = await scroll(page, debug, 'down')
     await debug.send('HeapProfiler.collectGarbage')
     const { usedSize } = await debug.send('Runtime.getHeapUsage')
     return { opened, added: median(times), ...scrolled, memory: usedSize }
@@ -67,24 +61,6 @@ const openShop = (page: Page, id: number) =>
     location.hash = `/pages/shop/shop?shop_id=${id}`
     return painted(() => !!document.querySelector('.top .goods-card')).then(end => end - start)
   }, id)
-
-/** Only who has signed in has a cart. Coupons on offer would lie over the menu. */
-async function comeIn(page: Page, { url, operator }: Lab) {
-  command(operator, { set: { 'offers.new': [], 'offers.normal': [], 'offers.shop': [] } })
-  const userInfo = { ...signIn(operator, users(operator)[0]), login: true }
-  await page.addInitScript(
-    stored => {
-      for (const [key, value] of Object.entries(stored))
-        localStorage['tovira.' + key] ??= JSON.stringify(value)
-    },
-    { appId, userInfo },
-  )
-  await page.goto(url)
-  await page.getByAltText('公告').waitFor()
-  // The home fetches and draws its lower part later, which is no time of the shop's.
-  await page.waitForLoadState('networkidle')
-  await page.waitForTimeout(3000)
-}
 
 /** Gives the time from a tap on "+" until the cart's bar shows another total. */
 async function add(page: Page) {
@@ -106,28 +82,4 @@ async function add(page: Page) {
   )
   await page.waitForTimeout(400)
   return time
-}
-
-/** Counts the frames that a long scroll should have had, and those that never came. */
-async function scroll(page: Page, debug: CDPSession) {
-  await page.evaluate(() => {
-    const frames: number[] = []
-    const note = (time: number) => {
-      frames.push(time)
-      requestAnimationFrame(note)
-    }
-    requestAnimationFrame(note)
-    Object.assign(window, { frames })
-  })
-  await debug.send('Input.synthesizeScrollGesture', {
-    x: 250,
-    y: 600,
-    yDistance: -way,
-    speed,
-    gestureSourceType: 'touch',
-  })
-  const times = await page.evaluate(() => (window as unknown as { frames: number[] }).frames)
-  const due = times.slice(1).map((time, index) => Math.round((time - times[index]) / (1000 / 60)))
-  const frames = due.reduce((sum, count) => sum + count, 0)
-  return { frames, dropped: frames - due.filter(Boolean).length }
 }
