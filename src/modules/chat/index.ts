@@ -1,1 +1,3 @@
+export * from './groups'
 export type * from './records'
+export * from './use-groups'
