@@ -126,6 +126,14 @@ function steps(page: Page, operator: Operator) {
     /** A part of the screen on top: the covered ones are still in the page. */
     top: (selector: string) => page.locator(`.screen.top ${selector}`),
 
+    async pullDown() {
+      const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
+      const content = page.locator('.screen.top .page')
+      await content.dispatchEvent('touchstart', finger(200))
+      await content.dispatchEvent('touchmove', finger(400))
+      await content.dispatchEvent('touchend')
+    },
+
     /** Taps what shows just this text. */
     tap: (text: string) =>
       page.getByText(text, { exact: true }).locator('visible=true').last().click(),

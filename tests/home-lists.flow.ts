@@ -40,10 +40,7 @@ it('fits the pages of its ranking to the rows of a new layout after a pull', asy
   await app.sees('菜0')
 
   await app.control({ force: ranked('面', 2) })
-  const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
-  await app.top('.page').dispatchEvent('touchstart', finger(200))
-  await app.top('.page').dispatchEvent('touchmove', finger(400))
-  await app.top('.page').dispatchEvent('touchend')
+  await app.pullDown()
   await app.sees('面5')
   const heights = () =>
     app.page

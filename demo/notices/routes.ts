@@ -2,6 +2,7 @@ import { give, terms } from '../coupons/records'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn } from '../users/records'
+import { notices } from './records'
 
 /** How many subscriptions a day earn a reward. */
 const REWARDED = 3
@@ -21,6 +22,8 @@ function subscriber(call: Call) {
 }
 
 export default {
+  '/notify/getNoticeMsgList': call => notices(call.operator).get(signedIn(call).uid) ?? [],
+
   '/customer2/miniPushGetInfo': call => ({
     subscribe_info: subscriber(call),
     config: { mini_push_reward_open: 1, mini_push_reward_count: REWARDED },

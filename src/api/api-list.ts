@@ -416,7 +416,7 @@ export const evaluateShop = endpoint('/evaluate/shop')
 export const evaluateRider = endpoint('/evaluate/rider')
 
 export const getRiderEvaluateHandleResult = endpoint('/notify/getRiderEvaluateHandleResult')
-export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList')
+export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList', is.optional(is.list()))
 
 export const getWithShopsOthersPay = endpoint('/orderOthersPay/getWithShopsOthersPay')
 export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')

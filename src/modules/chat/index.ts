@@ -1,5 +1,7 @@
-export type * from './records'
 export { clipLength, fitPicture, PICTURE_BOUND, relativeTime, type Message } from './content'
 export type { Entry } from './conversation'
+export * from './groups'
+export type * from './records'
 export { uploadMedia } from './upload'
 export { useChat } from './use-chat'
+export * from './use-groups'

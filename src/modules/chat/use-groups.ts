@@ -1,0 +1,55 @@
+import { reactive, watch } from 'vue'
+import { socket } from '@/common/chat/socket'
+import { onShow, useDelay, useEvent, useShown } from '@/common/screen'
+import { useStore } from '@/store'
+import { readGroups, takeMessage } from './groups'
+import type { ChatGroup } from './records'
+
+/** Milliseconds. The pause lets the server note first what the customer has read in a chat. */
+const wait = { pause: 500, answer: 10_000 }
+
+/** The customer's chat groups, which are kept up to date while the screen is shown. */
+export function useGroups() {
+  const shown = useShown()
+  const [ask, giveUp] = [useDelayed(), useDelayed()]
+
+  const groups = reactive({
+    state: 'loading' as 'loading' | 'failed' | 'there',
+    rows: [] as ChatGroup[],
+
+    async load() {
+      if (groups.state !== 'there') {
+        groups.state = 'loading'
+        giveUp(wait.answer, () => groups.state === 'loading' && (groups.state = 'failed'))
+      }
+      await socket.init()
+      ask(wait.pause, () => socket.groupListSend())
+    },
+    reset: () => Object.assign(groups, { state: 'loading', rows: [] }),
+  })
+
+  onShow(groups.load)
+  watch(
+    () => socket.socketOpen,
+    isOpen => isOpen && shown.value && groups.load(),
+  )
+  watch(() => useStore().userInfo.uid, groups.reset)
+
+  useEvent('group_list', ({ data }) => {
+    if (shown.value) Object.assign(groups, { state: 'there', rows: readGroups(data) })
+  })
+  useEvent('say', ({ data }) => {
+    if (shown.value) groups.rows = takeMessage(groups.rows, data)
+  })
+  return groups
+}
+
+/** A timer that starts anew with each call. */
+function useDelayed() {
+  const delay = useDelay()
+  let callOff = () => {}
+  return (milliseconds: number, run: () => unknown) => {
+    callOff()
+    callOff = delay(milliseconds, run)
+  }
+}
