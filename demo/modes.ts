@@ -21,7 +21,11 @@ export const modes = {
     maps: 'amap',
   },
   /** At start-up the app checks whether the zone serves the visitor's position. */
-  located: { miniInfo: { show_cooperation: 1 }, agency: { open_mini_app_location: 1 } },
+  located: {
+    miniInfo: { show_cooperation: 1 },
+    agency: { open_mini_app_location: 1 },
+    noPartnerPictures: true,
+  },
   /** Deliveries go out in a few rounds a day, which customers choose from on the home. */
   rounds: {
     rounds: true,
@@ -70,6 +74,8 @@ interface ModeChanges {
   /** The map service for addresses, if not Tencent's. */
   maps?: 'amap'
   rounds?: true
+  /** Those who want to become partners get the form at once. */
+  noPartnerPictures?: true
   review?: true
 }
 

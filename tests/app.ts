@@ -142,6 +142,13 @@ function steps(page: Page, operator: Operator) {
       page.getByRole('button', { name }).locator('visible=true').last().click(),
     /** The text field of a form row, by the row's name. */
     field: (name: string) => page.getByRole('textbox', { name }).locator('visible=true').last(),
+    /** Picks pictures for a form, on a phone that has allowed it (`appChooseImage`). */
+    async addPictures(...buffers: Buffer[]) {
+      const chooser = page.waitForEvent('filechooser')
+      await page.getByRole('button', { name: '添加图片' }).locator('visible=true').last().click()
+      const files = buffers.map(buffer => ({ name: 'a.png', mimeType: 'image/png', buffer }))
+      await (await chooser).setFiles(files)
+    },
     sees: (text: string) => page.getByText(text).locator('visible=true').first().waitFor(),
     /** Waits for the text of all that a selector finds, without its spaces: `shown('.sum').toBe('¥5')`. */
     shown: (selector: string) =>

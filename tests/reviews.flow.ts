@@ -29,14 +29,6 @@ const refusal = (path: string, msg: string, status = 0) => ({
 })
 const sentRider = async () => (await app.asked(RIDER)).filter(({ _ }) => !_?.startsWith('get'))
 
-async function addPictures(...buffers: Buffer[]) {
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.press('添加图片')
-  await (
-    await chooser
-  ).setFiles(buffers.map(buffer => ({ name: 'a.png', mimeType: 'image/png', buffer })))
-}
-
 /** Waits until the form shows this many pictures that have really loaded. */
 const pictures = (count: number) =>
   expect
@@ -72,7 +64,7 @@ describe('a shop review', () => {
     await comment().fill('汤有点凉')
     await app.tap('匿名')
     const photo = await app.page.screenshot()
-    await addPictures(photo, photo)
+    await app.addPictures(photo, photo)
     await pictures(2)
     await publish()
     await app.confirm('评价发布成功！')
@@ -85,7 +77,7 @@ describe('a shop review', () => {
     await app.press('老城牛肉面馆')
     await pictures(2)
     await app.top('[aria-label=删除图片]').first().click()
-    await addPictures(photo)
+    await app.addPictures(photo)
     await pictures(2)
     await app.sees('更改评价 (3天内可更改1次)')
     await publish()
@@ -117,7 +109,7 @@ describe('a shop review', () => {
     await app.sees('评价 - 老城牛肉面馆')
     await rate('描述相符', 2)
     await comment().fill('面坨了')
-    await addPictures(await app.page.screenshot())
+    await app.addPictures(await app.page.screenshot())
     await pictures(1)
     await app.control(refusal(UPLOAD, '空间已满'))
     await publish()
@@ -154,7 +146,7 @@ describe('a shop review', () => {
     await open(`${screens}/shopList?id=870001&status=30`)
     await app.press('老城牛肉面馆')
     await comment().fill('好吃')
-    await addPictures(await app.page.screenshot())
+    await app.addPictures(await app.page.screenshot())
     await pictures(1)
     const release = await app.hold(UPLOAD)
     await publish()
@@ -202,7 +194,7 @@ describe('a runner’s review', () => {
     await rate('服务态度', 2)
     await app.press('态度不好')
     expect(await comment().inputValue()).toBe('快速准时，态度不好')
-    await addPictures(await app.page.screenshot())
+    await app.addPictures(await app.page.screenshot())
     await pictures(1)
     await app.control(refusal(RIDER, '含有敏感词'))
     await publish()

@@ -19,8 +19,6 @@ const promotions: [word: string, title: string, line: string, shown: string, ton
   ['invite', '邀请好友', '各得8元红包', 'red-envelope', 'red'],
   ['old-town', '云澜老城', '街坊都在点的味道', 'xiaolongbao', 'orange'],
   ['university-town', '云澜大学城', '一直送到宿舍楼下', 'school', 'green'],
-  ['partner-story', '一起点亮小城', '合作伙伴的故事', 'handshake', 'blue'],
-  ['partner-plan', '合伙人计划', '轻投入 全程扶持', 'rocket', 'orange'],
   ['breakfast', '元气早餐', '6点开始配送', 'soup-dumplings', 'gold'],
   ['coupon', '天天领神券', '先领券再下单', 'admission-tickets', 'red'],
   ['campus', '校园生活圈', '同学帮同学', 'school', 'green'],

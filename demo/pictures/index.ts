@@ -4,6 +4,7 @@ import { banner } from './banners'
 import { fixed } from './fixed'
 import { subject } from './menu'
 import { paper } from './papers'
+import { poster } from './posters'
 import { room } from './rooms'
 import { avatar, categoryIcon, shopSign } from './signs'
 import { dice, rect, svg, text, type Dice } from './svg'
@@ -29,6 +30,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   avatars: avatar,
   cards: card,
   papers: paper,
+  posters: poster,
   rooms: room,
 }
 

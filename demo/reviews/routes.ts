@@ -3,25 +3,21 @@ import type { Order } from '../orders/records'
 import { own } from '../orders/routes'
 import { shownOrder } from '../orders/shown'
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
-import { uploads } from '../uploads/records'
+import { sentPictures } from '../uploads/records'
 import { signedIn } from '../users/records'
 import { filtered, listedReviews, summary } from './listed'
 import { publish, reviewOf, reviews, type Review, type Verdict } from './records'
 
 const score = (text = '') => (/^[1-5]$/.test(text) ? Number(text) : refuse('请打 1 到 5 分'))
 
-/** A picture must have been uploaded, or be one that the review already has. */
-function verdict({ operator, fields }: Call, kept: string[] = []): Verdict {
-  const images = fields.images ? fields.images.split(',') : []
-  if (images.length > 3) refuse('最多上传 3 张图片')
-  if (!images.every(path => kept.includes(path) || uploads(operator).has(path)))
-    refuse('图片不存在')
+function verdict(call: Call, kept: string[] = []): Verdict {
+  const { fields } = call
   return {
     match_score: score(fields.match_score),
     service_score: score(fields.service_score),
     comment: fields.comment ?? '',
     anonymous: fields.anonymous === '1' ? 1 : 0,
-    images,
+    images: sentPictures(call, kept),
   }
 }
 

@@ -78,6 +78,12 @@ export const zones = records('zones', () => [
   zone(103, ['柳湾镇', '柳湾镇', '石桥区'], [-900, -2400], {
     per_kilometre: 2,
     tabs: ['wm', 'valet', 'user'],
+    settings: {
+      group_chat_name: '柳湾街坊互助群',
+      group_chat_tags: '拼单,赶集,停水停电早知道',
+      group_top_background: '/posters/willow-bay.png',
+      group_bottom_background: '/posters/willow-bay-group.png',
+    },
   }),
   zone(104, ['石桥区', '石桥新城', '石桥区'], [-2500, -100], {
     mini_jump: {

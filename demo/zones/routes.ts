@@ -5,7 +5,7 @@ import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
 import { regionsUnder } from './regions'
 import { shown, whereabouts, zoneById, zones, zonesAround } from './records'
-import { settingsOf } from './settings'
+import { groupCardOf, settingsOf } from './settings'
 
 const visits = records('visits', () => [] as object[])
 
@@ -77,6 +77,10 @@ export default {
   '/zone/getZoneByPid': ({ fields }) => regionsUnder(fields.pid),
 
   '/customer/getSettings': settingsOf,
+  '/customer2/getChatGroupInfo': call => {
+    signedIn(call)
+    return groupCardOf(call)
+  },
   '/agency/getOrderPreinstallAddresses': call => settingsOf(call).wm_delivery_address,
 
   /** Which map service finds addresses; a caller may ask for one of the two. */
@@ -84,8 +88,4 @@ export default {
     const type = (fields.type || changesOf(mode).maps) === 'amap' ? 'amap' : 'qq'
     return { type, key: mapKeys[type], amap_key: mapKeys.amap }
   },
-
-  '/customer2/getCooperationImgs': () => ({
-    imgs: ['/banners/partner-story.png', '/banners/partner-plan.png'],
-  }),
 } satisfies Endpoints

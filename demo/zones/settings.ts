@@ -166,6 +166,8 @@ export const settings = records('settings', () => ({
   group_chat_tags: '每日抢券,新店试吃',
   group_chat_avatar: '',
   group_chat_qrcode: '/fixed/buyer/group-chat/qrcode.png',
+  group_top_background: '',
+  group_bottom_background: '',
 
   seckill_config: {
     share_title: '限时秒杀，手慢无',
@@ -186,5 +188,19 @@ export function settingsOf(call: Call) {
     ...changesOf(call.mode).settings,
     ...(changesOf(call.mode).rounds && { reserve_order_time_list: roundsAt(call.operator.now()) }),
     zone_id: zone.zone_id,
+  }
+}
+
+/** The card of the zone's chat group. */
+export function groupCardOf(call: Call) {
+  const all = settingsOf(call)
+  return {
+    group_chat_name: all.group_chat_name,
+    group_chat_avatar: all.group_chat_avatar,
+    group_chat_tags: all.group_chat_tags,
+    open_group_chat_tag: all.open_group_chat_tag,
+    group_chat_qrcode: all.group_chat_qrcode,
+    group_top_background: all.group_top_background,
+    group_bottom_background: all.group_bottom_background,
   }
 }

@@ -9,6 +9,7 @@ import {
   created,
   foundGoods,
   goodsGroups,
+  groupCard,
   maybe,
   membership,
   noticeTerms,
@@ -22,6 +23,7 @@ import {
   ruleText,
   signedUser,
   surcharges,
+  texts,
   withId,
   withStatus,
   type ReplyShape,
@@ -58,7 +60,10 @@ export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund'
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails')
 export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
-export const getCooperationImgs = endpoint('/customer2/getCooperationImgs', quiet(maybe()))
+export const getCooperationImgs = endpoint(
+  '/customer2/getCooperationImgs',
+  quiet(maybe({ imgs: texts })),
+)
 export const getGroupShopList = endpoint(
   '/customer2/getGroupShopList',
   maybe({ info: maybe(), shops: rows }),
@@ -78,7 +83,7 @@ export const getCancelRunOrders = endpoint('/customer2/getCancelRunOrders')
 export const getRefundRunOrders = endpoint('/customer2/getRefundRunOrders')
 export const verifyPhoneSms = endpoint('/customer2/verifyPhoneSms')
 export const getSalesManager = endpoint('/customer2/getSalesManager', quiet(maybe()))
-export const getChatGroupInfo = endpoint('/customer2/getChatGroupInfo')
+export const getChatGroupInfo = endpoint('/customer2/getChatGroupInfo', groupCard)
 export const getPrivacyProtocol = endpoint('/customer2/getPrivacyProtocol', ruleText)
 export const getDiyProtocolList = endpoint('/customer2/getDiyProtocolList', quiet(rows))
 export const getDiyProtocolDetails = endpoint('/customer2/getDiyProtocolDetails', ruleText)
@@ -213,7 +218,7 @@ export const goodFavorites = endpoint('/my/goodFavorites')
 export const createEnter = endpoint('/my/createEnter')
 export const saveProfile = endpoint('/my/saveProfile')
 export const createFeedback = endpoint('/my/createFeedback')
-export const feedbackTypes = endpoint('/my/feedbackTypes')
+export const feedbackTypes = endpoint('/my/feedbackTypes', rows)
 export const getSubscribeQrcode = endpoint('/my/getSubscribeQrcode')
 export const verifyPhone = endpoint('/my/verifyPhone')
 export const hasRemind = endpoint('/my/has_remind')
@@ -407,7 +412,7 @@ export const commonContact = endpoint('/contact/enterChat', is.record({ group_id
 export const contactInfo = endpoint('/contact/info', quiet(maybe()))
 
 export const cooperationAdd = endpoint('/cooperation/add')
-export const cooperationContentType = endpoint('/cooperation/getContentType')
+export const cooperationContentType = endpoint('/cooperation/getContentType', texts)
 
 export const takeMeal = endpoint('/diningbox/takeMeal', created)
 export const getPickcode = endpoint('/diningbox/getPickcode', maybe())

@@ -50,6 +50,14 @@ export const refundedParts = is.optional(is.list(is.record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
 const mayBeText = is.optional(is.text)
+export const texts = is.optional(is.list(is.text))
+export const groupCard = maybe({
+  group_chat_tags: mayBeText,
+  group_chat_avatar: mayBeText,
+  group_chat_qrcode: mayBeText,
+  group_top_background: mayBeText,
+  group_bottom_background: mayBeText,
+})
 /** An agreement or the rules of a campaign. */
 export const ruleText = maybe({
   content: mayBeText,

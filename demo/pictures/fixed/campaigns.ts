@@ -192,10 +192,10 @@ export const campaigns: Table = {
       title: '加群领福利',
       line: '每天一个专属红包',
       height: 360,
-      at: 180,
+      at: 170,
       show: [
-        ['speech-balloon', 100, 250, 100],
-        ['red-envelope', 650, 250, 100],
+        ['speech-balloon', 100, 230, 100],
+        ['red-envelope', 650, 230, 100],
       ],
     }),
   'group-chat/qrcode': () => code('https://example.com/yunlan-group'),

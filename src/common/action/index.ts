@@ -1,6 +1,8 @@
 import { ref } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import {
+  busy,
+  dialogOpen,
   showModal,
   showToast,
   type ModalOptions,
@@ -8,7 +10,7 @@ import {
 } from '@/platform/dialog/dialog'
 import { userIsLogin } from '../session'
 
-export { busy } from '@/platform/dialog/dialog'
+export { busy }
 
 /**
  * Wraps a tap handler so that further taps are ignored until it has finished or failed. The helpers
@@ -57,6 +59,15 @@ export async function agreed(content: string, options: ModalOptions = {}) {
 export function accepted<T>(reply: ApiReply<T> | undefined): T {
   if (reply?.status !== 1) throw new StepEnded(reply)
   return reply.data
+}
+
+/** Sends a form. A timeout, which the request layer doesn't explain, may have lost only the reply. */
+export async function submitted<T>(send: () => Promise<ApiReply<T>>) {
+  const reply = await busy('提交中...', send).catch(failure => {
+    if (!dialogOpen.value) showToast('没有收到回复，可能已经提交')
+    throw failure
+  })
+  return accepted(reply)
 }
 
 export const pause = (milliseconds: number) =>

@@ -36,7 +36,7 @@ declare module '@/api/replies' {
     '/agency/getMiniInfo': MiniInfo
     /** The contact for customers who want to become partners. */
     '/customer2/getSalesManager': { name?: string; phone?: string; weixin?: string } | null
-    '/customer2/getCooperationImgs': { imgs?: unknown[] } | null
+    '/customer2/getCooperationImgs': { imgs?: string[] | null } | null
     '/customer2/getDiyProtocolList': Agreement[] | null
   }
 }

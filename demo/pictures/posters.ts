@@ -1,0 +1,145 @@
+import { header } from './fixed/parts'
+import { circle, emoji, rect, run, svg, text } from './svg'
+
+const INK = '#5a3a1e'
+const PAPER = '#fff7ee'
+const ORANGE = '#f0641f'
+
+const left = (words: string, x: number, y: number, size: number, colour: string) =>
+  text(words, x, y, size, colour, '')
+
+/** A page under a heading. The next page goes on where it ends, so its ground has no edge. */
+const sheet = (height: number, title: string, body: string) =>
+  svg(
+    750,
+    height,
+    `<defs>${run('warm', ['#ffa64d', ORANGE], 'x2="1" y2="0"')}</defs>${rect(0, 0, 750, height, PAPER)}` +
+      rect(255, 92, 240, 16, '#ffd9b3', 8) +
+      text(title, 375, 100, 46, INK) +
+      body,
+  )
+
+type Row = [icon: string, title: string, line: string]
+
+/** Two cards in a row. */
+const cards = (title: string, rows: Row[]) =>
+  sheet(
+    170 + Math.ceil(rows.length / 2) * 290,
+    title,
+    rows
+      .map(([icon, name, line], i) => {
+        const [x, y] = [36 + (i % 2) * 350, 150 + Math.floor(i / 2) * 290]
+        return (
+          rect(x, y + 6, 328, 266, '#f6dfc6', 28) +
+          rect(x, y, 328, 266, '#fff', 28) +
+          circle(x + 164, y + 88, 62, '#fff0e0') +
+          emoji(icon, x + 164, y + 88, 84) +
+          text(name, x + 164, y + 196, 32, INK) +
+          text(line, x + 164, y + 236, 22, '#a08468')
+        )
+      })
+      .join(''),
+  )
+
+const steps = (title: string, rows: Row[]) =>
+  sheet(
+    170 + rows.length * 150,
+    title,
+    rect(92, 190, 6, rows.length * 150 - 130, '#ffd0a3', 3) +
+      rows
+        .map(([icon, name, line], i) => {
+          const y = 150 + i * 150
+          return (
+            rect(150, y, 564, 126, '#fff', 28) +
+            circle(95, y + 63, 32, 'url(#warm)') +
+            text(String(i + 1), 95, y + 75, 34, '#fff') +
+            left(name, 184, y + 56, 32, INK) +
+            left(line, 184, y + 96, 22, '#a08468') +
+            emoji(icon, 646, y + 63, 76)
+          )
+        })
+        .join(''),
+  )
+
+const story = () => {
+  const lines = [
+    '“我送了三年外卖，镇上每条巷子都熟。',
+    '回来开城，第一个月就有 60 家店上线，',
+    '现在手下有 18 个骑手，都是街坊。”',
+  ]
+  const figures = [
+    ['60 家', '首月上线商家'],
+    ['18 人', '本地骑手'],
+    ['5 个月', '收回投入'],
+  ]
+  return sheet(
+    720,
+    '他们已经开城',
+    rect(36, 150, 678, 494, '#fff', 28) +
+      circle(118, 234, 52, '#ffe6cc') +
+      emoji('man-light', 118, 234, 84) +
+      left('老周', 194, 226, 32, INK) +
+      left('柳湾镇合伙人', 194, 264, 22, '#a08468') +
+      lines.map((line, i) => left(line, 72, 346 + i * 44, 27, INK)).join('') +
+      figures
+        .map(([figure, name], i) => {
+          const x = 149 + i * 226
+          return text(figure, x, 546, 44, ORANGE) + text(name, x, 588, 22, '#a08468')
+        })
+        .join(''),
+  )
+}
+
+/** Full-width pictures, which the app shows one below the other. */
+const posters: Record<string, () => string> = {
+  'partner-cover': () =>
+    header({
+      tone: 'orange',
+      title: '把好生活带回家乡',
+      line: '云澜生活 诚招合伙人',
+      height: 800,
+      at: 190,
+      show: [
+        ['cityscape', 375, 540, 380],
+        ['handshake', 375, 660, 170],
+        ['motor-scooter', 118, 640, 130],
+        ['takeout-box', 632, 640, 130],
+      ],
+    }),
+  'partner-perks': () =>
+    cards('为什么选择我们', [
+      ['round-pushpin', '独家区域', '一城一伙伴 不设同行'],
+      ['mobile-phone', '成熟系统', '外卖 跑腿 团购 一套搞定'],
+      ['rocket', '开城陪跑', '老师驻场 30 天'],
+      ['coin', '收益共享', '订单 广告 会员都分成'],
+    ]),
+  'partner-steps': () =>
+    steps('四步开城', [
+      ['memo', '提交申请', '填好姓名、电话和想做的区域'],
+      ['telephone-receiver', '顾问回访', '一个工作日内联系你'],
+      ['houses', '实地考察', '一起看商圈、算成本'],
+      ['party-popper', '签约开城', '最快 15 天上线接单'],
+    ]),
+  'partner-story': story,
+  'willow-bay': () =>
+    header({
+      tone: 'green',
+      title: '柳湾街坊群',
+      line: '一个镇 一个群',
+      height: 300,
+      at: 150,
+      show: [
+        ['houses', 96, 190, 110],
+        ['tangerine', 656, 190, 90],
+      ],
+    }),
+  'willow-bay-group': () =>
+    cards('进群就有', [
+      ['red-envelope', '街坊红包', '每周一 12 点'],
+      ['tangerine', '产地拼单', '枇杷 杨梅 现摘现送'],
+      ['megaphone', '镇上通知', '停水停电 赶集 义诊'],
+      ['steaming-bowl', '新店试吃', '前 20 名免单'],
+    ]),
+}
+
+export const poster = (name: string) => (posters[name] ?? posters['partner-cover'])()
