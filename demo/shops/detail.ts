@@ -1,9 +1,10 @@
 import { cutShown, runningCut } from '../bargains/records'
 import { flashSaleNow } from '../deals/left'
+import { isFavourite } from '../favourites/records'
 import { refuse, type Call } from '../protocol/call'
 import { visitor } from '../users/records'
 import { allGoods, type Good, type ShopRecord } from './catalogue'
-import { isFavourite, shopById } from './storefront'
+import { shopById } from './storefront'
 import { listed } from './terms'
 
 /** The path of a goods picture in another setting: on another table, or in other crockery. */

@@ -6,7 +6,7 @@ import { goodDetail } from './detail'
 import { localDeals } from './local-deals'
 import { findShops, shopsOfZone } from './search'
 import { shelf, shelves } from './shelves'
-import { changeFavourite, needed, shopById, storefront } from './storefront'
+import { needed, shopById, storefront } from './storefront'
 import { tags } from './tags'
 import { listed } from './terms'
 
@@ -50,7 +50,4 @@ export default {
     const { data, per } = page(localDeals(listed(goods, call)), call).body
     return { data, per }
   },
-
-  '/my/shopFavorites': call => changeFavourite(call, 'shops', call.fields.shop_id),
-  '/my/goodFavorites': call => changeFavourite(call, 'goods', call.fields.good_id),
 } satisfies Endpoints

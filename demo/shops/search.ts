@@ -44,7 +44,7 @@ function shopWindow({ goods }: ShopRecord) {
 }
 
 /** A shop as the lists show it at this moment and from this place. */
-function shown(shop: ShopRecord, call: Call) {
+export function shownShop(shop: ShopRecord, call: Call) {
   const away = metresTo(shop, call)
   return {
     ...shop,
@@ -59,7 +59,7 @@ function shown(shop: ShopRecord, call: Call) {
   }
 }
 
-type ShownShop = ReturnType<typeof shown>
+type ShownShop = ReturnType<typeof shownShop>
 const field = (row: object, name: string) => Number((row as Record<string, unknown>)[name]) || 0
 
 /** A comparator for a sort order such as "status asc,monthly_sales desc". */
@@ -94,7 +94,7 @@ export function findShops(call: Call) {
     .filter(shop =>
       [shop.name, ...shop.goods.map(({ title }) => title)].join().includes(name.trim()),
     )
-    .map(shop => shown(shop, call))
+    .map(shop => shownShop(shop, call))
     .filter(shop => fitsOne(shop, call))
     .toSorted(byOrder(_sort_by))
 }

@@ -1,33 +1,14 @@
-import { earn, isMember } from '../membership/records'
+import { isFavourite } from '../favourites/records'
+import { isMember } from '../membership/records'
 import { shopRules } from '../orders/fee-rules'
 import { refuse, type Call } from '../protocol/call'
-import { records } from '../protocol/operator'
-import { signedIn, visitor } from '../users/records'
+import { visitor } from '../users/records'
 import { zoneById } from '../zones/records'
 import { aboutOf } from './about'
 import { shops, type ShopRecord } from './catalogue'
 import { perksOf } from './perks'
 import { opening } from './search'
 import { neededCates } from './terms'
-
-type Kept = 'shops' | 'goods'
-
-/** What people have marked as a favourite, by kind, uid and id. */
-const favourites = records('favourites', () => new Set<string>())
-
-const mark = (kind: Kept, uid: number, id: string | number) => [kind, uid, id].join()
-
-export const isFavourite = (call: Call, kind: Kept, id: number) =>
-  favourites(call.operator).has(mark(kind, visitor(call)?.uid ?? 0, id)) ? 1 : 0
-
-export function changeFavourite(call: Call, kind: Kept, id = '') {
-  const marks = favourites(call.operator)
-  const { uid } = signedIn(call)
-  const own = mark(kind, uid, id)
-  if (call.fields._ === 'remove') return void marks.delete(own)
-  marks.add(own)
-  if (kind === 'shops') earn(call.operator, shopById(call, id), uid, 'collect')
-}
 
 export const shopById = ({ operator }: Pick<Call, 'operator'>, id?: string) =>
   shops(operator).find(shop => String(shop.id) === id) ?? refuse('店铺不存在')

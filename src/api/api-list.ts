@@ -7,6 +7,7 @@ import {
   categoryTree,
   couponOffers,
   created,
+  favourites,
   foundGoods,
   goodsGroups,
   groupCard,
@@ -213,8 +214,8 @@ export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffer
 export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons')
 
-export const shopFavorites = endpoint('/my/shopFavorites')
-export const goodFavorites = endpoint('/my/goodFavorites')
+export const shopFavorites = endpoint('/my/shopFavorites', favourites)
+export const goodFavorites = endpoint('/my/goodFavorites', favourites)
 export const createEnter = endpoint('/my/createEnter')
 export const saveProfile = endpoint('/my/saveProfile')
 export const createFeedback = endpoint('/my/createFeedback')

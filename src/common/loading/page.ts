@@ -1,4 +1,6 @@
 import type { ApiReply } from '@/api/service'
+import type { Code } from '@/store/types'
+import { same } from '../values'
 
 export interface Page<Row> {
   rows: Row[]
@@ -28,3 +30,12 @@ export function readPage<Data>(reply: ApiReply<Data>): Page<RowOf<Data>> {
 /** Most lists end on a page that is not full, or on an empty one where the server names no size. */
 export const onShortPage = ({ rows, size = 1 }: Page<unknown>) => rows.length < size
 export const onEmptyPage = ({ rows }: Page<unknown>) => !rows.length
+
+/**
+ * A `join` without repeats. A row that is added to the server's list between two pages pushes the
+ * last row of one onto the next.
+ */
+export const joinNew = <Row extends { id: Code }>(rows: Row[], more: Row[]) => [
+  ...rows,
+  ...more.filter(({ id }) => !rows.some(row => same(row.id, id))),
+]

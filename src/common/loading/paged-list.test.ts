@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { onEmptyPage, readPage } from './page'
+import { joinNew, onEmptyPage, readPage } from './page'
 import { usePagedList } from './paged-list'
 
 const page = (...rows: number[]): ApiReply<unknown> => ({ status: 1, msg: '', data: rows, per: 2 })
@@ -45,6 +45,19 @@ it('takes nothing from before a restart', async () => {
   answers[0](page(1, 2))
   await old
   expect(list).toMatchObject({ rows: [3, 4], page: 2, loading: false })
+})
+
+it.each(['at rest', 'loading'])('skips no row when one is removed from a list %s', async when => {
+  const kept = [1, 2, 3, 4, 5].map(id => ({ id }))
+  const ask = async (n: number) => ({ ...page(), data: kept.slice(2 * n - 2, 2 * n) })
+  const list = usePagedList(ask, { join: joinNew })
+  await list.more()
+
+  kept.shift()
+  if (when === 'loading') list.more()
+  await list.drop(({ id }) => id === 1)
+  while (!list.ended) await list.more()
+  expect(list.rows).toEqual(kept)
 })
 
 it('asks nothing once its screen has closed', async () => {

@@ -36,6 +36,11 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
   /** Goes back to the first page without loading it. */
   reset: () => void
   restart: () => Promise<void>
+  /**
+   * Takes out rows that the server has removed. The rows still to come have moved up, so the next
+   * page may repeat some: `join` must leave these out, as `joinNew` does.
+   */
+  drop: (isGone: (row: Row) => boolean) => unknown
 }
 
 /**
@@ -77,6 +82,7 @@ export function usePagedList<Reply extends ApiReply>(
       reset()
       return more()
     },
+    drop,
   }) as PagedList<Reply>
 
   async function more() {
@@ -103,6 +109,16 @@ export function usePagedList<Reply extends ApiReply>(
     list.reply = reply
     list.rows = join(list.page === 1 ? [] : list.rows, page.rows)
     list.page = ends({ ...page, size: size ?? page.size }) ? -1 : list.page + 1
+  }
+
+  function drop(isGone: (row: RowOf<Reply['data']>) => boolean) {
+    list.rows = list.rows.filter(row => !isGone(row))
+    const full = size ?? (list.reply && readPage(list.reply).size)
+    if (list.ended || !full) return
+    const { loading } = list
+    Object.assign(list, { page: Math.floor(list.rows.length / full) + 1, loading: false })
+    // The page on its way may lack a row that has just moved up, so it is asked for anew.
+    if (loading) return more()
   }
 
   function reset() {

@@ -15,6 +15,8 @@ interface Ready {
 
 /** Painting fails after this many milliseconds. */
 const patience = 20_000
+/** A code is drawn without the picture in its middle if that takes longer. */
+const iconPatience = 3000
 
 /** Paints a layout and returns it as a data URL. Rejects if any of its pictures can't be loaded. */
 export async function paint(layout: Box, type: 'png' | 'jpg' = 'png') {
@@ -148,13 +150,21 @@ function prepareText(pen: Pen, item: Text): Ready {
   }
 }
 
+function prepareIcon(pen: Pen, picture: string, size: number) {
+  const tooLate = new Promise<undefined>(resolve => setTimeout(resolve, iconPatience))
+  const icon = prepareBox(pen, {
+    padding: size / 12,
+    radius: size / 8,
+    background: '#fff',
+    items: [{ picture, width: size, height: size, radius: size / 12 }],
+  })
+  return Promise.race([icon, tooLate]).catch(() => undefined)
+}
+
 async function prepareCode(pen: Pen, { code, width, icon }: Code) {
   const { data, size } = encode(code, { ecc: icon ? 'H' : 'M', border: 2 })
   const edge = (module: number) => Math.round((module * width) / size)
-  const iconSize = width * 0.11
-  const picture =
-    icon &&
-    (await preparePicture(pen, { picture: icon, width: iconSize, height: iconSize, radius: 8 }))
+  const middle = icon && (await prepareIcon(pen, icon, width * 0.11))
   return {
     width,
     height: width,
@@ -169,7 +179,7 @@ async function prepareCode(pen: Pen, { code, width, icon }: Code) {
           pen.fillRect(x + left, y + top, edge(column + 1) - left, edge(row + 1) - top)
         }),
       )
-      if (picture) picture.draw(x + (width - iconSize) / 2, y + (width - iconSize) / 2)
+      if (middle) middle.draw(x + (width - middle.width) / 2, y + (width - middle.width) / 2)
     },
   }
 }

@@ -87,7 +87,7 @@ const table = [
   ['pages/user/history-list', '历史记录'],
   ['pages/user/history-detail-wm', '订单详情', 'P'],
   ['pages/user/history-detail-run', '订单详情', 'P'],
-  ['pages/user/favorites/index', '我的收藏'],
+  ['pages/user/favorites/index', '我的收藏', 'S'],
   ['pages/user/myCard/myCard', '我的二维码'],
   ['pages/user/address/new-address', '地址列表', 'P'],
   ['pages/user/address/new-add', '新增地址'],

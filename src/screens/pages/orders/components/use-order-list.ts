@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
 import type { PostOptions } from '@/api/service'
 import { accepted } from '@/common/action'
-import { useLatest, useTabbedList } from '@/common/loading'
+import { joinNew, useLatest, useTabbedList } from '@/common/loading'
 import { onShow, useRepeat } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { t } from '@/locales'
@@ -25,11 +25,7 @@ export function useOrderList() {
 
   const { tab, list } = useTabbedList(tabList, ask, {
     bottom: 'throttled',
-    // An order placed between two pages pushes the last row of one onto the next.
-    join: (rows, more) => [
-      ...rows,
-      ...more.filter(({ id }) => !rows.some(row => same(row.id, id))),
-    ],
+    join: joinNew,
   })
 
   const begin = useLatest()
