@@ -56,5 +56,8 @@ export async function launchOptions(): Promise<LaunchOptions> {
   const { commandLine } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getInfo')
   await browser.close()
   const disabled = /--disable-features=(\S+)/.exec(commandLine)?.slice(1) ?? []
-  return { executablePath, args: [`--disable-features=${[...disabled, ...unwanted]}`, ...microphone] }
+  return {
+    executablePath,
+    args: [`--disable-features=${[...disabled, ...unwanted]}`, ...microphone],
+  }
 }
