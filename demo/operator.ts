@@ -3,6 +3,7 @@ import { cors } from 'hono/cors'
 import { chatSocket } from './chat/socket'
 import { maps } from './maps'
 import { createMessenger } from './messenger'
+import { partnersPage } from './partners-page'
 import { billOf, pay } from './payment/records'
 import { pictures } from './pictures'
 import { readCall, Reply, type Call } from './protocol/call'
@@ -83,6 +84,7 @@ export function createOperator() {
     app.route(host, pictures)
   }
   app.route('/messenger', messengerOf(operator))
+  app.get('/data/h5/partners', c => c.html(partnersPage))
   app.route('/', maps)
 
   return { operator, app, ...chatSocket(operator) }
