@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { cors } from 'hono/cors'
 import { chatSocket } from './chat/socket'
+import { videos } from './help/videos'
 import { maps } from './maps'
 import { createMessenger } from './messenger'
 import { partnersPage } from './partners-page'
@@ -81,6 +82,7 @@ export function createOperator() {
       c.header('content-security-policy', 'sandbox')
       return c.body(file.stream(), 200, { 'content-type': file.type })
     })
+    app.get(`${host}/videos/*`, videos)
     app.route(host, pictures)
   }
   app.route('/messenger', messengerOf(operator))

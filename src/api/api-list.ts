@@ -4,11 +4,13 @@ import { post, type PostOptions } from './service'
 import {
   addressGroups,
   allowance,
+  article,
   categoryTree,
   couponOffers,
   created,
   foundGoods,
   goodsGroups,
+  helpCategories,
   maybe,
   membership,
   noticeTerms,
@@ -143,8 +145,8 @@ export const getRunTypesName = endpoint('/home/getRunTypesName', quiet(maybe()))
 export const runExpressSitesList = endpoint('/home/runExpressSitesList')
 export const runReserveTimeList = endpoint('/home/runReserveTimeList')
 export const getRunTypeRules = endpoint('/home/getRunTypeRules')
-export const getHelps = endpoint('/home/getHelps')
-export const getHelpItem = endpoint('/home/getHelpItem')
+export const getHelps = endpoint('/home/getHelps', helpCategories)
+export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback')
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides')
