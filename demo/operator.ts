@@ -2,8 +2,10 @@ import { Hono } from 'hono'
 import { cors } from 'hono/cors'
 import { chatMedia } from './chat/media'
 import { chatSocket } from './chat/socket'
+import { videos } from './help/videos'
 import { maps } from './maps'
 import { createMessenger } from './messenger'
+import { partnersPage } from './partners-page'
 import { billOf, pay } from './payment/records'
 import { pictures } from './pictures'
 import { readCall, Reply, type Call } from './protocol/call'
@@ -78,10 +80,12 @@ export function createOperator() {
     app.get(`${host}/uploads/:name`, c =>
       served(c, uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)),
     )
+    app.get(`${host}/videos/*`, videos)
     app.route(host, pictures)
   }
   app.route('/chat', chatMedia(operator))
   app.route('/messenger', messengerOf(operator))
+  app.get('/data/h5/partners', c => c.html(partnersPage))
   app.route('/', maps)
 
   return { operator, app, ...chatSocket(operator) }

@@ -32,6 +32,8 @@ describe('a yes with data of another shape', () => {
     ['/pagesCommon/zone-list-1', '/user/getZoneList', {}, false, '.zone-card'],
     ['/pagesCommon/select-address-list', '/address/list', 'x', true, '.saved-addresses .address'],
     ['/pages/user/address/new-address', '/address/list', [null], true, 'article'],
+    ['/pages/user/help/help', '/home/getHelps', [{ items: 'x' }], true, '.help-category'],
+    ['/pages/user/help/view?id=101', '/home/getHelpItem', 'x', true, '.sub-user-rtext'],
     ['/pagesCommon/common-rule?type=user', '/common/protocolUser', 'x', true, '.rules'],
     [further, '/user/getCustomSecondPageConfig', null, false, '.shops article'],
     [`${editor}&kind=1`, '/address/all', {}, true, 'form'],

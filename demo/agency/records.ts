@@ -15,8 +15,11 @@ export const agency = records('agency', () => ({
   show_platofrm_logo: 1,
   about_logo: '/fixed/buyer/about/logo.png',
   about_qrcode: '/fixed/buyer/about/qrcode.png',
-  about_title: '云澜生活',
-  about_desc: '<p>云澜人自己的生活平台：外卖、跑腿、代驾、便民信息，一个应用全搞定。</p>',
+  about_title: '<p>云澜人自己的生活平台</p>',
+  about_desc:
+    '<p>云澜生活由云澜本地团队运营，2019年从老城的三家面馆和两位骑手起步。</p>' +
+    '<p>如今，全城一千多家店铺在这里接单。点外卖、叫跑腿、找代驾、看便民信息，一个应用就够。</p>' +
+    '<p>扫一扫上面的二维码，把我们推荐给朋友。</p>',
 }))
 
 /** The reply to the app's first request. */

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { Hono } from 'hono'
 import { banner } from './banners'
 import { fixed } from './fixed'
+import { guide } from './guides'
 import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
@@ -29,6 +30,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  guides: guide,
   papers: paper,
   posters: poster,
   rooms: room,

@@ -29,7 +29,7 @@ export type Endpoint = (call: Call) => unknown
 export type Endpoints = Record<string, Endpoint>
 
 export class Reply {
-  constructor(readonly body: { status: number; msg: string; data?: unknown; per?: number }) {}
+  constructor(readonly body: { status: number; msg: string; [field: string]: unknown }) {}
 }
 
 /** Ends a call with a message for the user. */

@@ -4,8 +4,6 @@ import type { Order } from '../orders/records'
 import { own } from '../orders/routes'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
-import { signedIn } from '../users/records'
-import { settingsOf } from '../zones/settings'
 import { ASKED, file, GRANTED, REFUSED, type Refund } from './records'
 import { partLines, refundRecords, wholeRefund } from './shown'
 
@@ -80,10 +78,4 @@ export default {
       : refuse('订单没有整单退款')
   },
   '/customer2/getOrderRefundPartList': call => partLines(own(call)),
-
-  '/my/getContact': call => {
-    signedIn(call)
-    const { contact_phone } = settingsOf(call)
-    return { contact_phone, contact_phone2: '13900008602', contact_phone3: '' }
-  },
 } satisfies Endpoints

@@ -4,6 +4,7 @@ import { post, type PostOptions } from './service'
 import {
   addressGroups,
   allowance,
+  article,
   categoryTree,
   couponOffers,
   created,
@@ -11,6 +12,7 @@ import {
   foundGoods,
   goodsGroups,
   groupCard,
+  helpCategories,
   maybe,
   membership,
   noticeTerms,
@@ -149,8 +151,8 @@ export const getRunTypesName = endpoint('/home/getRunTypesName', quiet(maybe()))
 export const runExpressSitesList = endpoint('/home/runExpressSitesList')
 export const runReserveTimeList = endpoint('/home/runReserveTimeList')
 export const getRunTypeRules = endpoint('/home/getRunTypeRules')
-export const getHelps = endpoint('/home/getHelps')
-export const getHelpItem = endpoint('/home/getHelpItem')
+export const getHelps = endpoint('/home/getHelps', helpCategories)
+export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback')
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides')

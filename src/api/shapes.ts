@@ -67,6 +67,8 @@ export const ruleText = maybe({
   protocol_active: mayBeText,
   rules: mayBeText,
 })
+export const article = maybe({ title: mayBeText, content: mayBeText })
+export const helpCategories = is.optional(is.list(is.record({ items: rows })))
 export const noticeTerms = maybe({
   subscribe_info: maybe(),
   config: maybe(),

@@ -68,7 +68,12 @@ export const storedShapes: Record<keyof Stored, Check> = {
   debugInfo: record({ appId: words, userInfo: maybe(record()) }),
 
   // The operator
-  agency: record(),
+  agency: sound.fields({
+    about_logo: text,
+    about_qrcode: text,
+    about_title: text,
+    about_desc: text,
+  }),
   isAudit: flag,
   zoneListMode: text,
   zone_count: code,

@@ -72,6 +72,10 @@ export function mixinNumFloorAdd(count?: Code | null) {
 /** Removes quotes and slashes, which the server doesn't accept in forms. */
 export const mixinTextFilter = (text: string) => text.replace(/["'/\\]/g, '')
 
+/** Turns character entities such as "&nbsp;" into characters. Tags stay as they are written. */
+export const decodeEntities = (text: string) =>
+  new DOMParser().parseFromString(text.replaceAll('<', '&lt;'), 'text/html').body.textContent
+
 /** Operators type line breaks as "\n". */
 export const mixinSplitEnter = (text: string) => text.split(/(?:\\r)?\\n/)
 

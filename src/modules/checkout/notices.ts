@@ -1,4 +1,5 @@
 import type { ApiReply } from '@/api/service'
+import { decodeEntities } from '@/common/mixin'
 import type { ModalOptions, ModalResult } from '@/platform/dialog/dialog'
 
 /** Where a button of the checkout's messages leads. */
@@ -46,16 +47,13 @@ export const noticeOf = (status: number) => notices[status] ?? plain
 export const reasonOf = ({ status, msg }: Pick<ApiReply, 'status' | 'msg'>) =>
   msg || (status === -1 ? '登录失效，请重新登录' : '订单计算失败，请稍后重试')
 
-const decoded = (text: string) =>
-  new DOMParser().parseFromString(text.replaceAll('<', '&lt;'), 'text/html').body.textContent
-
 /**
  * The phone's back button counts as "cancel", so a button with an action must not be the cancel
  * button.
  */
 export function asModal({ title = '提示', buttons }: Notice, message: string): ModalOptions {
   const [first, last = first] = buttons
-  const told = { title, content: decoded(message) }
+  const told = { title, content: decodeEntities(message) }
   if (last !== first && first.type) return { ...told, buttons }
   return {
     ...told,

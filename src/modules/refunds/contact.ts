@@ -1,4 +1,5 @@
 import type { Settings } from '@/store/types'
+import { servicePhones, type ServiceContact } from '../customer-service'
 import type { Order } from '../orders'
 
 declare module '@/store/types' {
@@ -8,18 +9,6 @@ declare module '@/store/types' {
     order_refund_dialog_content?: string
     order_refund_dialog_content_rider?: string
     run_refund_dialog_content?: string
-  }
-}
-
-export interface ServiceContact {
-  contact_phone?: string
-  contact_phone2?: string
-  contact_phone3?: string
-}
-
-declare module '@/api/replies' {
-  interface Replies {
-    '/my/getContact': ServiceContact | null
   }
 }
 
@@ -49,10 +38,14 @@ export function refundContact(
       lines: known([{ label: `接单骑手（${host.riderName}）：`, phone: host.riderMobile }]),
     }
   }
-  const phones = [service?.contact_phone, service?.contact_phone2, service?.contact_phone3]
   return {
     message:
       settings[`${host.type}_refund_dialog_content`] || '平台开启了退款申请确认，无法直接申请退款',
-    lines: known(phones.map((phone, index) => ({ label: `客服电话${index + 1}：`, phone }))),
+    lines: known(
+      servicePhones(service ?? {}).map((phone, index) => ({
+        label: `客服电话${index + 1}：`,
+        phone,
+      })),
+    ),
   }
 }

@@ -132,6 +132,7 @@ interface Queries {
     time?: Code
     addressType?: string
   }
+  '/pages/user/help/view': { id: Code }
   '/pagesChat/online-chat/online-chat': { group_id: Code; from?: 'history' }
   '/pages/user/complaint/complaint-add': { id: Code; type: 'delivery' | 'run'; from?: 'history' }
   '/pages/user/complaint/complaint-status': { id: Code; kind: 'ORDER' | 'RUN'; from?: 'history' }
