@@ -8,6 +8,7 @@ import { useStore } from '@/store'
 import type { TabBarItem } from '@/store/types'
 import { handleOssImage } from '../fun/images'
 import { firstTab, rgoto, wgoto } from '../fun/navigation'
+import { latest } from '../loading/latest'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -74,6 +75,8 @@ export const askForTabs = () => {
 
 type TabsReply = Awaited<ReturnType<typeof askForTabs>>
 
+const begin = latest()
+
 /** Loads the operator's tabs. The mode "userIndex" only updates the flags for which tabs exist. */
 export async function getDiyNav(
   mode?: 'userIndex',
@@ -82,10 +85,13 @@ export async function getDiyNav(
   const store = useStore()
   store.setIndexSkeletonShow(true)
   setTimeout(() => store.setIndexSkeletonShow(false), 5000)
+  const isNewest = begin()
   const reply = await asked
+  // The customer may have moved to another zone, whose flags are set already.
+  const isLate = mode === 'userIndex' && !isNewest()
   // If the request fails at start-up, the tabs stored by the last run are used.
   const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
-  if (Array.isArray(config)) {
+  if (Array.isArray(config) && !isLate) {
     for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {
       systemService[flag] = false
     }
