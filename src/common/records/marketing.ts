@@ -40,7 +40,8 @@ const begin = latest()
 /** The operator's marketing switches. A refusal turns everything off. */
 export async function getSpecialSetting() {
   const isNewest = begin()
-  const reply = await post('/home/getSpecialSetting', { diy_type: 'mod_open' }, { shape: maybe() })
+  const options = { repeats: true, shape: maybe() }
+  const reply = await post('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
   // A reply that was overtaken may be for the zone that the customer has left.
   if (!isNewest()) return
   const setting = reply.data || {}

@@ -228,7 +228,7 @@ export async function getProfile() {
   const savedBefore = timesSaved
   // The customer may sign out, or another sign in, while the request is under way.
   const isSamePerson = () => getData('userInfo').token === token
-  const reply = await post('/customer/getMyProfile', {}, { shape: quiet(maybe()) })
+  const reply = await post('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
   const isOutdated = !isSamePerson() || timesSaved !== savedBefore
   if (reply.status !== 1 || isOutdated) return getData('userInfo')
   const user = { ...getData('userInfo'), ...reply.data } as UserInfo

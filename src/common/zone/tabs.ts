@@ -1,4 +1,4 @@
-import { post } from '@/api/service'
+import { post, type PostOptions } from '@/api/service'
 import { maybe, quiet, rows } from '@/api/shapes'
 import { getData, saveData } from '@/platform/storage'
 import type { Path } from '@/platform/stack/routes'
@@ -66,11 +66,12 @@ function complete(item: TabBarItem): TabBarItem {
   }
 }
 
-export const askForTabs = () => {
+export const askForTabs = (options?: PostOptions) => {
   const isAudit = getData('isAudit')
   const path = isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav'
   const shape = quiet(maybe({ config: rows }))
-  return post(path, { isAudit: isAudit ? 1 : 0, isApp: 1 }, { shape }).catch(() => undefined)
+  const fields = { isAudit: isAudit ? 1 : 0, isApp: 1 }
+  return post(path, fields, { ...options, shape }).catch(() => undefined)
 }
 
 type TabsReply = Awaited<ReturnType<typeof askForTabs>>
@@ -80,7 +81,7 @@ const begin = latest()
 /** Loads the operator's tabs. The mode "userIndex" only updates the flags for which tabs exist. */
 export async function getDiyNav(
   mode?: 'userIndex',
-  asked: TabsReply | Promise<TabsReply> = askForTabs(),
+  asked: TabsReply | Promise<TabsReply> = askForTabs({ repeats: mode === 'userIndex' }),
 ) {
   const store = useStore()
   store.setIndexSkeletonShow(true)
