@@ -14,6 +14,7 @@ import { followTimeZone } from './time-zone'
 import { uploads } from './uploads/records'
 import { allowLogin, allowPhone } from './users/messenger'
 import { users } from './users/records'
+import { webPages } from './web-pages'
 
 const SIGNED = ['/api/*', '/guest/*', '/index/*']
 
@@ -83,6 +84,7 @@ export function createOperator() {
     app.route(host, pictures)
   }
   app.route('/messenger', messengerOf(operator))
+  app.route('/data/h5', webPages(operator))
   app.route('/', maps)
 
   return { operator, app, ...chatSocket(operator) }
