@@ -5,7 +5,6 @@ import { chatSocket } from './chat/socket'
 import { videos } from './help/videos'
 import { maps } from './maps'
 import { createMessenger } from './messenger'
-import { partnersPage } from './partners-page'
 import { billOf, pay } from './payment/records'
 import { pictures } from './pictures'
 import { readCall, Reply, type Call } from './protocol/call'
@@ -18,6 +17,7 @@ import { uploads } from './uploads/records'
 import { served } from './uploads/served'
 import { allowLogin, allowPhone } from './users/messenger'
 import { users } from './users/records'
+import { webPages } from './web-pages'
 
 const SIGNED = ['/api/*', '/guest/*', '/index/*']
 
@@ -85,7 +85,7 @@ export function createOperator() {
   }
   app.route('/chat', chatMedia(operator))
   app.route('/messenger', messengerOf(operator))
-  app.get('/data/h5/partners', c => c.html(partnersPage))
+  app.route('/data/h5', webPages(operator))
   app.route('/', maps)
 
   return { operator, app, ...chatSocket(operator) }

@@ -48,6 +48,7 @@ export const systemService = {
   messengerHost: host(build.messengerHost, '/messenger'),
   amapHost: host(build.amapHost, '/amap'),
   qqMapHost: host(build.qqMapHost, '/qqmap'),
+  timetableHost: host(build.timetableHost),
   partnersPage: host(build.partnersPage, '/data/h5/partners'),
   tileUrl: build.tileUrl || location.origin + '/tiles/{z}/{x}/{y}.svg',
 

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest'
+import { users } from '../demo/users/records'
 import { openApp, openHome, type App } from './app'
 
 let app: App
@@ -125,6 +126,22 @@ describe('a signed-in customer', () => {
         nick_name: '澜澜',
         avatar_url: expect.stringMatching(/^\/uploads\/.+\.jpeg$/),
       })
+  })
+
+  it('finds in the editor what was last saved', async () => {
+    const saves = async () => {
+      await app.tap('确认')
+      await app.confirm('确认修改吗？')
+      await expect.poll(app.route).toBe('/pages/index/index')
+    }
+    const editor = '/pages/user/edit-user-info/edit-user-info'
+    await app.go(editor)
+    await field('请输入昵称').fill('澜澜')
+    await saves()
+    await app.go(editor)
+    await app.tap('先生')
+    await saves()
+    expect(users(app.operator)[0]).toMatchObject({ nick_name: '澜澜', gender: 1 })
   })
 
   const left = {

@@ -29,7 +29,7 @@ export const miniInfo = records('miniInfo', operator => ({
   default_zone_id: zones(operator)[0].zone_id as number | string,
   show_mode: 'list',
   zone_count: zones(operator).length,
-  show_cooperation: 0,
+  show_cooperation: 1,
   qrcode_rule: 'uid',
   diy_config_id: 0,
   oss_domain: '',

@@ -64,10 +64,6 @@ const categories: Record<string, string> = {
   print: 'printer',
   school: 'school',
   hot: 'fire',
-  orders: 'receipt',
-  address: 'house-with-garden',
-  profile: 'identification-card',
-  settings: 'gear',
 }
 
 const tints: [string, string][] = [

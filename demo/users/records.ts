@@ -75,7 +75,7 @@ export function signOut({ operator, token }: Call) {
 }
 
 /** The signed-in user, or undefined for a visitor. */
-export const visitor = ({ operator, token }: Call) =>
+export const visitor = ({ operator, token }: Pick<Call, 'operator' | 'token'>) =>
   users(operator).find(({ uid }) => uid === sessions(operator).get(token))
 
 /** The signed-in user; without one the call ends and the app asks for a login. */

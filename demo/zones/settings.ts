@@ -109,8 +109,8 @@ export const settings = records('settings', () => ({
   is_show_history_list: true,
   open_course: 1,
   show_about_us_logo: 1,
-  enter_rider_link: '',
-  enter_business_link: '',
+  enter_rider_link: '/data/h5/join?as=rider',
+  enter_business_link: '/data/h5/join?as=shop',
   open_miniapp_rider_enter: 1,
   member_store_value_config: { my_show_status: 1, order_status: 1, run_status: 1 },
 
@@ -186,8 +186,11 @@ const roundsAt = (now: number) =>
 /** The settings of the zone that is asked about, else of the one the caller is in. */
 export function settingsOf(call: Call) {
   const zone = zoneById(call, call.fields.zone_id) ?? zoneOf(call)
+  const all = settings(call.operator)
   return {
-    ...settings(call.operator),
+    ...all,
+    enter_rider_link: call.origin + all.enter_rider_link,
+    enter_business_link: call.origin + all.enter_business_link,
     ...zone.plan.settings,
     ...changesOf(call.mode).settings,
     ...(changesOf(call.mode).rounds && { reserve_order_time_list: roundsAt(call.operator.now()) }),

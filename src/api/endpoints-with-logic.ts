@@ -80,7 +80,7 @@ export function turntableConfig(): Promise<ReplyOf<'/turntable/config'>>
 /** With a page key, returns whether that page shows the entry to the lucky draw. */
 export function turntableConfig(pageKey: string): Promise<boolean>
 export async function turntableConfig(pageKey = '') {
-  const reply = await post('/turntable/config', {}, { shape: quiet(maybe()) })
+  const reply = await post('/turntable/config', {}, { repeats: true, shape: quiet(maybe()) })
   if (!pageKey) return reply
   const { status, show_page } = reply.data ?? {}
   return Number(status) !== 0 && Boolean(show_page?.includes(pageKey))

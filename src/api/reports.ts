@@ -89,7 +89,7 @@ export function reportFailure(failure: Failure, request: Request) {
   useStore().setSkeletonShow(false)
   if (/fail.*time.*out|ERR_TIMED_OUT/s.test(failure.errMsg)) {
     leaveReviewMode()
-    if (startupEndpoints.has(path)) startAnew()
+    if (startupEndpoints.has(path) && !request.repeats) startAnew()
     else log(path, failure, request)
     return
   }

@@ -168,10 +168,13 @@ describe('what the customer reads', () => {
     expect(log).not.toHaveBeenCalled()
   })
 
-  it('says nothing of another time-out, which ends review mode', async () => {
+  it.each([
+    ['/home/getSlides', {}],
+    ['/agency/getDiyNav', { repeats: true }],
+  ])('says nothing of a time-out of %s %j, which ends review mode', async (path, options) => {
     timeOut()
     useStore().setIsAudit(true)
-    await expect(post('/home/getSlides')).rejects.toMatchObject({
+    await expect(post(path, {}, options)).rejects.toMatchObject({
       reason: { errMsg: 'request:fail timeout' },
     })
     expect(dialogs()).toEqual([])

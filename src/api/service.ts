@@ -20,7 +20,10 @@ export class StepEnded extends Error {
 }
 
 export interface PostOptions extends RequestOptions {
-  /** For polled or parallel calls: a failure opens no dialog while another dialog is open. */
+  /**
+   * For polled or parallel calls: a failure opens no dialog while another dialog is open, and a
+   * timeout never restarts the app.
+   */
   repeats?: boolean
 }
 

@@ -47,7 +47,11 @@ const useAppStore = defineStore('app', {
     /** The zone was chosen: by hand, by a link, or by the start-up. */
     isHandChangeZone: false,
     settings: (getData('settings') || {}) as Settings,
-    specialSetting: { custom_balance_name: '余额' } as SpecialSetting,
+    specialSetting: {
+      custom_balance_name: '余额',
+      custom_recharge_name: '储值',
+      custom_recharge_unit: '元',
+    } as SpecialSetting,
 
     pageConfig: {} as PageConfig,
     customNavbarStyle: {

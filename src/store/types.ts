@@ -197,7 +197,7 @@ export interface SpecialSetting {
   open_market_red_packet?: Code
   open_market_collect_zan?: Code
   open_bargain?: Code
-  market_red_packet_config?: { index_show_status?: Code }
+  market_red_packet_config?: { index_show_status?: Code; my_show_status?: Code }
   custom_recharge_name?: string
   custom_recharge_unit?: string
   custom_balance_name?: string

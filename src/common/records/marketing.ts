@@ -5,6 +5,7 @@ import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Code, SpecialSetting } from '@/store/types'
+import { latest } from '../loading/latest'
 import { isOne, same } from '../values'
 import { complete, isMissing } from './defaults'
 
@@ -34,9 +35,15 @@ const switches = {
   isBargain: 'open_bargain',
 } as const
 
+const begin = latest()
+
 /** The operator's marketing switches. A refusal turns everything off. */
 export async function getSpecialSetting() {
-  const reply = await post('/home/getSpecialSetting', { diy_type: 'mod_open' }, { shape: maybe() })
+  const isNewest = begin()
+  const options = { repeats: true, shape: maybe() }
+  const reply = await post('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
+  // A reply that was overtaken may be for the zone that the customer has left.
+  if (!isNewest()) return
   const setting = reply.data || {}
   for (const [flag, field] of Object.entries(switches)) {
     const isOn = Boolean(setting[field]) && !same(setting[field], 0)

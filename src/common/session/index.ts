@@ -212,14 +212,25 @@ export function setPhoneBound(bound: boolean) {
   if (bound) goToOwnZone()
 }
 
+/** How often the customer has saved their profile since the app started. */
+let timesSaved = 0
+
+/** Takes over what the customer has just saved, so that every screen goes on from there. */
+export function changeProfile(saved: Partial<UserInfo>) {
+  timesSaved++
+  setUser({ ...getData('userInfo'), ...saved })
+}
+
 /** Refreshes the user record from the server. Returns the stored record if the server refuses. */
 export async function getProfile() {
   // The token is read from storage, because that is where the request takes it from.
   const { token } = getData('userInfo')
+  const savedBefore = timesSaved
   // The customer may sign out, or another sign in, while the request is under way.
   const isSamePerson = () => getData('userInfo').token === token
-  const reply = await post('/customer/getMyProfile', {}, { shape: quiet(maybe()) })
-  if (reply.status !== 1 || !isSamePerson()) return getData('userInfo')
+  const reply = await post('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
+  const isOutdated = !isSamePerson() || timesSaved !== savedBefore
+  if (reply.status !== 1 || isOutdated) return getData('userInfo')
   const user = { ...getData('userInfo'), ...reply.data } as UserInfo
   if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)

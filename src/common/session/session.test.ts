@@ -4,7 +4,7 @@ import { quit } from '@/platform/device/app'
 import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData, getData } from '@/platform/storage'
 import { goLogin } from './login'
-import { getProfile, loginApp, setUser, userIsLogin } from '.'
+import { changeProfile, getProfile, loginApp, setUser, userIsLogin } from '.'
 
 vi.mock('@/platform/device/app', () => ({ quit: vi.fn() }))
 vi.mock('./login')
@@ -63,4 +63,14 @@ it('lets a customer pass, turns back who declines, and ends the step of who logs
 
   setUser(customer)
   expect(await userIsLogin()).toBe(true)
+})
+
+it('keeps a name that the customer saves while the profile is on its way', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+    changeProfile({ nick_name: '小夏' })
+    return Response.json(profile)
+  })
+  setUser(customer)
+  expect(await getProfile()).toMatchObject({ nick_name: '小夏' })
+  expect(getData('userInfo')).toEqual({ ...customer, nick_name: '小夏' })
 })

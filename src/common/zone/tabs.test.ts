@@ -54,6 +54,16 @@ it('tells the user centre which services there are, and leaves the bar as it is'
   expect(store.tabbarList).toEqual([])
 })
 
+it('keeps the services of a new zone when those of the former one come late', async () => {
+  let arrive = (_: typeof reply) => {}
+  const late = getDiyNav('userIndex', new Promise(resolve => (arrive = resolve)))
+  top.value.route.path = home
+  await getDiyNav(undefined, { ...reply, data: { config: config.slice(2) } })
+  arrive(reply)
+  await late
+  expect(systemService).toMatchObject({ isRider: false, isDelivery: true })
+})
+
 it('starts with the tabs of the last time when none come', async () => {
   saveData('tabbarList', config)
   top.value.route.path = home

@@ -1,4 +1,4 @@
-import { post } from '@/api/service'
+import { post, type PostOptions } from '@/api/service'
 import { maybe, quiet, rows } from '@/api/shapes'
 import { getData, saveData } from '@/platform/storage'
 import type { Path } from '@/platform/stack/routes'
@@ -8,6 +8,7 @@ import { useStore } from '@/store'
 import type { TabBarItem } from '@/store/types'
 import { handleOssImage } from '../fun/images'
 import { firstTab, rgoto, wgoto } from '../fun/navigation'
+import { latest } from '../loading/latest'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -65,27 +66,33 @@ function complete(item: TabBarItem): TabBarItem {
   }
 }
 
-export const askForTabs = () => {
+export const askForTabs = (options?: PostOptions) => {
   const isAudit = getData('isAudit')
   const path = isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav'
   const shape = quiet(maybe({ config: rows }))
-  return post(path, { isAudit: isAudit ? 1 : 0, isApp: 1 }, { shape }).catch(() => undefined)
+  const fields = { isAudit: isAudit ? 1 : 0, isApp: 1 }
+  return post(path, fields, { ...options, shape }).catch(() => undefined)
 }
 
 type TabsReply = Awaited<ReturnType<typeof askForTabs>>
 
+const begin = latest()
+
 /** Loads the operator's tabs. The mode "userIndex" only updates the flags for which tabs exist. */
 export async function getDiyNav(
   mode?: 'userIndex',
-  asked: TabsReply | Promise<TabsReply> = askForTabs(),
+  asked: TabsReply | Promise<TabsReply> = askForTabs({ repeats: mode === 'userIndex' }),
 ) {
   const store = useStore()
   store.setIndexSkeletonShow(true)
   setTimeout(() => store.setIndexSkeletonShow(false), 5000)
+  const isNewest = begin()
   const reply = await asked
+  // The customer may have moved to another zone, whose flags are set already.
+  const isLate = mode === 'userIndex' && !isNewest()
   // If the request fails at start-up, the tabs stored by the last run are used.
   const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
-  if (Array.isArray(config)) {
+  if (Array.isArray(config) && !isLate) {
     for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {
       systemService[flag] = false
     }

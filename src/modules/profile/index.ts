@@ -1,2 +1,3 @@
 export * from './avatar'
+export * from './keep-profile'
 export * from './profile-fault'

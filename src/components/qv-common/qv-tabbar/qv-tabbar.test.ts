@@ -3,7 +3,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it } from 'vitest'
 import { h } from 'vue'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
-import { depth, relaunch, start, top } from '@/platform/stack/stack'
+import { depth, relaunch, start, switchTab, top } from '@/platform/stack/stack'
 import { clearData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import QvTabbar from './qv-tabbar.vue'
@@ -22,7 +22,9 @@ const tabs = [
 ].map(tab => ({ ...tab, active: false, defaultLogo: '/plain.png', activeLogo: '/active.png' }))
 
 start({
-  load: async () => ({ render: () => h(QvTabbar, { tabbarType: 'wm' }) }),
+  load: async path => ({
+    render: () => h(QvTabbar, { tabbarType: path === '/pages/index/index' ? 'wm' : '' }),
+  }),
   beforeRelaunch() {},
   firstScreen: () => '/pages/index/index',
 })
@@ -36,16 +38,25 @@ beforeEach(async () => {
 })
 
 it.each([
-  ['外卖', '/pages/index/index', 1, ''],
+  ['外卖', '/pages/index/index', 1, '外卖首页'],
   ['我的', '/pages/tabbar/user-index', 1, '个人中心'],
   ['社团', '/pagesClub/club-index', 1, '社团'],
-  ['优惠券', '/pagesCoupon/coupon-list', 2, ''],
+  ['优惠券', '/pagesCoupon/coupon-list', 2, '外卖首页'],
 ])('"%s" leads to %s', async (name, path, screens, title) => {
   await app
     .findAll('button')
     .find(button => button.text() === name)!
     .trigger('click')
   expect([top.value?.route.path, depth.value, useStore().topNavbar]).toEqual([path, screens, title])
+})
+
+it('names the tab that the customer comes back to by another way', async () => {
+  switchTab('/pages/tabbar/user-index')
+  useStore().setTopNavbar('个人中心')
+  await flushPromises()
+  switchTab('/pages/index/index')
+  await flushPromises()
+  expect(useStore().topNavbar).toBe('外卖首页')
 })
 
 it('shows the list of an earlier run without icons until the new one is there', async () => {

@@ -1,0 +1,20 @@
+import { saveProfile } from '@/api/api-list'
+import { accepted, busy } from '@/common/action'
+import { changeProfile } from '@/common/session'
+import { same } from '@/common/values'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store/types'
+
+/** Saves the profile on the server and in the app. `uploaded` is the path of a new avatar. */
+export async function keepProfile(
+  profile: Required<Pick<UserInfo, 'nick_name' | 'gender'>>,
+  shownAvatar: string,
+  uploaded: string,
+) {
+  const { uid } = useStore().userInfo
+  const fields = { field1: uploaded || shownAvatar, ...profile }
+  accepted(await busy('保存中...', () => saveProfile(fields)))
+  // The customer may have left the form and signed out meanwhile.
+  if (!same(uid, useStore().userInfo.uid)) return
+  changeProfile(uploaded ? { ...profile, avatar_url: uploaded } : profile)
+}

@@ -1,0 +1,6 @@
+export * from './levels'
+export * from './order-entries'
+export * from './services'
+export * from './use-account'
+export * from './use-offers'
+export * from './web-pages'
