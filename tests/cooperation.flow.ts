@@ -27,6 +27,7 @@ describe('on a phone that has never opened the app', () => {
     await app.field('姓名').fill('周大江')
     await app.field('手机号').fill('13800002026')
     await app.tap('女')
+    await app.top('form').getByText('性别').click({ force: true })
     await app.press('提交')
     await app.sees('请选择合作区域')
     await choose('请选择合作区域')

@@ -2,7 +2,8 @@ import { records } from '../protocol/operator'
 
 export interface Feedback {
   id: number
-  uid: number
+  /** Visitors can give feedback too. */
+  uid?: number
   type: string
   phone: string
   content: string

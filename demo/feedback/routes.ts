@@ -1,6 +1,6 @@
 import { refuse, type Endpoints } from '../protocol/call'
 import { sentPictures } from '../uploads/records'
-import { signedIn } from '../users/records'
+import { visitor } from '../users/records'
 import { feedbacks, feedbackTypes } from './records'
 
 export default {
@@ -8,7 +8,6 @@ export default {
 
   '/my/createFeedback': call => {
     const { operator, fields } = call
-    const { uid } = signedIn(call)
     const { type = '', phone = '', content = '' } = fields
     if (!feedbackTypes(operator).some(({ name }) => name === type)) refuse('请选择问题类型')
     if (!/^\d{7,11}$/.test(phone)) refuse('联系电话不正确')
@@ -16,7 +15,7 @@ export default {
     const all = feedbacks(operator)
     all.push({
       id: 8001 + all.length,
-      uid,
+      uid: visitor(call)?.uid,
       type,
       phone,
       content,

@@ -8,8 +8,9 @@ const LARGEST = 10 * 1024 * 1024
 
 export default {
   '/upload_img/start': call => {
-    signedIn(call)
     const { file, fields } = call
+    // Feedback takes no login, and neither do its pictures.
+    if (fields._name_ !== 'my.createFeedback') signedIn(call)
     if (!file?.size) return refuse('没有收到文件')
     if (!file.type.startsWith('image/')) return refuse('只能上传图片')
     if (file.size > LARGEST) return refuse('图片不能超过 10 MB')
