@@ -80,7 +80,7 @@ export function createOperator() {
     app.get(`${host}/uploads/:name`, c =>
       served(c, uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)),
     )
-    app.get(`${host}/videos/*`, videos)
+    app.get(`${host}/videos/:name`, c => served(c, videos.get(c.req.param('name'))))
     app.route(host, pictures)
   }
   app.route('/chat', chatMedia(operator))

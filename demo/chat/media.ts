@@ -1,24 +1,12 @@
 import { randomBytes } from 'node:crypto'
-import { readdirSync, readFileSync } from 'node:fs'
 import { extname } from 'node:path'
 import { Hono, type Context } from 'hono'
 import { originOf } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
-import { served } from '../uploads/served'
-
-const clips = new URL('clips/', import.meta.url)
+import { filesIn, served } from '../uploads/served'
 
 /** What was sent in chats, by name. It begins with the voices of the demo's own people. */
-const media = records(
-  'chatMedia',
-  () =>
-    new Map(
-      readdirSync(clips).map(name => [
-        name,
-        new File([readFileSync(new URL(name, clips))], name, { type: 'audio/mpeg' }),
-      ]),
-    ),
-)
+const media = records('chatMedia', () => filesIn(new URL('clips/', import.meta.url), 'audio/mpeg'))
 
 const LARGEST = 20 * 1024 * 1024
 

@@ -1,9 +1,4 @@
-import { basename } from 'node:path'
-import { fileURLToPath } from 'node:url'
-import { serveStatic } from '@hono/node-server/serve-static'
+import { filesIn } from '../uploads/served'
 
-/** The operator's videos. Phones play only what they can ask for in parts, as this allows. */
-export const videos = serveStatic({
-  root: fileURLToPath(new URL('videos', import.meta.url)),
-  rewriteRequestPath: path => basename(path),
-})
+/** The videos in the operator's articles, by name. */
+export const videos = filesIn(new URL('videos/', import.meta.url), 'video/mp4')

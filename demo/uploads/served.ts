@@ -1,4 +1,14 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import type { Context } from 'hono'
+
+/** The demo's own files in a folder, by name. */
+export const filesIn = (folder: URL, type: string) =>
+  new Map(
+    readdirSync(folder).map(name => [
+      name,
+      new File([readFileSync(new URL(name, folder))], name, { type }),
+    ]),
+  )
 
 /** The part of a file that a request asks for, as "bytes=100-", "bytes=100-199" or "bytes=-100". */
 function partOf(range: string, size: number) {
@@ -9,7 +19,7 @@ function partOf(range: string, size: number) {
   return start <= end ? { start, end } : undefined
 }
 
-/** Gives back a file that somebody has uploaded. Phones ask for sound in parts. */
+/** Gives out a file, which somebody may have uploaded. Phones ask for sound and videos in parts. */
 export function served(c: Context, file: File | undefined) {
   if (!file) return c.notFound()
   // An uploaded HTML file must not run scripts in the app's origin.

@@ -11,8 +11,13 @@ it.each([
   ['lines', '第一行\n\r\n第二行', [text('第一行'), text('第二行')]],
   [
     'tags that an article may have',
-    '<div class="x"><P style="color: red">甲<br></P><p>乙<strong>丙</strong></p></div>',
+    '<div class="x"><P\nstyle="color: red">甲<br></P><p>乙<strong>丙</strong></p></div>',
     [text('<P style="color: red">甲</P><p>乙丙</p>')],
+  ],
+  [
+    'what a word processor hides',
+    '<style>\n<!--\np {}\n-->\n</style><!--[if mso]><xml>\n<w:Zoom>0</w:Zoom>\n</xml><![endif]-->甲',
+    [text('甲')],
   ],
   [
     'pictures',
@@ -30,9 +35,9 @@ it.each([
     [text('<p>先看'), video(), text('再做</p><p>或者'), video(), text('演示</a></p>')],
   ],
   [
-    'a video with a caption',
-    `<a target="_blank" href='${film}?a=1&amp;b=2'>演示</a>`,
-    [video(film + '?a=1&b=2')],
+    'videos with a caption, a shortened address or a tag of their own',
+    `<a data-href="" href='${film}?a=1&amp;b=2'>演示</a><a href="${film}">https://a.cn/fi…</a><video src="${film}">`,
+    [video(film + '?a=1&b=2'), video(), video()],
   ],
   [
     'a video without an address',
@@ -41,8 +46,12 @@ it.each([
   ],
   [
     'no link to a page',
-    '<p>见<a href="https://a.cn">官网</a>或<a href="https://www.rmb.cn/">报价</a>。</p>',
-    [text('<p>见<a href="https://a.cn">官网</a>或<a href="https://www.rmb.cn/">报价</a>。</p>')],
+    '<p>见<a href="https://a.cn">怎样播放 .mp4</a>或<a href="https://www.rm.cn/">报价</a>。</p>',
+    [
+      text(
+        '<p>见<a href="https://a.cn">怎样播放 .mp4</a>或<a href="https://www.rm.cn/">报价</a>。</p>',
+      ),
+    ],
   ],
   ['a video’s address that is no link', film, [text(film)]],
   ['nothing', '\n<p></p>\n', []],

@@ -22,24 +22,29 @@ const whiteTags = new Set([
   'a',
 ])
 
+/** Text that no reader is meant to see. Word processors add much of it. */
+const hidden = /<!--.*?-->|<(style|script)\b.*?<\/\1>/gis
+
 const keepWhiteTags = (html: string) =>
-  html.replace(/<([\w:-]+)[^>]*>|<\/([\w:-]+)>/g, (tag, opened, closed) =>
-    whiteTags.has((opened ?? closed).toLowerCase()) ? tag : '',
+  html.replace(hidden, '').replace(/<([\w:-]+)[^>]*>|<\/([\w:-]+)>/g, (tag, opened, closed) =>
+    // A line break inside a tag must not cut it in two.
+    whiteTags.has((opened ?? closed).toLowerCase()) ? tag.replace(/\s+/g, ' ') : '',
   )
 
 const pictureOrBreak = /(<img[^>]*>)|[\n\r\u2028\u2029]+/i
-const link = /(<a\b[^>]*\bhref\s*=\s*["'][^>]*>.*?(?:<\/a>|$))/i
-const movieLink = /^<a\b.*\.(?:mp4|flv|avi|mov|rmvb|rm|3gp)(?![a-z\d])/i
+const linkOrVideo =
+  /(<a\b[^>]* href\s*=\s*["'][^>]*>.*?(?:<\/a>|$)|<video\b[^>]*>(?:.*?<\/video>)?)/i
+const movie = /^https?:.*\.(?:mp4|flv|avi|mov|rmvb|rm|3gp)(?:$|[?#&])/i
 
 const pictureIn = (run: string) =>
   run.startsWith('<img') ? decodeEntities(/"(http[^"]*)"/.exec(run)?.[1] ?? '') : ''
 
-/** Links to a video usually show its address, but some show a caption. */
+/** Links to a video usually show its address, but some show a caption or only its beginning. */
 function videoIn(piece: string) {
-  if (!movieLink.test(piece)) return ''
-  const href = /\bhref\s*=\s*(["'])(.*?)\1/i.exec(piece)?.[2] ?? ''
-  const addresses = [piece.replace(/<[^>]*>/g, ''), href].map(text => decodeEntities(text).trim())
-  return addresses.find(address => /^https?:/i.test(address)) ?? ''
+  const target = / (?:href|src)\s*=\s*(["'])(.*?)\1/i.exec(piece)?.[2]
+  if (!target) return ''
+  const addresses = [piece.replace(/<[^>]*>/g, ''), target].map(text => decodeEntities(text).trim())
+  return addresses.find(address => movie.test(address)) ?? ''
 }
 
 /** Closing tags whose opening ones stand before a picture or a video would show as a gap. */
@@ -57,7 +62,7 @@ function partsOf(run: string): ArticlePart[] {
     if (!isBlank(text)) parts.push({ kind: 'text', content: withoutTornTags(text) })
     text = ''
   }
-  for (const piece of run.split(link)) {
+  for (const piece of run.split(linkOrVideo)) {
     const video = videoIn(piece)
     if (video) {
       endText()
