@@ -1,6 +1,7 @@
 import type { WebSocketRoute } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { allGroups } from '../demo/chat/records'
+import * as demo from '../demo/chat/socket'
 import { openScreen, type App, type Visit } from './app'
 
 let app: App
@@ -26,10 +27,11 @@ async function say(text: string) {
   await app.press('发送')
 }
 
+const groupOf = (group: number) => allGroups(app.operator).find(({ id }) => id === group)!
+
 /** The contents that the operator has from the customer. */
 const received = (group: number) =>
-  allGroups(app.operator)
-    .find(({ id }) => id === group)!
+  groupOf(group)
     .messages.filter(({ uuid }) => uuid)
     .map(({ content }) => content)
 
@@ -37,16 +39,18 @@ const received = (group: number) =>
 async function tapLine() {
   const line = {
     last: undefined as WebSocketRoute | undefined,
-    /** The frames to swallow on the way to the customer. */
+    /** The type of the frames that don't reach the customer. */
     swallowed: '',
+    kept: [] as (string | Buffer)[],
     cut: () => line.last!.close(),
     hear: (frame: object) => line.last!.send(JSON.stringify({ code: 1, ...frame })),
   }
   await app.page.routeWebSocket(/\/chat$/, phone => {
     const server = phone.connectToServer()
     server.onMessage(frame => {
-      if (!line.swallowed || !String(frame).includes(`"type":"${line.swallowed}"`))
-        phone.send(frame)
+      const isSwallowed = line.swallowed && String(frame).includes(`"type":"${line.swallowed}"`)
+      if (isSwallowed) line.kept.push(frame)
+      else phone.send(frame)
     })
     line.last = phone
   })
@@ -188,12 +192,15 @@ it('scrolls back without a jump, also after the line has broken meanwhile', asyn
   line.swallowed = 'group'
   await older.click()
   await app.sees('加载中...')
-  line.swallowed = ''
   line.cut()
   await older.waitFor()
+  line.kept = []
+  await say('在吗')
+  await expect.poll(() => line.kept.length).toBe(1)
   await older.click()
   await app.sees('正在连接')
-  await say('在吗')
+  line.swallowed = ''
+  line.last!.send(line.kept[0])
   await row('在的').waitFor()
   expect(received(long)).toEqual(['在吗'])
 
@@ -210,6 +217,9 @@ it('keeps two chats apart, and takes a repeated frame once', async () => {
   await open(short)
   const line = await tapLine()
   const count = await rows().count()
+  line.cut()
+  const group = groupOf(short)
+  demo.say(app.operator, group, { content: '没听到的' }, group.staff()[0])
   await app.go(screenOf(long))
   await row('周日见').first().waitFor()
 
@@ -223,6 +233,7 @@ it('keeps two chats apart, and takes a repeated frame once', async () => {
   expect(await row('只说一次').count()).toBe(0)
 
   await app.page.goBack()
-  await row('只说一次').waitFor()
-  await expect.poll(() => rows().count()).toBe(count + 1)
+  await row('没听到的').waitFor()
+  await expect.poll(() => rows().count()).toBe(count + 2)
+  expect(await rows().last().innerText()).toContain('只说一次')
 })

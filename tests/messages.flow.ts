@@ -74,6 +74,22 @@ it('misses nothing when the line drops, each time', async () => {
   }
 })
 
+it('keeps its chats when a late profile writes the uid as text', async () => {
+  const path = '/customer/getMyProfile'
+  app = await openScreen('/pages/user/set', { signedIn: true })
+  await app.top('.settings').waitFor()
+  await app.control({ force: { path, reply: { status: 1, msg: '', data: { uid: '20001' } } } })
+  const release = await app.hold(path)
+  // Goods for new customers ask for the profile.
+  await app.go('/pages/shop/goods?good_id=14020005')
+  await expect.poll(() => app.asked(path)).toHaveLength(2)
+  await app.go('/pages/user/chat-list/chat-list')
+  await chats().toBe(listed)
+  release()
+  await expect.poll(async () => (await app.stored('userInfo')).uid).toBe('20001')
+  await chats().toBe(listed)
+})
+
 it('shows nothing of a customer who is signed out, and then the chats of the next one', async () => {
   await open()
   const expired = { path: '/customer2/getOrderDetail', reply: { status: -1, msg: '' } }

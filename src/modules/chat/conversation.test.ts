@@ -47,19 +47,30 @@ it('replaces the waiting copy by its echo, and takes every message once', () => 
 })
 
 it.each([
-  ['the missed messages', [19, 20, 21, echo(22, 'a')], ['18', '19', '20', '21', '22', '(b)'], 2],
-  ['a new start after a long gap', [31, echo(32, 'a')], ['31', '32', '(b)'], 13],
-])('comes back from a broken connection with %s', (_, list, result, older) => {
-  const chat = withOwn(withOwn(start, own('a')), own('b'))
-  const total = older === 2 ? 7 : 15
-  const back = withNewest(chat, page(list, total), me)
-  expect([shown(back), back.older, back.page]).toEqual([result, older, 1])
+  ['the missed messages', [], page([19, 20, 21, echo(22, 'a')], 7), '18,19,20,21,22,(b)', 2],
+  [
+    'those missed before the first live one',
+    [22, 23],
+    page([20, 21, 22], 8),
+    '18,19,20,21,22,23,(a),(b)',
+    2,
+  ],
+  ['a new start after a long gap', [], page([31, echo(32, 'a')], 15), '31,32,(b)', 13],
+  ['a new start also after a live message', [32], page([31, 32], 15), '31,32,(a),(b)', 13],
+])('comes back from a broken connection with %s', (_, live, newest, result, older) => {
+  const early = live.map(id => said(id))
+  const waiting = withOwn(withOwn(start, own('a')), own('b'))
+  const chat = early.reduce((all, message) => withMessage(all, message, me), waiting)
+  const back = withNewest(chat, newest, me, early)
+  expect([shown(back).join(), back.older, back.page]).toEqual([result, older, 1])
 })
 
 it('keeps what came before the first page, behind it', () => {
-  const chat = withMessage(withOwn(opened(), own('a')), said(21), me)
-  expect(shown(withNewest(chat, page([19, 20, 21], 9), me))).toEqual(['19', '20', '21', '(a)'])
-  expect(shown(withNewest(chat, page([19, 20], 9), me))).toEqual(['19', '20', '21', '(a)'])
+  const early = [said(21)]
+  const chat = withMessage(withOwn(opened(), own('a')), early[0], me)
+  const after = (list: number[]) => shown(withNewest(chat, page(list, 9), me, early))
+  expect(after([19, 20, 21])).toEqual(['19', '20', '21', '(a)'])
+  expect(after([19, 20])).toEqual(['19', '20', '21', '(a)'])
 })
 
 it('knows that a message never arrived only from messages before it', () => {

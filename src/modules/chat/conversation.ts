@@ -83,19 +83,27 @@ const orderOf = ({ content }: HistoryPage): OrderSummary | undefined =>
 
 /**
  * Takes the newest page of history, which is asked for on every new connection. If nothing was
- * missed between it and what is shown, that stays in place; otherwise the page replaces it.
+ * missed between it and what is shown, that stays in place; otherwise the page replaces it. The
+ * `early` messages came over the new connection before the page, so they don't tell what was missed.
  */
-export function withNewest(chat: Conversation, page: HistoryPage, uid: unknown): Conversation {
+export function withNewest(
+  chat: Conversation,
+  page: HistoryPage,
+  uid: unknown,
+  early: Message[] = [],
+): Conversation {
   const list = messagesOf(page)
   const head = { order: orderOf(page), title: `${page.name ?? ''}(${page.user_nums ?? 0})` }
-  const isListed = isIn(list, uid)
-  const isFirst = !chat.page
-  if (!isFirst && entries(chat).some(entry => !entry.isLoad && isListed(entry))) {
-    const merged = list.reduce((all, message) => withMessage(all, message, uid), chat)
-    return counted({ ...merged, ...head }, page)
-  }
-  const fresh = chat.fresh.filter(entry => (isFirst || entry.isLoad) && !isListed(entry))
-  return counted({ ...chat, ...head, history: list, fresh, page: 1 }, page)
+  const [isListed, isEarly] = [isIn(list, uid), isIn(early, uid)]
+  const known = { ...chat, fresh: chat.fresh.filter(entry => !isEarly(entry)) }
+  const add = (all: Conversation, message: Message) => withMessage(all, message, uid)
+
+  const joined = entries(known).some(entry => !entry.isLoad && isListed(entry))
+    ? list.reduce(add, known)
+    : { ...known, history: list, fresh: waiting(known).filter(copy => !isListed(copy)), page: 1 }
+  // The page may have been made before the last of the early messages.
+  const later = early.slice(early.map(isListed).lastIndexOf(true) + 1)
+  return counted({ ...later.reduce(add, joined), ...head }, page)
 }
 
 /** Puts the next older page in front. New messages shift the pages, so some may be known already. */

@@ -33,28 +33,30 @@ export function useChat(group_id: Code) {
     chat.value = next
   }
 
-  /** The history page that the server was asked for. Without one, a page is for another chat. */
-  let asked:
-    { page: number; hasCome: Promise<boolean>; end: (hasCome: boolean) => void } | undefined
-  /** Whether everything is known that happened before the present connection. */
+  /** The request for a page of history. Without one, a page is for another chat. */
+  let asked: { hasCome: Promise<boolean>; end: (hasCome: boolean) => void } | undefined
+  /** Whether the newest page has come over the present connection, so that no message is missing. */
   let isCurrent = false
+  /** Messages that came before that page did. Others may be missing between them and the rest. */
+  let early: Message[] = []
   /** The messages sent over the present connection, which are not sent again. */
   let sent = new Set<string | undefined>()
 
   /** Resolves with false if the connection breaks or the customer turns away before the reply. */
   function ask(page: number) {
-    if (asked?.page === page) return asked.hasCome
-    asked?.end(false)
+    if (asked) return asked.hasCome
     let resolve!: (hasCome: boolean) => void
     const hasCome = new Promise<boolean>(settle => (resolve = settle))
     const end = (came: boolean) => {
       asked = undefined
       resolve(came)
     }
-    asked = { page, hasCome, end }
+    asked = { hasCome, end }
     socket.groupSend(group_id, page)
     return hasCome
   }
+
+  const nextPage = () => ask(chat.value.page + 1)
 
   useEvent('chat', ({ data }) => {
     const page = parseJson<{ data?: talk.HistoryPage | null }>(data, {}).data
@@ -63,8 +65,10 @@ export function useChat(group_id: Code) {
       .messagesOf(page)
       .some(message => message.group_id && !same(message.group_id, group_id))
     if (isForeign) return
-    const take = asked.page === 1 ? talk.withNewest : talk.withOlder
-    update(take(chat.value, page, uid))
+    if (isCurrent) update(talk.withOlder(chat.value, page, uid))
+    else update(talk.withNewest(chat.value, page, uid, early))
+    isCurrent = true
+    early = []
     asked.end(true)
   })
 
@@ -73,10 +77,10 @@ export function useChat(group_id: Code) {
     if (!message || !same(message.group_id, group_id)) return
     // Only others' messages show their age, and a new time redraws the whole chat.
     if (!isMine(message)) now.value = serverTime()
-    update(talk.withMessage(chat.value, message, uid))
+    const next = talk.withMessage(chat.value, message, uid)
+    if (!isCurrent && next !== chat.value) early.push(message)
+    update(next)
   })
-
-  const nextPage = () => ask(chat.value.page + 1)
 
   function post(copy: talk.Entry) {
     if (!socket.socketOpen || !same(store.userInfo.uid, uid)) return
@@ -84,13 +88,14 @@ export function useChat(group_id: Code) {
     socket.saySend(group_id, copy.messageType, copy.content, copy.uuid!)
   }
 
+  const unsent = () => talk.waiting(chat.value).filter(({ uuid }) => !sent.has(uuid))
+  const isUnsure = (copy: talk.Entry) => !talk.reachesBack(chat.value, copy)
+
   /** Loads what was missed, then sends the messages that a broken connection has swallowed. */
   async function catchUp() {
-    if (!(await ask(1))) return
-    const isUnsure = (copy: talk.Entry) => !talk.reachesBack(chat.value, copy)
-    while (talk.waiting(chat.value).some(isUnsure)) if (!(await nextPage())) return
-    for (const copy of talk.waiting(chat.value)) if (!sent.has(copy.uuid)) post(copy)
-    isCurrent = true
+    if (!isCurrent && !(await ask(1))) return
+    while (unsent().some(isUnsure)) if (!(await nextPage())) return
+    unsent().forEach(post)
   }
 
   watch(
@@ -101,8 +106,8 @@ export function useChat(group_id: Code) {
         isCurrent = false
         sent = new Set()
       }
-      if (!isOpen || !isShown) asked?.end(false)
-      else if (!isCurrent) catchUp()
+      if (isOpen && isShown) catchUp()
+      else asked?.end(false)
     },
     { immediate: true },
   )
@@ -112,7 +117,7 @@ export function useChat(group_id: Code) {
   })
 
   const loadOlder = useAction(async () => {
-    need(socket.socketOpen, '正在连接，请稍后再试')
+    need(isCurrent, '正在连接，请稍后再试')
     await busy('加载中...', async () => {
       const callOff = delay(patience, () => asked?.end(false))
       const known = chat.value.history.length

@@ -33,7 +33,8 @@ export function useGroups() {
     () => socket.socketOpen,
     isOpen => isOpen && shown.value && groups.load(),
   )
-  watch(() => useStore().userInfo.uid, groups.reset)
+  // The uid of one customer comes now as a number, now as text.
+  watch(() => Number(useStore().userInfo.uid), groups.reset)
 
   useEvent('group_list', ({ data }) => {
     if (shown.value) Object.assign(groups, { state: 'there', rows: readGroups(data) })
