@@ -72,6 +72,8 @@ it('talks by text, picture and voice, and gets live answers', async () => {
   await row('不客气').waitFor()
   await say('<img src=x onerror="fault()"><b>两份</b>')
   await row('两份').last().locator('b').waitFor()
+  await say('1<b')
+  await row('1<b').waitFor()
 
   const chosen = app.page.waitForEvent('filechooser')
   await app.press('更多')

@@ -10,6 +10,10 @@ const closeMicrophone = (microphone: MediaStream) =>
  * that there is none.
  */
 export async function mayRecord() {
+  const name = 'microphone' as PermissionName
+  const known = await navigator.permissions?.query({ name }).catch(() => undefined)
+  // Opening the microphone would interrupt the customer's music.
+  if (known?.state === 'granted') return true
   try {
     closeMicrophone(await openMicrophone())
     return true
