@@ -21,8 +21,9 @@ export default (lab: Lab): Promise<Row[]> =>
 
     const times: number[] = []
     for (let count = 0; count < sends; count++) times.push(await send(page, `第${count}句`))
-    // The answers scroll the chat down.
+    // The answers scroll the chat down, and the pages read so fast have left much to tidy up.
     await page.waitForTimeout(3000)
+    await debug.send('HeapProfiler.collectGarbage')
     const { frames, dropped } = await scroll(page, debug, 'up')
     return [
       { what: 'chat of 1,000: own message', app: ms(median(times)), aim: ms(100) },
