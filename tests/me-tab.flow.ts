@@ -48,7 +48,13 @@ it('shows a member’s level and leads to each level', async () => {
 })
 
 it('leads to orders, settings and the profile, and keeps a new name', async () => {
-  app = await openScreen(tab, { signedIn: true })
+  app = await openStarted({ signedIn: true })
+  await app.hold('/campusInfo/userAuthDetail')
+  await app.go(tab)
+  await app.tap('身份认证')
+  await expect.poll(app.route).toBe('/pagesCampusInfo/id-auth-status')
+  await app.page.goBack()
+
   await app.tap('外卖订单')
   await expect.poll(app.route).toBe('/pages/orders/orders?from=my')
   await app.sees('老城牛肉面馆')

@@ -48,8 +48,11 @@ it.each([
   expect(getData('isOnLaunch')).toBeFalsy()
 })
 
-it('tells the user centre which services there are, and leaves the bar as it is', async () => {
-  await getDiyNav('userIndex', reply)
+it('tells the user centre which services there are, and leaves the bar and the home', async () => {
+  store.setIndexSkeletonShow(false)
+  const asked = getDiyNav('userIndex', reply)
+  expect(store.indexSkeletonShow).toBe(false)
+  await asked
   expect(systemService.isRider).toBe(true)
   expect(store.tabbarList).toEqual([])
 })

@@ -84,12 +84,15 @@ export async function getDiyNav(
   asked: TabsReply | Promise<TabsReply> = askForTabs({ repeats: mode === 'userIndex' }),
 ) {
   const store = useStore()
-  store.setIndexSkeletonShow(true)
-  setTimeout(() => store.setIndexSkeletonShow(false), 5000)
+  const showsTabs = mode !== 'userIndex'
+  if (showsTabs) {
+    store.setIndexSkeletonShow(true)
+    setTimeout(() => store.setIndexSkeletonShow(false), 5000)
+  }
   const isNewest = begin()
   const reply = await asked
   // The customer may have moved to another zone, whose flags are set already.
-  const isLate = mode === 'userIndex' && !isNewest()
+  const isLate = !showsTabs && !isNewest()
   // If the request fails at start-up, the tabs stored by the last run are used.
   const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
   if (Array.isArray(config) && !isLate) {
@@ -97,9 +100,9 @@ export async function getDiyNav(
       systemService[flag] = false
     }
     const list = config.map(complete)
-    if (mode !== 'userIndex') showTabs(list)
+    if (showsTabs) showTabs(list)
   }
-  store.setIndexSkeletonShow(false)
+  if (showsTabs) store.setIndexSkeletonShow(false)
 }
 
 function showTabs(list: TabBarItem[]) {

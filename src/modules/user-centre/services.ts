@@ -4,7 +4,7 @@ import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { systemService } from '@/settings'
 import type { AgencyInfo, Settings, SpecialSetting, ZoneInfo } from '@/store/types'
-import type { WebPage } from './web-pages'
+import { openBusinessEnter, openRiderEnter, openTimetable } from './web-pages'
 
 declare module '@/store/types' {
   interface Settings {
@@ -12,11 +12,8 @@ declare module '@/store/types' {
   }
 }
 
-/** The tabs and campaigns that are open. */
-export type Flags = Pick<
-  typeof systemService,
-  Extract<keyof typeof systemService, `is${Capitalize<string>}`>
->
+/** The configuration, read here for the tabs and campaigns that are open. */
+export type Flags = typeof systemService
 
 /** What decides which services the operator offers. */
 export interface Facts {
@@ -35,7 +32,8 @@ type Row = [
   /** The name of a picture in the image host's folder for this screen. */
   icon: string,
   when: boolean,
-  target: Url | WebPage,
+  /** A screen, or what opens a web page. */
+  target: Url | (() => void),
   /** "open" lets everybody in; the others are for signed-in customers. */
   gate?: 'open',
 ]
@@ -64,10 +62,10 @@ const mine = ({ flags, settings, specialSetting, hasWheel }: Facts): Row[] => {
 
 // prettier-ignore
 const recommended = ({ settings, zone, seeksPartners }: Facts): Row[] => [
-  ['riderEnter', t('qiShouRuZhu'), 'rider-enter', isOne(zone.show_rider_enter), 'rider-enter'],
-  ['businessEnter', t('shangJiaRuZhu'), 'business-enter', isOne(zone.show_business_enter), 'business-enter'],
+  ['riderEnter', t('qiShouRuZhu'), 'rider-enter', isOne(zone.show_rider_enter), openRiderEnter],
+  ['businessEnter', t('shangJiaRuZhu'), 'business-enter', isOne(zone.show_business_enter), openBusinessEnter],
   ['cooperation', t('jiaMengHeZuo'), 'cooperation', seeksPartners, '/pages/user/cooperation/cooperation-submit'],
-  ['timetable', '课程表', 'timetable', isOne(settings.open_course), 'timetable'],
+  ['timetable', '课程表', 'timetable', isOne(settings.open_course), openTimetable],
 ]
 
 // prettier-ignore

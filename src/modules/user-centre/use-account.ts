@@ -9,7 +9,7 @@ import {
 import { socket } from '@/common/chat/socket'
 import { asReply, dataOf, useRecord } from '@/common/loading'
 import { mixinHasLogin } from '@/common/mixin'
-import { onShow, useDelay, useShown } from '@/common/screen'
+import { onShow, useShown } from '@/common/screen'
 import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
 import { useStore } from '@/store'
@@ -32,7 +32,6 @@ const parallel = { repeats: true }
 export function useAccount() {
   const store = useStore()
   const shown = useShown()
-  const delay = useDelay()
 
   const levels = useRecord(() => vipLevelList({}, parallel), { read: readLevels })
   const reminders = useRecord(() => hasRemind({}, parallel))
@@ -43,7 +42,6 @@ export function useAccount() {
   )
   const reviewResult = useRecord(() => getRiderEvaluateHandleResult({}, parallel))
 
-  let callOff = () => {}
   onShow(() => {
     if (store.isAudit || !mixinHasLogin()) return
     const { vip_config_status, member_store_value_config } = store.settings
@@ -52,8 +50,7 @@ export function useAccount() {
     reminders.load()
     if (isOne(member_store_value_config?.my_show_status)) balance.load()
     reviewResult.load()
-    callOff()
-    callOff = delay(1000, identity.load)
+    identity.load()
   })
 
   // The line may open only after the screen, and takes nothing before.

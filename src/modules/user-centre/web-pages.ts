@@ -12,9 +12,12 @@ declare module '@/store/types' {
 
 const token = () => useStore().userInfo.token ?? ''
 
-const signUp = (link = '') => `${link}&token=${encodeURIComponent(token())}`
+const signUp = (link = '') => openUrl(`${link}&token=${encodeURIComponent(token())}`, '入驻')
 
-function timetable() {
+export const openRiderEnter = () => signUp(useStore().settings.enter_rider_link)
+export const openBusinessEnter = () => signUp(useStore().settings.enter_business_link)
+
+export function openTimetable() {
   const query = new URLSearchParams({
     mark: getData('auth_id'),
     zone_id: String(useStore().zone_id),
@@ -22,21 +25,5 @@ function timetable() {
     is_test: String(systemService.IS_BETA !== 0),
     t: String(Date.now()),
   })
-  return `${systemService.timetableHost}/data/h5/timetable?${query}`
-}
-
-const pages = {
-  'rider-enter': [() => signUp(useStore().settings.enter_rider_link), '入驻'],
-  'business-enter': [() => signUp(useStore().settings.enter_business_link), '入驻'],
-  timetable: [timetable, '课程表'],
-} as const
-
-export type WebPage = keyof typeof pages
-
-export const isWebPage = (target: string): target is WebPage => Object.hasOwn(pages, target)
-
-/** Opens a web page that is told who is looking. */
-export function openWebPage(name: WebPage) {
-  const [address, title] = pages[name]
-  openUrl(address(), title)
+  openUrl(`${systemService.timetableHost}/data/h5/timetable?${query}`, '课程表')
 }
