@@ -70,10 +70,10 @@ it('shows and shares the ranking from the price on that the home names', async (
 
 it('lists all categories but the way here, after a reload too, and opens their shops', async () => {
   app = await openScreen('/pagesCommon/all-classify')
-  await app.sees('设置')
+  await app.sees('签到')
   expect(await app.top('.grid').innerText()).not.toContain('全部分类')
 
-  await app.tap('设置')
+  await app.tap('签到')
   await app.confirm('当前未登录', '取消')
   await app.tap('药店')
   await expect.poll(app.route).toMatch(/type_list\?tag_id=\d+&title=%E8%8D%AF%E5%BA%97$/)

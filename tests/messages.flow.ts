@@ -65,6 +65,8 @@ it('misses nothing when the line drops, each time', async () => {
   hangUp(app.operator)
   write(870001, '一')
   await app.pullDown()
+  // The question is not even sent yet.
+  hangUp(app.operator)
   await chats().toBe('#1,#云澜生活客服,#2,#帮我买890001,#4,#8')
   for (const order of [870008, 870004]) {
     hangUp(app.operator)

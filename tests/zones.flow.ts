@@ -119,6 +119,8 @@ describe('from a place', () => {
     await app.press('米市口农贸市场')
     await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(oldTown)
+    // The start leads home from wherever it ends.
+    await app.sees('大家都在点')
 
     await app.go('/pagesCommon/zone-list-2')
     await app.press('柳湾镇')

@@ -29,9 +29,10 @@ export function useGroups() {
   })
 
   onShow(groups.load)
+  // A question that the line took down with it is asked again at once, not at the next reconnect.
   watch(
     () => socket.socketOpen,
-    isOpen => isOpen && shown.value && groups.load(),
+    isOpen => shown.value && (isOpen || groups.state === 'loading') && groups.load(),
   )
   // The uid of one customer comes now as a number, now as text.
   watch(() => Number(useStore().userInfo.uid), groups.reset)
