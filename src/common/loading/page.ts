@@ -1,6 +1,5 @@
 import type { ApiReply } from '@/api/service'
 import type { Code } from '@/store/types'
-import { same } from '../values'
 
 export interface Page<Row> {
   rows: Row[]
@@ -33,9 +32,12 @@ export const onEmptyPage = ({ rows }: Page<unknown>) => !rows.length
 
 /**
  * A `join` without repeats. A row that is added to the server's list between two pages pushes the
- * last row of one onto the next.
+ * last row of one onto the next, and a ranking can change.
  */
-export const joinNew = <Row extends { id: Code }>(rows: Row[], more: Row[]) => [
-  ...rows,
-  ...more.filter(({ id }) => !rows.some(row => same(row.id, id))),
-]
+export function joinNew<Row extends { id: Code }>(rows: Row[], more: Row[]) {
+  const known = new Map<string, Row>()
+  for (const row of [...rows, ...more]) {
+    if (!known.has(String(row.id))) known.set(String(row.id), row)
+  }
+  return [...known.values()]
+}

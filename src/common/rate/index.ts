@@ -4,9 +4,11 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 function useTimer() {
   let timer = 0
   const clear = () => clearTimeout(timer)
-  if (getCurrentScope()) onScopeDispose(clear)
+  const scope = getCurrentScope()
+  if (scope) onScopeDispose(clear)
   return (milliseconds: number, run: () => void) => {
     clear()
+    if (scope && !scope.active) return
     timer = window.setTimeout(run, milliseconds)
   }
 }

@@ -1,3 +1,4 @@
+import { mixinDate } from '@/common/mixin'
 import { code, parseJson, twoDigits } from '@/common/values'
 import type { ChatMessage, Picture, Voice } from './records'
 
@@ -70,11 +71,8 @@ export function relativeTime(date: unknown, now: number) {
   if (!(moment > 0)) return ''
   const age = now - moment
   if (age < 0) return '不久前'
-  if (age > 4 * month) {
-    const written = new Date(moment * 1000)
-    const parts = [written.getMonth() + 1, written.getDate()].map(twoDigits)
-    return `${written.getFullYear()}年${parts[0]}月${parts[1]}日`
-  }
+  if (age > 4 * month)
+    return mixinDate(moment, true, false).replace(/(.+)-(.+)-(.+)/, '$1年$2月$3日')
   const [size, unit] = ages.find(([from]) => age >= from) ?? []
   return size ? Math.floor(age / size) + unit! : '刚刚'
 }

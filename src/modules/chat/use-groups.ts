@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { socket } from '@/common/chat/socket'
-import { onShow, useDelay, useEvent, useShown } from '@/common/screen'
+import { whenQuiet } from '@/common/rate'
+import { onShow, useEvent, useShown } from '@/common/screen'
 import { useStore } from '@/store'
 import { readGroups, takeMessage } from './groups'
 import type { ChatGroup } from './records'
@@ -11,7 +12,10 @@ const wait = { pause: 500, answer: 10_000 }
 /** The customer's chat groups, which are kept up to date while the screen is shown. */
 export function useGroups() {
   const shown = useShown()
-  const [ask, giveUp] = [useDelayed(), useDelayed()]
+  const ask = whenQuiet(wait.pause, () => socket.groupListSend())
+  const giveUp = whenQuiet(wait.answer, () => {
+    if (groups.state === 'loading') groups.state = 'failed'
+  })
 
   const groups = reactive({
     state: 'loading' as 'loading' | 'failed' | 'there',
@@ -20,10 +24,10 @@ export function useGroups() {
     async load() {
       if (groups.state !== 'there') {
         groups.state = 'loading'
-        giveUp(wait.answer, () => groups.state === 'loading' && (groups.state = 'failed'))
+        giveUp()
       }
       await socket.init()
-      ask(wait.pause, () => socket.groupListSend())
+      ask()
     },
     reset: () => Object.assign(groups, { state: 'loading', rows: [] }),
   })
@@ -44,14 +48,4 @@ export function useGroups() {
     if (shown.value) groups.rows = takeMessage(groups.rows, data)
   })
   return groups
-}
-
-/** A timer that starts anew with each call. */
-function useDelayed() {
-  const delay = useDelay()
-  let callOff = () => {}
-  return (milliseconds: number, run: () => unknown) => {
-    callOff()
-    callOff = delay(milliseconds, run)
-  }
 }

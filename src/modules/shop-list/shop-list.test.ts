@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { saveData } from '@/common/fun'
+import { joinNew } from '@/common/loading'
 import type { Settings } from '@/store/types'
 import type { ListedShop } from '.'
 import {
@@ -10,7 +11,6 @@ import {
   deliveryFee,
   deliveryMode,
   goodsRoute,
-  joinShops,
   memberRate,
   promotions,
   rank,
@@ -152,7 +152,7 @@ it('asks for shops with cheaper delivery only when ordering by it', () => {
 
 it('keeps the first place of a shop that comes again', () => {
   const again = { ...shop, id: '1', name: 'again' }
-  expect(joinShops([shop], [{ ...shop, id: 2 }, again]).map(({ name }) => name)).toEqual([
+  expect(joinNew([shop], [{ ...shop, id: 2 }, again]).map(({ name }) => name)).toEqual([
     '面馆',
     '面馆',
   ])

@@ -2,12 +2,12 @@ import { computed, ref } from 'vue'
 import { searchShops } from '@/api/endpoints-with-logic'
 import { getLocationMain } from '@/common/device-api'
 import { getData } from '@/common/fun'
-import { onEmptyPage, usePagedList } from '@/common/loading'
+import { joinNew, onEmptyPage, usePagedList } from '@/common/loading'
 import { lastIn } from '@/common/rate'
 import { onBottom, useDelay } from '@/common/screen'
 import { busy } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { joinShops, NEAREST, sortQuery } from './query'
+import { NEAREST, sortQuery } from './query'
 import type { ListedShop } from './shop'
 
 /** A first page with fewer shops than this doesn't fill a screen. */
@@ -31,7 +31,7 @@ export type NearbyShops = ReturnType<typeof useNearbyShops>
 /** The shops around the customer, page by page, in the order of a sort bar and narrowed by a tag. */
 export function useNearbyShops(
   sortBar: () => SortBar,
-  { wait = 150, masked = true, join = joinShops }: Options = {},
+  { wait = 150, masked = true, join = joinNew }: Options = {},
 ) {
   const delay = useDelay()
   const tagId = ref<Code>('')
