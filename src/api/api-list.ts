@@ -8,9 +8,13 @@ import {
   categoryTree,
   couponOffers,
   created,
+  errandKinds,
+  errandPrice,
+  errandType,
   favourites,
   foundGoods,
   goodsGroups,
+  goodsPrice,
   groupCard,
   helpCategories,
   maybe,
@@ -53,7 +57,7 @@ export const getCatesByShop = endpoint('/customer2/getCatesByShop')
 export const getGoodsByCateId = endpoint('/customer2/getGoodsByCateId')
 export const getShopDetail = endpoint('/customer2/getShopDetail')
 export const getGoodsDetail = endpoint('/customer2/getGoodsDetail')
-export const calculateGoodsPrice = endpoint('/customer2/calculateGoodsPrice')
+export const calculateGoodsPrice = endpoint('/customer2/calculateGoodsPrice', goodsPrice)
 export const searchShopGoods = endpoint('/customer2/searchShopGoods')
 export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
@@ -78,7 +82,7 @@ export const getOrderRefundPartList = endpoint('/customer2/getOrderRefundPartLis
 export const orderUrge = endpoint('/customer2/orderUrge')
 export const reserveTimeList = endpoint('/customer2/reserveTimeList', quiet(rows))
 export const shopBusinessTimeList = endpoint('/customer2/shopBusinessTimeList', quiet(rows))
-export const reserveTimeListRun = endpoint('/customer2/reserveTimeListRun')
+export const reserveTimeListRun = endpoint('/customer2/reserveTimeListRun', quiet(rows))
 export const getRunOrders = endpoint('/customer2/getRunOrders')
 export const getPendingRunOrders = endpoint('/customer2/getPendingRunOrders')
 export const getCompletedRunOrders = endpoint('/customer2/getCompletedRunOrders')
@@ -146,18 +150,18 @@ export const searchShopGood = endpoint('/home/searchShopGood', rows)
 export const getGoodInfo = endpoint('/home/getGoodInfo', withId)
 export const getGoodDump = endpoint('/home/getGoodDump', allowance)
 export const getRunTypes = endpoint('/home/getRunTypes')
-export const getRunTypesV2 = endpoint('/home/getRunTypesV2')
+export const getRunTypesV2 = endpoint('/home/getRunTypesV2', errandKinds)
 export const getRunTypesName = endpoint('/home/getRunTypesName', quiet(maybe()))
-export const runExpressSitesList = endpoint('/home/runExpressSitesList')
+export const runExpressSitesList = endpoint('/home/runExpressSitesList', quiet(rows))
 export const runReserveTimeList = endpoint('/home/runReserveTimeList')
-export const getRunTypeRules = endpoint('/home/getRunTypeRules')
+export const getRunTypeRules = endpoint('/home/getRunTypeRules', quiet(maybe({ weight: rows })))
 export const getHelps = endpoint('/home/getHelps', helpCategories)
 export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback')
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides')
 export const couponGods = endpoint('/home/gods')
-export const getRunTypesOne = endpoint('/home/getRunTypeOne')
+export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
 
 export const clubRecommendClubs = endpoint('/club/recommendClubs')
@@ -214,7 +218,7 @@ export const listByShopV2 = endpoint('/coupon/listByShopV2', quiet(rows))
 export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons')
 export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffers)
 export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
-export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons')
+export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons', orderCoupons)
 
 export const shopFavorites = endpoint('/my/shopFavorites', favourites)
 export const goodFavorites = endpoint('/my/goodFavorites', favourites)
@@ -242,13 +246,13 @@ export const orderCancelPaid = endpoint('/order/cancel_paid')
 export const canDelivery = endpoint('/order/canDelivery')
 
 export const runChangeAddress = endpoint('/run/changeAddress')
-export const runCreate = endpoint('/run/create')
+export const runCreate = endpoint('/run/create', created)
 export const runImages = endpoint('/run/images')
 export const runCancel = endpoint('/run/cancel')
 export const runIncreases = endpoint('/run/increases')
 export const runDelete = endpoint('/run/delete')
 export const runGetRiderRoute = endpoint('/run/getRiderRoute')
-export const runCalculatePrice = endpoint('/run/calculate_price')
+export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase')
 
@@ -268,7 +272,10 @@ export const customerRiderInfo = endpoint('/customer/riderInfo')
 export const customerRiderZanCancel = endpoint('/customer/riderZanCancel')
 export const customerRiderZan = endpoint('/customer/riderZan')
 export const getBroadcast = endpoint('/customer/getBroadcast', quiet(rows))
-export const getRunPayReturnConfig = endpoint('/customer/getRunPayReturnConfig')
+export const getRunPayReturnConfig = endpoint(
+  '/customer/getRunPayReturnConfig',
+  quiet(maybe({ rules: rows })),
+)
 
 export const grouponGoodList = endpoint('/groupon/goodList')
 export const grouponRecommendShops = endpoint('/groupon/recommendShops')
@@ -442,7 +449,10 @@ export const shopAdGetPositionList = endpoint('/shopAd/getPositionList')
 
 export const getAnnounce = endpoint('/announce/newest', rows)
 
-export const runExpressGetPriceRule = endpoint('/express/getPriceRule')
+export const runExpressGetPriceRule = endpoint(
+  '/express/getPriceRule',
+  quiet(maybe({ rule: rows })),
+)
 
 export const ocrImage = endpoint('/ocr/ocrImage', pictureLines)
 
@@ -456,7 +466,10 @@ export const recommendGetList = endpoint('/recommend/getList')
 
 export const rtoken = endpoint('/rtoken/rtoken', quiet(maybe()))
 
-export const getSendPrintSetting = endpoint('/run_type/getSendPrintSetting')
+export const getSendPrintSetting = endpoint(
+  '/run_type/getSendPrintSetting',
+  quiet(maybe({ print: rows })),
+)
 
 export const trackGet = endpoint('/track/get')
 

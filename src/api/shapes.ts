@@ -74,3 +74,10 @@ export const noticeTerms = maybe({
   config: maybe(),
   template_id: is.optional(is.list(is.text)),
 })
+const formRows = is.optional(is.list(is.record({ type: is.text, form_name: is.text })))
+export const errandType = is.record({ id: is.code, kind: is.text, forms: formRows })
+export const errandKinds = is.optional(
+  is.list(is.record({ kind: is.text, list: is.optional(is.list(errandType)) })),
+)
+export const errandPrice = is.record({ actual: amount, literal: rows })
+export const goodsPrice = is.record({ total: amount })

@@ -2,7 +2,7 @@ import { is, rows, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
-const { anything, code, either, id, list, optional, record, text } = is
+const { anything, code, either, id, list, optional, record, table, text } = is
 
 /** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
@@ -11,6 +11,17 @@ const remark = record({ textRemark: optional(text) })
 const roads = record({ tips: rows })
 const order = record({ id: code, shops: list(record({ shop_info: record() })) })
 const refundListParams = record({ id, shopId: id })
+
+const parcel = record({
+  expressSitesItem: record({ name: text }),
+  pickupCode: text,
+  mobileNumber: text,
+  priceRuleItem: record(),
+  imageList: list(text),
+})
+const typed = optional(code)
+const completed = record({ area: text, content: typed, name: typed, phone: typed, position: text })
+const feeLines = list(record({ price: code, description: text }))
 
 export const handOverShapes: Shapes = {
   openUrl: text,
@@ -47,6 +58,11 @@ export const handOverShapes: Shapes = {
 
   // Errands
   rider_orderInfo: anything,
-  cacheExpressList: anything,
-  runPerfectAddress: anything,
+  again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
+  cacheExpressList: list(parcel),
+  runPerfectAddress: table(record({ rider: completed, receive: completed })),
+  rider_costs: record(),
+  rider_detail_list: feeLines,
+  rider_detail_list1: feeLines,
+  fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
 }

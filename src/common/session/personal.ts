@@ -20,8 +20,6 @@ declare module '@/platform/storage' {
 // These stay `unknown` until the screens that use them are built.
 declare module '@/common/hand-over' {
   interface HandOvers {
-    runPerfectAddress: unknown
-    cacheExpressList: unknown
     rider_orderInfo: unknown
     complaintInfo: unknown
   }
@@ -52,6 +50,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'runPerfectAddress',
   'cacheExpressList',
   'selectRiderInfo',
+  'again_order',
   'rider_orderInfo',
   'complaintInfo',
   'remarkDraft',

@@ -2,8 +2,9 @@ import type { Code, Settings } from '@/store/types'
 import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
+import type { SelectRiderInfo } from '../errands'
 import type { Storefront } from '../storefront'
-import type { DateInfo } from '../time-slots'
+import type { DateInfo, ReserveShift } from '../time-slots'
 import type { CustomizeFeeGroup } from './custom-fees'
 import type { DineWay, ShopTable } from './dine-way'
 import { readEntry, type CheckoutQuery, type Entry } from './entry'
@@ -37,7 +38,6 @@ declare module '@/common/hand-over' {
   interface HandOvers {
     /** The table whose QR code the customer scanned to open the shop. */
     table_id: Code
-    selectRiderInfo: { uid?: Code }
     remarkInfo: RemarkInfo
   }
 }
@@ -57,15 +57,6 @@ export const noAddress = (): OrderAddress => ({
   phone: '',
   position: '',
 })
-
-/** One of the fixed delivery rounds. Times are Unix seconds. */
-export interface ReserveShift {
-  value: Code
-  /** The deadline for ordering. */
-  limit: Code
-  time_range?: string
-  text?: string
-}
 
 export interface RemarkInfo {
   kind: string
@@ -164,7 +155,7 @@ export interface Draft {
   pdbServiceInfo: string
   checkedPDB: boolean
   payTypeValue: number
-  selectRiderInfo: { uid?: Code }
+  selectRiderInfo: SelectRiderInfo
   isOthers: boolean
 }
 

@@ -13,6 +13,15 @@ export interface ServerSlot {
   timestamp: Code
 }
 
+/** One of the fixed delivery rounds. Times are Unix seconds. */
+export interface ReserveShift {
+  value: Code
+  /** The deadline for ordering. */
+  limit: Code
+  time_range?: string
+  text?: string
+}
+
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/shopBusinessTimeList': ServerSlot[] | null

@@ -100,6 +100,19 @@ interface Queries {
     from?: 'history'
   }
 
+  '/pages/rider/form': {
+    /** The type of errand. */
+    id: Code
+    /** "perfect" when the addresses were completed beforehand. */
+    from?: 'perfect'
+    /** The shop where the runner buys. */
+    shop_id?: Code
+    /** 1: the pickup address comes from a merchant's code and stays as it is. */
+    fromMerchantCode?: 1
+  }
+  '/pages/rider/proxy-shop-list': { type_id: Code }
+  /** `index` names the parcel to edit; without it a new one is entered. */
+  '/pages/rider/add-express': { index?: number }
   '/pages/rider/order/view': Reorder & { from?: string }
   '/pages/rider/perfect-address': {
     id: Code
