@@ -1,1 +1,2 @@
+export * from './ends'
 export * from './records'

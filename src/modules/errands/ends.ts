@@ -1,0 +1,35 @@
+import { getData } from '@/common/fun'
+import { useStore } from '@/store'
+import type { RiderLocationInfo } from '@/store/types'
+import { isDriving, type RunFormItem, type RunType } from './records'
+
+/** Where the runner starts, and where the runner delivers. */
+export type End = 'rider' | 'receive'
+
+export interface EndItem extends RunFormItem {
+  form_name: End
+}
+
+const ends: End[] = ['rider', 'receive']
+
+/** The address fields of a form in its order. Variants such as "rider_simple" count as their end. */
+export const endItems = ({ forms }: Pick<RunType, 'forms'>): EndItem[] =>
+  (forms ?? []).flatMap(item => {
+    const end = ends.find(name => item.form_name.includes(name))
+    return end ? { ...item, form_name: end } : []
+  })
+
+/** The address that the customer's own place fills in, if there is one. */
+export function ownEnd(kind: string, items: EndItem[]) {
+  if (items.length === 1) return items[0].form_name
+  const end = isDriving(kind) ? 'rider' : 'receive'
+  return items.length === 2 && items.some(item => item.form_name === end) ? end : undefined
+}
+
+/** Where the customer is, as far as the app has found out. */
+export function ownPlace(): Partial<RiderLocationInfo> {
+  const { riderLocationInfo } = useStore()
+  return riderLocationInfo.addressTitle
+    ? riderLocationInfo
+    : (getData('riderLocationInfo') ?? riderLocationInfo)
+}
