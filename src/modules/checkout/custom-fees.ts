@@ -1,21 +1,10 @@
-import { isOne, same } from '@/common/values'
-import type { Code } from '@/store/types'
+import { isOne } from '@/common/values'
+import type { SurchargeGroup } from '../surcharges'
 
-export interface CustomizeFeeItem {
-  i: Code
-  n: string
-  /** In yuan. */
-  p: Code
-  checked?: boolean
-}
+export { chosenFee, feeText, withFee, type Surcharge as CustomizeFeeItem } from '../surcharges'
 
-/** A surcharge of the operator's or the shop's own, of which the customer picks one item. */
-export interface CustomizeFeeGroup {
-  id: Code
-  name: string
-  open: Code
+export interface CustomizeFeeGroup extends SurchargeGroup {
   type: 'merchant' | 'platform'
-  subs?: CustomizeFeeItem[]
 }
 
 declare module '@/api/replies' {
@@ -34,26 +23,3 @@ export function offeredFees(groups: readonly CustomizeFeeGroup[], selfSend: unkn
       subs: group.subs!.map((item, _, { length }) => ({ ...item, checked: length === 1 })),
     }))
 }
-
-export const chosenFee = ({ subs = [] }: CustomizeFeeGroup) => subs.find(({ checked }) => checked)
-
-/** The groups with `chosen` as the one checked item of `group`. */
-export const withFee = (
-  groups: readonly CustomizeFeeGroup[],
-  { id }: CustomizeFeeGroup,
-  chosen: CustomizeFeeItem,
-) =>
-  groups.map(group =>
-    same(group.id, id)
-      ? { ...group, subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })) }
-      : group,
-  )
-
-/** The chosen items in the form that the order request takes: "group-item,group-item". */
-export const feeText = (groups: readonly CustomizeFeeGroup[]) =>
-  groups
-    .flatMap(group => {
-      const item = chosenFee(group)
-      return item ? `${group.id}-${item.i}` : []
-    })
-    .join()

@@ -1,8 +1,7 @@
 import type { Fields } from '@/api/signJiami'
 import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
-import { linesOf, pocketsOf, type CartLine } from '../cart'
-import { buyMoreRules, isSetMeal } from '../goods'
+import { linesOf, orderedLine, pocketsOf } from '../cart'
 import { feeText } from './custom-fees'
 import { getMarketingParams } from './entry'
 import {
@@ -22,40 +21,14 @@ export interface Customer {
   position: Position
 }
 
-const chosenItems = (line: CartLine) =>
-  isSetMeal(line)
-    ? (line.good_groups?.FREEDOM ?? []).flatMap(({ id, group_items }) =>
-        group_items
-          .filter(item => Number(item.checked_count) > 0)
-          .map(item => ({
-            id,
-            item_id: item.id,
-            item_good_id: item.good.id ?? item.good_id,
-            quantity: item.checked_count,
-          })),
-      )
-    : []
-
-const lineFields = (line: CartLine, inPocket: boolean) => ({
-  id: line.id,
-  ...(inPocket && { cate_id: line.cate_id }),
-  quantity: line.count,
-  spec_id: line.specs.find(({ id }) => id)?.id ?? 0,
-  taste_ids: Object.values(line.tastes).map(({ id }) => id),
-  dump: line.dump,
-  groups: chosenItems(line),
-  ...(inPocket && { not_print_label: line.not_print_label, upc_code: line.upc_code }),
-  ...(buyMoreRules(line).length > 0 && { buy_more_discount: 1 }),
-})
-
 function getGoods({ cart, shopInfo }: Checkout): Fields {
   const lines = linesOf(cart)
   if (!isOne(shopInfo?.open_car_pocket)) {
-    return { goods: JSON.stringify(lines.map(line => lineFields(line, false))) }
+    return { goods: JSON.stringify(lines.map(line => orderedLine(line, false))) }
   }
   const pockets = pocketsOf(lines).map(list => ({
     name: '',
-    goods: list.map(line => lineFields(line, true)),
+    goods: list.map(line => orderedLine(line, true)),
   }))
   return { goods_pockets: JSON.stringify(pockets) }
 }

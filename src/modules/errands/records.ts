@@ -1,5 +1,6 @@
 import type { Code, Position } from '@/store/types'
 import type { OrderCoupon } from '../coupons'
+import type { SurchargeGroup } from '../surcharges'
 import type { ReserveShift } from '../time-slots'
 
 /** One field of an errand's form, as the operator defined it. */
@@ -21,22 +22,9 @@ export interface RunFormItem {
 }
 
 /** A surcharge group, of which the customer picks one choice. */
-export interface RunChargeGroup {
-  id: Code
-  name: string
-  /** 1: offered. */
-  open: Code
+export interface RunChargeGroup extends SurchargeGroup {
   /** 0: nothing is chosen at first. */
   default_first?: Code
-  subs?: RunCharge[]
-}
-
-export interface RunCharge {
-  i: Code
-  n: string
-  /** In yuan. */
-  p: Code
-  icon?: string
 }
 
 /** A vehicle with its surcharge `p` in yuan. Without `c` it is not offered. */
