@@ -9,6 +9,7 @@ import type {
   PageConfig,
   Place,
   PresetAddress,
+  PrintFile,
   RiderLocationInfo,
   Settings,
   SpecialSetting,
@@ -77,7 +78,7 @@ const useAppStore = defineStore('app', {
     showPreAddressName: false,
     addressCustomizeAddition: {} as Record<string, unknown>,
 
-    printFileInfo: {} as Record<string, unknown>,
+    printFileInfo: {} as Partial<PrintFile>,
     chatMsgCount: 0,
     wechatPublisher: {} as Record<string, unknown>,
   }),
@@ -191,7 +192,7 @@ const useAppStore = defineStore('app', {
       this.addressCustomizeAddition = addition
     },
 
-    setPrintFileInfo(info: Record<string, unknown>) {
+    setPrintFileInfo(info: PrintFile) {
       this.printFileInfo = info
     },
     setChatMsgCount(count: number) {

@@ -315,3 +315,10 @@ declare module '@/platform/storage' {
     showTokenLose: boolean
   }
 }
+
+/** The file of a print errand. */
+export interface PrintFile {
+  fileName: string
+  /** Where the server keeps the file. */
+  serverPath: string
+}

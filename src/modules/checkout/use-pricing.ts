@@ -7,7 +7,7 @@ import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { linesOf } from '../cart'
-import type { OrderCoupon } from '../coupons'
+import { everyCoupon, type OrderCoupon } from '../coupons'
 import type { Context } from './context'
 import { submitData } from './order-request'
 import { lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
@@ -95,14 +95,10 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
     })
     const data = dataOf(await optional(asking))
     if (data === undefined) return
-    const usable = data?.usable ?? []
-    const unusable = data?.unusable ?? []
-    draft.handleCouponList = [
-      ...usable.map(coupon => ({ ...coupon, unavailable: 0 })),
-      ...unusable.map(coupon => ({ ...coupon, unavailable: 1, unreason: coupon.msg })),
-    ]
-    draft.isAvailableCoupon = usable.length > 0
-    callCoupon(draft, usable[0])
+    const [first] = data?.usable ?? []
+    draft.handleCouponList = everyCoupon(data)
+    draft.isAvailableCoupon = Boolean(first)
+    callCoupon(draft, first)
   }
 
   return { price, dropPrice }

@@ -15,14 +15,28 @@ export interface OrderCoupon extends Coupon {
   unreason?: string
 }
 
+/** The customer's coupons, by whether an order can use them; `msg` says why it can't. */
+export interface OrderCoupons {
+  usable?: OrderCoupon[]
+  unusable?: (OrderCoupon & { msg?: string })[]
+}
+
 declare module '@/api/replies' {
   interface Replies {
-    '/coupon/showUserOrderCoupons': {
-      usable?: OrderCoupon[]
-      unusable?: (OrderCoupon & { msg?: string })[]
-    } | null
+    '/coupon/showUserOrderCoupons': OrderCoupons | null
+    '/coupon/showUserRunCoupons': OrderCoupons | null
   }
 }
+
+/** Both kinds in one list, as the coupon picker takes them. */
+export const everyCoupon = (coupons: OrderCoupons | null) => [
+  ...(coupons?.usable ?? []).map(coupon => ({ ...coupon, unavailable: 0 })),
+  ...(coupons?.unusable ?? []).map(({ msg, ...coupon }) => ({
+    ...coupon,
+    unavailable: 1,
+    unreason: msg,
+  })),
+]
 
 export function validity({ expired_at, lifetime }: OrderCoupon) {
   if (code(expired_at) > 0) return `有效期:${mixinDate(expired_at)}`

@@ -1,5 +1,4 @@
 import type { Code, Position } from '@/store/types'
-import type { OrderCoupon } from '../coupons'
 import type { SurchargeGroup } from '../surcharges'
 import type { ReserveShift } from '../time-slots'
 
@@ -137,12 +136,6 @@ export interface SelectRiderInfo {
   skillList?: RiderSkill[]
 }
 
-export interface PrintFile {
-  fileName: string
-  /** Where the server keeps the file. */
-  serverPath: string
-}
-
 /** The errand that the next form repeats. */
 export interface AgainOrder {
   id: Code
@@ -154,18 +147,12 @@ export interface AgainOrder {
   fields?: Partial<Record<string, Code | null>> | null
 }
 
-export interface RunCoupons {
-  usable?: OrderCoupon[]
-  unusable?: (OrderCoupon & { msg?: string })[]
-}
-
 declare module '@/api/replies' {
   interface Replies {
     '/home/getRunTypesV2': RunKind[] | null
     '/home/getRunTypeOne': RunType | null
     '/home/runExpressSitesList': ExpressSite[] | null
     '/express/getPriceRule': ParcelRules | null
-    '/coupon/showUserRunCoupons': RunCoupons | null
   }
 }
 

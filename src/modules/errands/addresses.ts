@@ -1,0 +1,147 @@
+import { getData } from '@/common/fun'
+import { isOne, same } from '@/common/values'
+import type { Code, Position, Settings } from '@/store/types'
+import { withDetail } from '../address'
+import { asPick, errand } from '../preset-points'
+import type { End } from './ends'
+import type { PerfectAddress } from './records'
+import type { SubmitFields } from './submit-data'
+
+/** The address fields of a form. A simple one asks for its contact and detail on the form itself. */
+export type AddressForm = End | 'rider_simple' | 'receive_simple'
+
+export const endOf = (form: string): End => (form.includes('rider') ? 'rider' : 'receive')
+export const isSimple = (form: string) => form.endsWith('_simple')
+
+/** An address of any source: a saved one, one of the operator's, a place on the map or a station. */
+export interface ErrandAddress {
+  /** Only saved addresses have one. */
+  id?: Code
+  area: string
+  content?: string
+  name?: string
+  phone?: string
+  addition_text?: string
+  position: Position
+  preinstallAddressId?: Code
+}
+
+/** How each end of an errand was filled in. */
+export interface EndState {
+  /** The saved address, 0 for one of another source. */
+  id: Code
+  /** The address without its detail, and the detail that the customer typed beside it. */
+  area: string
+  detail: string
+}
+
+export const noEnd = (): EndState => ({ id: 0, area: '', detail: '' })
+
+const names = {
+  receive: {
+    name: 'name',
+    phone: 'phone',
+    address: 'address',
+    addition: 'addition_text',
+    position: 'position',
+  },
+  rider: {
+    name: 'ride_name',
+    phone: 'ride_phone',
+    address: 'ride_address',
+    addition: 'ride_addition_text',
+    position: 'ride_position',
+  },
+} as const
+
+export type Contact = 'name' | 'phone'
+
+/** The name under which the order keeps a part of an address. */
+export const fieldOf = <Part extends keyof (typeof names)['receive']>(end: End, part: Part) =>
+  names[end][part]
+
+export const addressAt = (fields: SubmitFields, end: End) => ({
+  name: fields[fieldOf(end, 'name')],
+  phone: fields[fieldOf(end, 'phone')],
+  address: fields[fieldOf(end, 'address')],
+  addition: fields[fieldOf(end, 'addition')],
+  position: fields[fieldOf(end, 'position')],
+})
+
+/** Fills in one end of an errand. A place without a detail of its own keeps the one that was typed. */
+export function fillEnd(
+  fields: SubmitFields,
+  state: EndState,
+  form: AddressForm,
+  { id = 0, area, content, name = '', phone = '', addition_text, position }: ErrandAddress,
+) {
+  const end = endOf(form)
+  if (isSimple(form)) {
+    state.detail = content || state.detail
+  } else {
+    state.id = id
+    fields[fieldOf(end, 'name')] = name
+    fields[fieldOf(end, 'phone')] = phone
+  }
+  state.area = area
+  fields[fieldOf(end, 'address')] = withDetail(area, isSimple(form) ? state.detail : content)
+  fields[fieldOf(end, 'addition')] = addition_text || ''
+  fields[fieldOf(end, 'position')] = position
+}
+
+/** Rebuilds an address from its place and the detail that is being typed. */
+export function typeDetail(fields: SubmitFields, state: EndState, end: End, detail: string) {
+  state.detail = detail
+  fields[fieldOf(end, 'address')] = withDetail(state.area, detail)
+}
+
+const has = (list?: readonly unknown[]) => Boolean(list?.length)
+
+/** What a tap on an address opens. */
+export type AddressTap =
+  'points' | 'presets' | 'fetch-presets' | 'stations' | 'locked' | 'map' | 'saved' | 'editor'
+
+interface AddressTerms {
+  settings: Settings
+  kind: string
+  hasStations: boolean
+  /** The pickup address comes from a merchant's code. */
+  isLocked: boolean
+}
+
+/** The first row that fits decides. */
+export function tapOn(form: string, usual: boolean, terms: AddressTerms): AddressTap {
+  const { settings, kind, hasStations, isLocked } = terms
+  const isStart = endOf(form) === 'rider'
+  const usesPoints = form === 'receive' && isOne(settings.open_run_default_address)
+  const taps: [AddressTap, boolean][] = [
+    ['points', usesPoints && has(settings.run_delivery_address)],
+    ['presets', usesPoints && has(settings.run_default_address_pos)],
+    [
+      'fetch-presets',
+      isStart &&
+        isOne(settings.valide_cate?.[kind]) &&
+        isOne(settings.open_run_default_fetch_address) &&
+        has(settings.run_default_fetch_address_pos),
+    ],
+    ['stations', isStart && hasStations],
+    ['locked', isStart && isLocked],
+    ['map', isSimple(form)],
+    ['saved', usual],
+  ]
+  return taps.find(([, fits]) => fits)?.[0] ?? 'editor'
+}
+
+/** The delivery point of the last errand, if it still exists and has a contact. */
+export function lastPoint(settings: Settings): ErrandAddress | undefined {
+  const { pid, sid } = getData('runComfirmAddressId') ?? {}
+  const place = errand.points(settings, {}).find(point => pid && same(point.pid, pid))
+  const point = sid && place?.son?.length ? place.son.find(part => same(part.sid, sid)) : place
+  return point?.userName && point.address_pos ? asPick(point) : undefined
+}
+
+/** An address that was completed on the screen before the form. */
+export const completedAt = (addresses: PerfectAddress, end: End): ErrandAddress => {
+  const { area, addressTitle, content, name, phone, position } = addresses[end]
+  return { area: area && `${area}(${addressTitle})`, content, name, phone, position }
+}

@@ -1,0 +1,61 @@
+import { expect, it } from 'vitest'
+import { refusalOf } from './checks'
+import { readForm } from './form'
+import type { RunFormItem, RunType } from './records'
+import { newErrand, type Errand } from './state'
+
+const item = (type: string, form_name: string, is_required = 0): RunFormItem => ({
+  id: form_name,
+  type,
+  form_name,
+  label_name: form_name,
+  tips_text: `no ${form_name}`,
+  is_required,
+})
+
+function errandOf(forms: RunFormItem[], change: (errand: Errand) => void = () => {}) {
+  const typeInfo: RunType = { id: 1, type_id: 1, name: '', kind: 'send', forms }
+  const errand = { ...newErrand(), typeInfo, form: readForm(typeInfo) }
+  change(errand)
+  return errand
+}
+
+const required = 1
+
+it.each<[string, string | undefined, RunFormItem[], ((errand: Errand) => void)?]>([
+  ['a description', '请填写content', [item('textarea', 'content', required)]],
+  ['an optional description', undefined, [item('textarea', 'content')]],
+  ['where to deliver, though optional', 'no receive', [item('address', 'receive')]],
+  ['where to start, though optional', 'no rider', [item('address', 'rider')]],
+  ['where to buy nearby', undefined, [item('address_kit', 'rider', required)]],
+  [
+    'where to buy at an address',
+    'no rider',
+    [item('address_kit', 'rider')],
+    errand => (errand.submit_data.fields.ride_type = 1),
+  ],
+  ['a simple address', undefined, [item('address', 'rider_simple', required)]],
+  ['a picture', 'no image', [item('image', 'image', required)]],
+  ['a tip', 'no tips', [item('input', 'tips', required)]],
+  [
+    'half a yuan as a tip',
+    undefined,
+    [item('input', 'tips', required)],
+    errand => (errand.submit_data.tips = 0.5),
+  ],
+  ['a time', 'no delivery_time', [item('date', 'delivery_time', required)]],
+  ['a name', 'no pick_name', [item('input', 'pick_name', required)]],
+  ['a switch that is off', undefined, [item('checkbox', 'goodcode', required)]],
+  ['parcels', 'no express_info', [item('express_info', 'express_info', required)]],
+  ['a value that the order does not know', undefined, [item('input', 'colour', required)]],
+  ['the shop to buy in', '请先添加代购店铺', [item('proxyShopping', 'proxyShopping')]],
+])('checks for %s', (_, text, forms, change) =>
+  expect(refusalOf(errandOf(forms, change), {})?.text).toBe(text),
+)
+
+it('checks for the file to print before any address', () => {
+  const errand = errandOf([item('address', 'receive')])
+  errand.typeInfo!.en_name = 'send_print'
+  expect(refusalOf(errand, {})?.text).toBe('请先上传文件')
+  expect(refusalOf(errand, { serverPath: 'a.pdf' })?.text).toBe('no receive')
+})

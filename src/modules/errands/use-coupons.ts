@@ -1,0 +1,86 @@
+import { showUserRunCoupons } from '@/api/api-list'
+import { dataOf, useLatest } from '@/common/loading'
+import { same } from '@/common/values'
+import type { Code } from '@/store/types'
+import { everyCoupon, type OrderCoupon } from '../coupons'
+import { parallel, unlessDown } from './line'
+import type { RunPriceQuote } from './records'
+import { chosenTime, type Errand } from './state'
+
+/**
+ * The form takes the first usable coupon by itself, once for each price and time. After that, the
+ * customer's own choice stays.
+ */
+export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
+  const asked = useLatest()
+  let noUseCouponPrice = 0
+  let isListDue = true
+  /** The coupon of the last price; undefined if that price counts for none. */
+  let pricedWith: Code | undefined
+  /** Coupons that the server has refused for the present price and time. */
+  const refused = new Set<string>()
+  let choices = 0
+
+  function renew() {
+    errand.coupon = undefined
+    isListDue = true
+  }
+
+  async function getNewCouponList() {
+    isListDue = false
+    const isNewest = asked()
+    const choicesBefore = choices
+    const question = { money: noUseCouponPrice, delivery_time: chosenTime(errand) }
+    const data = dataOf(await unlessDown(showUserRunCoupons(question, parallel)))
+    if (!isNewest()) return
+    if (data === undefined) {
+      isListDue = true
+      return
+    }
+    const usable = data?.usable ?? []
+    errand.handleCouponList = everyCoupon(data)
+    errand.isAvailableCoupon = usable.length > 0
+    // The customer may have chosen while the list was on its way.
+    if (choices !== choicesBefore) return
+    errand.coupon = usable.find(({ id }) => !refused.has(String(id)))
+    if (!same(errand.coupon?.id ?? 0, pricedWith)) await reprice()
+  }
+
+  return {
+    /** The server has priced the errand with this coupon, or without one. */
+    priced({ prefee }: RunPriceQuote, coupon?: OrderCoupon) {
+      pricedWith = coupon?.id ?? 0
+      if (!errand.form.coupon) return
+      const price = Number(prefee) || 0
+      if (price !== noUseCouponPrice) {
+        noUseCouponPrice = price
+        refused.clear()
+        renew()
+      }
+      if (errand.coupon) isListDue = false
+      else if (isListDue) return getNewCouponList()
+    },
+    refuse(coupon: OrderCoupon) {
+      refused.add(String(coupon.id))
+      renew()
+    },
+    /** At another time, other coupons may hold. */
+    renewForTime() {
+      refused.clear()
+      renew()
+    },
+    /** An expanded coupon is worth more than in the last price. */
+    renewForExpansion() {
+      renew()
+      pricedWith = undefined
+      return getNewCouponList()
+    },
+    /** Returns whether the choice is a new one. */
+    choose(coupon: Partial<OrderCoupon>) {
+      if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return false
+      choices++
+      errand.coupon = Number(coupon.id) > 0 ? (coupon as OrderCoupon) : undefined
+      return true
+    },
+  }
+}

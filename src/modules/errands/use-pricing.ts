@@ -1,0 +1,137 @@
+import { computed, ref } from 'vue'
+import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
+import { dataOf, useLatest } from '@/common/loading'
+import { showModal, showToast } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+import type { OrderCoupon } from '../coupons'
+import { isPrint } from './form'
+import { parallel, unlessDown } from './line'
+import { weightsOf } from './options'
+import { priceRequest } from './request'
+import type { Errand } from './state'
+import { useCoupons } from './use-coupons'
+
+/** What is missing before the server can price the errand. */
+function lackOf({ typeInfo, submit_data: { fields } }: Errand) {
+  if (isPrint(typeInfo)) return useStore().printFileInfo.serverPath ? '' : '请先上传文件'
+  const needsBoth = fields.ride_type === 1
+  return needsBoth && !(fields.ride_position && fields.position) ? '请填写地址' : ''
+}
+
+function explain(message: string) {
+  const { uid } = useStore().userInfo
+  const text = (uid ? `(UID：${uid})  ` : '') + message
+  const lines = text.replaceAll('<br>', '\n').split(/[\r\n]+/)
+  showModal({ content: lines.join('\n'), showCancel: false, confirmColor: '#586c94' })
+}
+
+/**
+ * The server prices an errand after every change. Requests overtake each other freely, but only the
+ * reply to the newest one counts. `clearWeight` runs when the first weight is chosen again.
+ */
+export function usePricing(errand: Errand, type_id: Code, clearWeight: () => void) {
+  const sent = useLatest()
+  const coupons = useCoupons(errand, () => calculate(true))
+  const running = ref(0)
+  let idle: (() => void)[] = []
+  /** The last request got no answer, so there is neither a price nor a refusal. */
+  let isUnanswered = false
+
+  /** Runs something that ends in a price, so that the order waits for it. */
+  async function run(work: () => unknown) {
+    running.value++
+    try {
+      await work()
+    } finally {
+      if (!--running.value) {
+        idle.forEach(resolve => resolve())
+        idle = []
+      }
+    }
+  }
+
+  /** `isSilent` is for a form that has only just opened, where an address may well be missing. */
+  const priceTotal = (isSilent = false) => run(() => calculate(isSilent))
+
+  async function calculate(isSilent: boolean): Promise<void> {
+    if (!errand.typeInfo) return
+    const lack = lackOf(errand)
+    if (lack) {
+      sent()
+      errand.quote = undefined
+      if (!isSilent) showToast(lack, { duration: 3000 })
+      return
+    }
+    await followPosition()
+    const isNewest = sent()
+    const { coupon } = errand
+    const request = priceRequest(errand, useStore().printFileInfo)
+    const reply = await unlessDown(runCalculatePrice(request, parallel))
+    if (!isNewest()) return
+    isUnanswered = !reply
+    errand.noAddress = false
+    errand.quote = dataOf(reply)
+    if (errand.quote) {
+      errand.submit_data.template_id = errand.quote.template_id || 0
+      await coupons.priced(errand.quote, coupon)
+    } else if (reply) {
+      await refused(reply.msg ?? '', coupon)
+    }
+  }
+
+  async function refused(message: string, coupon?: OrderCoupon) {
+    if (message.includes('坐标不能为空')) {
+      errand.noAddress = true
+      showToast('请填写地址')
+    } else if (message.includes('不满足使用金额') && errand.form.coupon && coupon) {
+      coupons.refuse(coupon)
+      await calculate(true)
+    } else {
+      explain(message)
+    }
+  }
+
+  let weightsFor = ''
+  let weights: Promise<unknown> = Promise.resolve()
+
+  /** What a weight costs depends on where the errand ends. */
+  function followPosition() {
+    const { position } = errand.submit_data.fields
+    if (position === weightsFor) return weights
+    weightsFor = position
+    chooseWeight(0)
+    clearWeight()
+    return (weights = loadWeights(position))
+  }
+
+  async function loadWeights(position: string) {
+    const question = { type_id, diy_area_match_position: position }
+    const rules = dataOf(await unlessDown(getRunTypeRules(question, parallel)))?.weight
+    if (position !== weightsFor || !rules?.length) return
+    errand.delive_weights = weightsOf(rules)
+    chooseWeight(errand.submit_data.indexes.weight)
+  }
+
+  function chooseWeight(index: number) {
+    const { fields, indexes } = errand.submit_data
+    const weight = errand.delive_weights[index]
+    indexes.weight = index
+    if (weight) fields.weight = weight.title || '-'
+  }
+
+  return {
+    priceTotal,
+    chooseWeight,
+    coupons,
+    run,
+    isPricing: computed(() => running.value > 0),
+    /** Resolves once no price is on its way. A price that got lost is asked for again. */
+    async settled() {
+      if (!running.value && isUnanswered) priceTotal()
+      if (running.value) await new Promise<void>(resolve => idle.push(resolve))
+    },
+  }
+}
+
+export type Pricing = ReturnType<typeof usePricing>
