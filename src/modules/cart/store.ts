@@ -10,7 +10,7 @@ import { linesOf } from './totals'
 /** At most this many carts are kept; a new one pushes out the oldest. */
 const most = 5
 
-export type StorageKey = 'shoppingCart'
+export type StorageKey = 'shoppingCart' | 'shoppingCartProxy'
 
 /**
  * The carts of all shops under one storage key, oldest first, shared by all screens. The list is

@@ -13,7 +13,11 @@ import type { PriceReply } from './price'
 declare module '@/store/types' {
   interface Settings {
     open_today_promise_contact_order?: Code
-    member_store_value_config?: { order_status?: Code; my_show_status?: Code }
+    member_store_value_config?: {
+      order_status?: Code
+      run_status?: Code
+      my_show_status?: Code
+    }
     order_others_pay_switch?: Code
     client_order_submit_tips?: string
     order_page_tips?: string

@@ -4,6 +4,7 @@ import type { Code, PrintFile } from '@/store/types'
 import { linesOf, orderedLine } from '../cart'
 import { isPrint } from './form'
 import { hasSkill, toCents } from './options'
+import type { ExpressParcel } from './records'
 import { chosenRound, chosenTime, type Errand } from './state'
 import { fix, type SubmitData, type SubmitFields } from './submit-data'
 
@@ -89,6 +90,7 @@ export function createRequest(
   errand: Errand,
   { fileName = '', serverPath = '' }: Partial<PrintFile>,
   images: readonly string[],
+  parcels: readonly ExpressParcel[],
 ): Fields {
   const data = fixed(errand)
   const { fields } = data
@@ -108,7 +110,7 @@ export function createRequest(
     ...grouped('fields', pick(fields, created)),
     'fields[address]': withAddition(fields.address, fields.addition_text),
     'fields[ride_address]': withAddition(fields.ride_address, fields.ride_addition_text),
-    'fields[express_info]': JSON.stringify(fields.express_info),
+    'fields[express_info]': JSON.stringify(parcels),
     ...grouped('print', print),
     _use_files: '',
     ...(errand.againOrderId && { again_order_id: errand.againOrderId }),

@@ -126,10 +126,14 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
     coupons,
     run,
     isPricing: computed(() => running.value > 0),
-    /** Resolves once no price is on its way. A price that got lost is asked for again. */
+    /**
+     * Waits until no price is on its way, and asks again for one that got lost. Returns whether the
+     * server has answered.
+     */
     async settled() {
       if (!running.value && isUnanswered) priceTotal()
       if (running.value) await new Promise<void>(resolve => idle.push(resolve))
+      return !isUnanswered
     },
   }
 }

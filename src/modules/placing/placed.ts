@@ -10,6 +10,10 @@ export const orderScreens = {
     list: '/pages/orders/orders',
     detail: id => route('/pages/orders/viewOrder', { id }),
   },
+  run: {
+    list: '/pages/rider/order/index',
+    detail: id => route('/pages/rider/order/view', { id }),
+  },
 } satisfies Record<string, { list: Url; detail: (id: Code) => Url }>
 
 export type OrderKind = keyof typeof orderScreens

@@ -1,0 +1,109 @@
+import { runExpressSitesList } from '@/api/api-list'
+import { getChooseLocation } from '@/common/device-api'
+import { goto } from '@/common/fun'
+import { dataOf } from '@/common/loading'
+import { route } from '@/common/route'
+import { showToast } from '@/platform/dialog/dialog'
+import { writePoint } from '@/platform/map-view/point'
+import type { PresetAddress } from '@/store/types'
+import { areaOf, type ChosenAddress } from '../address'
+import {
+  endOf,
+  fieldOf,
+  fillEnd,
+  tapOn,
+  typeDetail,
+  type AddressForm,
+  type AddressTap,
+  type Contact,
+  type ErrandAddress,
+} from './addresses'
+import type { Context } from './context'
+import { unlessDown } from './line'
+import type { RunFormItem } from './records'
+import type { Errand } from './state'
+
+const forms = ['receive', 'rider', 'receive_simple', 'rider_simple']
+const isForm = (form: string): form is AddressForm => forms.includes(form)
+
+/** Without a name, a place on the map is its address. */
+const placeArea = (place: { address: string; name: string }) =>
+  place.name ? areaOf(place) : place.address
+
+export function placeAt(errand: Errand, address: ErrandAddress, form: string) {
+  if (!isForm(form)) return
+  const { preinstallAddressId } = address
+  if (preinstallAddressId) errand.preinstallAddressId = preinstallAddressId
+  fillEnd(errand.submit_data.fields, errand.ends[endOf(form)], form, address)
+}
+
+/** Fills in the two ends of an errand, from wherever their addresses come. */
+export function useAddresses({ errand, change, set, widgets }: Context) {
+  const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
+    address && change(errand => placeAt(errand, address as ErrandAddress, form))
+
+  async function chooseLocation(form: string) {
+    const place = await getChooseLocation()
+    if (place) await setAddress({ area: placeArea(place), position: writePoint(place) }, form)
+  }
+
+  const openEditor = (form: string) => {
+    const type = endOf(form)
+    return goto(
+      route('/pages/user/address/new-add', { type, is_rider: true, id: errand.ends[type].id }),
+    )
+  }
+
+  const openStations = (form: string) => widgets().stations.show(errand.runExpressSitesList, form)
+
+  const steps: Record<AddressTap, (form: string, label: string) => unknown> = {
+    points: addressType =>
+      goto(route('/pages/user/address/pre-address', { from: 'run', addressType })),
+    presets: (form, label) => widgets().presets.init('run', form, label),
+    'fetch-presets': (form, label) => widgets().presets.init('fetch', form, label),
+    stations: openStations,
+    locked: () => showToast('商家码下单，不可修改地址'),
+    map: chooseLocation,
+    saved: addressType =>
+      goto(route('/pages/user/address/new-address', { from: 'runOrder', addressType })),
+    editor: openEditor,
+  }
+
+  return {
+    setAddress,
+    openStations: () => openStations(errand.form.start?.at(-1)?.form_name ?? 'rider'),
+    /** A tap on an address, or on its button for saved ones. */
+    used({ form_name, label_name }: RunFormItem, isUsual = false) {
+      const tap = tapOn(form_name, isUsual, {
+        settings: errand.settingsInfo,
+        kind: errand.typeInfo!.kind,
+        hasStations: errand.runExpressSitesList.length > 0,
+        isLocked: errand.fromMerchantCode,
+      })
+      return steps[tap](form_name, label_name)
+    },
+    confirmAddress: (entry: PresetAddress, form = '') => setAddress(entry, form),
+    inputContact: (form: string, part: Contact, text: string) =>
+      set(({ submit_data: { fields } }) => (fields[fieldOf(endOf(form), part)] = text)),
+    inputAddressDetail: (form: string, text: string) =>
+      set(errand => {
+        const end = endOf(form)
+        typeDetail(errand.submit_data.fields, errand.ends[end], end, text)
+      }),
+    checkedExpressItem(index: number | string, form: string) {
+      const station = errand.runExpressSitesList[Number(index)]
+      if (!station) return
+      const { name: area, address: content, position = '' } = station
+      return setAddress({ area, content, position }, form)
+    },
+    /** 0: bought near the customer; 1: fetched from an address. */
+    changeRiderType: (type: 0 | 1) =>
+      change(({ submit_data }) => (submit_data.fields.ride_type = type)),
+    async getRunExpressSitesList() {
+      const stations = dataOf(await unlessDown(runExpressSitesList()))
+      set(errand => (errand.runExpressSitesList = stations ?? []))
+    },
+  }
+}
+
+export type Addresses = ReturnType<typeof useAddresses>

@@ -1,0 +1,121 @@
+import { reactive } from 'vue'
+import { isCanOrder, goto } from '@/common/fun'
+import { give, peek } from '@/common/hand-over'
+import { route, type QueryOf } from '@/common/route'
+import { onShow, useAnswer } from '@/common/screen'
+import { isOne } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
+import type { OrderCoupon } from '../coupons'
+import type { Context } from './context'
+import { chargeLines, feeLines } from './price'
+import { newErrand, type Errand } from './state'
+import { useAddresses } from './use-addresses'
+import { useFields } from './use-fields'
+import { useLoad } from './use-load'
+import { useOptions } from './use-options'
+import { useOrder } from './use-order'
+import { usePricing } from './use-pricing'
+import { usePrint } from './use-print'
+import { useShop } from './use-shop'
+import { useTimes } from './use-times'
+import type { ErrandWidgets } from './widgets'
+
+/** The state and the actions of an errand's form, from its first field to paying. */
+export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => ErrandWidgets) {
+  const errand = reactive(newErrand()) as Errand
+  errand.shopId = query.shop_id ?? ''
+  errand.fromMerchantCode = isOne(query.fromMerchantCode)
+  // The parcels of an earlier form.
+  give('cacheExpressList', [])
+
+  const formId = query.id ?? ''
+  const pricing = usePricing(errand, formId, () => widgets().weights.resetIndex())
+  let hasBegun = false
+  let changes = 0
+
+  function set(edit: (errand: Errand) => unknown) {
+    if (order.isSent.value) return
+    changes++
+    edit(errand)
+  }
+
+  const context: Context = {
+    errand,
+    formId,
+    widgets,
+    set,
+    async change(edit = () => {}) {
+      set(edit)
+      if (hasBegun) await pricing.priceTotal()
+    },
+  }
+  const { change } = context
+
+  const addresses = useAddresses(context)
+  const options = useOptions(context, pricing)
+  const shop = useShop(context)
+  const order = useOrder(context, {
+    pricing,
+    shop,
+    changes: () => changes,
+    forgetRider: () => options.takeRider(errand, {}),
+  })
+  const type = useLoad(context, query, {
+    addresses,
+    shop,
+    begin: fill =>
+      pricing.run(async () => {
+        await fill().finally(() => (hasBegun = true))
+        await pricing.priceTotal(true)
+      }),
+  })
+
+  const afterExpansion = useAnswer('updateSubmit')
+
+  onShow(() => {
+    isCanOrder('run')
+    const rider = peek('selectRiderInfo')
+    if (rider?.uid) options.initSelectRiderInfo(rider)
+    const parcels = peek('cacheExpressList')
+    if (parcels?.length) options.initCacheExpressList(parcels)
+  })
+
+  return {
+    ...addresses,
+    ...useFields(context, addresses, options.fixedFee),
+    ...useTimes(context, pricing),
+    ...options,
+    ...shop,
+    ...usePrint(context),
+    ...order,
+    errand: errand as Readonly<Errand>,
+    type,
+    isPricing: pricing.isPricing,
+    set,
+
+    changeRecharge: (isOn: boolean) => change(errand => (errand.checkedRecharge = isOn)),
+    useCoupon() {
+      const { ride_type, ride_position, position } = errand.submit_data.fields
+      if (ride_type && !(ride_position && position)) return showToast('请填写地址')
+      widgets().coupons.show(errand.handleCouponList, errand.coupon?.id ?? 0)
+    },
+    selectMyCoupon(coupon: Partial<OrderCoupon>) {
+      if (pricing.coupons.choose(coupon)) return change()
+    },
+    gotoExpansionList() {
+      afterExpansion(() => pricing.run(pricing.coupons.renewForExpansion))
+      goto(route('/pagesCoupon/swell-coupon', { from: 'run' }))
+    },
+    gotoDetailed() {
+      if (errand.noAddress) return showToast('请填写地址')
+      const { quote, typeInfo } = errand
+      give('rider_detail_list', quote ? feeLines(quote, useStore().specialSetting) : [])
+      give('rider_detail_list1', quote ? chargeLines(quote, typeInfo) : [])
+      give('fee_rules', quote?.fee_rules?.rules ?? typeInfo?.fee_rules?.rules ?? {})
+      goto('/pages/rider/detailed')
+    },
+  }
+}
+
+export type ErrandOrder = ReturnType<typeof useErrand>

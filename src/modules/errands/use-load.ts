@@ -1,0 +1,175 @@
+import { nextTick } from 'vue'
+import {
+  addressAllList,
+  getRunPayReturnConfig,
+  getRunTypesOne,
+  getSendPrintSetting,
+  rechargeBalance,
+  reserveTimeListRun,
+} from '@/api/api-list'
+import { StepEnded } from '@/api/service'
+import { jumpIndexPage } from '@/common/fun'
+import { give, peek, take } from '@/common/hand-over'
+import { dataOf, useRecord } from '@/common/loading'
+import { storedPicture } from '@/common/pictures'
+import { getSettings } from '@/common/records'
+import type { QueryOf } from '@/common/route'
+import { userIsLogin } from '@/common/session'
+import { isOne } from '@/common/values'
+import { showModal } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
+import { feeText } from '../surcharges'
+import { completedAt, lastPoint } from './addresses'
+import type { Context } from './context'
+import type { End } from './ends'
+import { isPrint, readForm } from './form'
+import { parallel, unlessDown } from './line'
+import { chargesOf, toolsOf } from './options'
+import type { AgainOrder, RunType } from './records'
+import type { Errand } from './state'
+import { fix, setValue } from './submit-data'
+import { placeAt, type Addresses } from './use-addresses'
+import type { ProxyShop } from './use-shop'
+
+interface Steps {
+  addresses: Addresses
+  shop: ProxyShop
+  /** Prices the errand once it has begun. */
+  begin: (fill: () => Promise<unknown>) => unknown
+}
+
+/** Loads the form of an errand and fills in what is known. */
+export function useLoad(
+  { errand, formId, set, widgets }: Context,
+  query: QueryOf<'/pages/rider/form'>,
+  { addresses, shop, begin }: Steps,
+) {
+  const type = useRecord(
+    async () => {
+      if (!(await userIsLogin())) {
+        jumpIndexPage()
+        throw new StepEnded('signed out')
+      }
+      const usesValue = isOne(useStore().settings.member_store_value_config?.run_status)
+      const [settings, reply, returns, balance] = await Promise.all([
+        getSettings(),
+        getRunTypesOne({ type_id: formId }),
+        unlessDown(getRunPayReturnConfig({}, parallel)),
+        usesValue ? unlessDown(rechargeBalance({}, parallel)) : undefined,
+      ])
+      if (!settings) throw new StepEnded('no settings')
+      if (reply.status !== 1) {
+        showModal({ title: '提示', content: JSON.stringify(reply), showCancel: false })
+        return reply
+      }
+      set(errand => {
+        errand.settingsInfo = settings
+        errand.agencyRunPayReturnConfig = dataOf(returns) ?? {}
+        errand.rechargeBalance = Number(dataOf(balance)?.amount) || 0
+        errand.checkedRecharge = errand.rechargeBalance > 0
+      })
+      return reply
+    },
+    { onLoad: type => begin(() => start(type!)) },
+  )
+
+  async function start(type: RunType) {
+    set(errand => takeType(errand, type))
+    const { form, settingsInfo } = errand
+    if (!isOne(settingsInfo.open_user_run_assign_rider)) give('selectRiderInfo', {})
+    if (form.stations) addresses.getRunExpressSitesList()
+    if (isPrint(type)) loadPrints()
+
+    const again = take('again_order')
+    if (again?.id) set(errand => repeat(errand, again))
+    await Promise.all([
+      again?.id ? undefined : fillAddresses(),
+      query.shop_id ? shop.handleProxyShop() : undefined,
+      form.time && isOne(settingsInfo.reserve_run_open) ? loadRounds() : undefined,
+    ])
+    await nextTick()
+    if (form.time?.some(({ is_required }) => isOne(is_required))) {
+      widgets().times.initDate(errand.dateInfo, 'auto')
+    }
+    if (form.window) widgets().windows.initDate('auto')
+  }
+
+  async function loadPrints() {
+    const prints = dataOf(await unlessDown(getSendPrintSetting({ type_id: formId }, parallel)))
+    set(errand => (errand.sendPrintSetting = prints?.print ?? []))
+  }
+
+  async function loadRounds() {
+    const run_kind = errand.typeInfo!.kind
+    const rounds = dataOf(await unlessDown(reserveTimeListRun({ run_kind }, parallel)))
+    set(errand => (errand.reserveTimeList = rounds ?? []))
+  }
+
+  async function fillAddresses() {
+    const { settingsInfo: settings, form } = errand
+    const usesPoints = isOne(settings.open_run_default_address)
+    const point = usesPoints && lastPoint(settings)
+    if (point) set(errand => placeAt(errand, point, 'receive'))
+    const completed = query.from === 'perfect' && peek('runPerfectAddress')?.[formId]
+    if (completed) {
+      const ends: End[] = ['receive', 'rider']
+      set(errand => ends.forEach(end => placeAt(errand, completedAt(completed, end), end)))
+    } else if (!usesPoints && form.receive) {
+      const all = dataOf(await unlessDown(addressAllList({ no_home: 1 }, parallel)))
+      const usual = all?.flat().find(({ is_default }) => isOne(is_default))
+      // The customer may have filled in another one meanwhile.
+      if (usual && !errand.submit_data.fields.position) {
+        set(errand => placeAt(errand, usual, 'receive'))
+      }
+    }
+  }
+
+  return type
+}
+
+function takeType(errand: Errand, type: RunType) {
+  const { submit_data: data } = errand
+  errand.typeInfo = type
+  errand.form = readForm(type)
+  for (const { form_name } of errand.form.on ?? []) setValue(data, form_name, 1)
+  if (errand.form.start) data.fields.ride_type = 1
+  fix(data, type.fields_parsed)
+
+  errand.customize_fee = chargesOf(type.costs?.customize_fee)
+  data.fields.customize_fee = feeText(errand.customize_fee)
+  errand.tool_cars = toolsOf(type.costs?.tool_cars)
+  const usual = errand.tool_cars.find(({ show }) => show)
+  if (!usual) return
+  usual.checked = true
+  data.fields.ride_device = usual.title
+  data.indexes.ride_device = usual.index
+}
+
+const text = (value: unknown) => String(value ?? '')
+
+/** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */
+function repeat(errand: Errand, again: AgainOrder) {
+  const { submit_data: data, ends } = errand
+  const old = again.fields ?? {}
+  const isFetched = isOne(old.ride_type)
+  errand.againOrderId = again.id
+  errand.imageList = (again.images ?? []).map(storedPicture)
+  errand.preinstallAddressId = again.preinstall_address_id || 0
+  Object.assign(data, { content: text(again.content), price: Number(again.price) || 0 })
+  Object.assign(data.fields, {
+    ride_type: isFetched ? 1 : 0,
+    goodcode: Number(again.goodcode) ? 1 : 0,
+    ride_box: old.ride_box ?? 0,
+  })
+  const names = [
+    ...(['weight', 'name', 'phone', 'address', 'position'] as const),
+    ...(['ride_device', 'pick_dealer', 'pick_name', 'pick_tail'] as const),
+    ...(isFetched ? (['ride_name', 'ride_phone', 'ride_address', 'ride_position'] as const) : []),
+  ]
+  for (const name of names) data.fields[name] = text(old[name])
+  ends.receive.area = data.fields.address
+  ends.rider.area = data.fields.ride_address
+  data.indexes.weight = Number(old.weight_index) || 0
+  data.indexes.ride_device = Number(old.ride_device_index) || 0
+  for (const tool of errand.tool_cars) tool.checked = tool.index === data.indexes.ride_device
+}

@@ -1,0 +1,127 @@
+import { runCreate } from '@/api/api-list'
+import { StepEnded } from '@/api/service'
+import { busy, need, useAction } from '@/common/action'
+import { offerSubscription } from '@/common/action/subscribe'
+import { give } from '@/common/hand-over'
+import { storePictures, type Picture } from '@/common/pictures'
+import { route } from '@/common/route'
+import { useDelay } from '@/common/screen'
+import { code } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
+import { cartsOf } from '../cart'
+import { pay } from '../payment'
+import { usePlacing } from '../placing'
+import { refusalOf } from './checks'
+import type { Context } from './context'
+import type { ExpressParcel } from './records'
+import { createRequest } from './request'
+import { fix } from './submit-data'
+import type { Pricing } from './use-pricing'
+import type { ProxyShop } from './use-shop'
+
+const list = '/pages/rider/order/index'
+const forOrder = 'run.create'
+
+interface Steps {
+  pricing: Pricing
+  shop: ProxyShop
+  /** How often the errand was changed. */
+  changes: () => number
+  forgetRider: () => void
+}
+
+/** Checks, creates and pays an errand, and opens the next screen. */
+export function useOrder({ errand, change, set, widgets }: Context, steps: Steps) {
+  const placing = usePlacing('run')
+  const delay = useDelay()
+  const pictures = new Map<string, Picture>()
+
+  /** A parcel's picture that was uploaded already is not sent twice. */
+  function pictureOf(shown: string) {
+    if (!pictures.has(shown)) pictures.set(shown, { shown })
+    return pictures.get(shown)!
+  }
+
+  async function storeParcels(parcels: readonly ExpressParcel[]) {
+    const stored: ExpressParcel[] = []
+    for (const parcel of parcels) {
+      const { expressSitesItem, priceRuleItem, imageList } = parcel
+      need(priceRuleItem.n, `${expressSitesItem.name}的物品规格未选，请添加物品规格`)
+      const paths = await storePictures(imageList.map(pictureOf), forOrder)
+      stored.push({ ...parcel, imageList: paths })
+    }
+    return stored
+  }
+
+  /** The price that the customer is about to confirm must be that of the present errand. */
+  async function settle() {
+    await busy('计算中...', async () => {
+      if (steps.shop.lacksPrice()) {
+        if (!(await steps.shop.priceGoods())) throw new StepEnded('no goods price')
+        change()
+      }
+      need(await steps.pricing.settled(), '价格没有算出来，请重新提交')
+    })
+  }
+
+  function check() {
+    const refusal = refusalOf(errand, useStore().printFileInfo)
+    if (!refusal) return
+    const { text, isContent } = refusal
+    const told = showToast(text, { duration: isContent ? 1000 : undefined })
+    if (isContent) told.then(widgets().focusContent)
+    throw new StepEnded(text)
+  }
+
+  async function submitOrder() {
+    const images = await storePictures(errand.imageList, forOrder)
+    const parcels = await storeParcels(errand.submit_data.fields.express_info)
+    return placing.place({
+      create: () => {
+        const request = createRequest(errand, useStore().printFileInfo, images, parcels)
+        return busy('订单提交中...', () => runCreate(request))
+      },
+      idOf: order => order?.id,
+      clearUp() {
+        give('selectRiderInfo', {})
+        give('cacheExpressList', [])
+        cartsOf('shoppingCartProxy').clear()
+        delay(2000, steps.forgetRider)
+      },
+    })
+  }
+
+  async function payment(order: { id: unknown; actual: unknown }) {
+    if (errand.payTypeValue) {
+      return widgets().createUrl('run', { ...order }, placing.orderId.value)
+    }
+    const { isPaySuccess } = await pay('run', { ...order })
+    orderJump(isPaySuccess ? undefined : 'cancel')
+  }
+
+  function orderJump(reason?: 'cancel') {
+    const paid = route('/pagesPay/pay-success', { id: placing.orderId.value, from: 'run' })
+    if (!placing.leadOn(reason === 'cancel' ? list : paid)) return
+    showToast(reason === 'cancel' ? '订单取消' : '支付成功')
+    if (reason !== 'cancel') offerSubscription('run')
+  }
+
+  const submitSelect = useAction(async () => {
+    // The errand exists, but its payment broke off. It can be paid in the list.
+    if (placing.orderId.value) return placing.leadOn(list)
+    set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
+    check()
+    await settle()
+    const seen = steps.changes()
+    await placing.confirm('确定要提交订单吗？')
+    await settle()
+    need(seen === steps.changes(), '订单有变动，请确认后重新提交')
+    const { status, data } = await submitOrder()
+    if (status !== 1) return
+    if (code(data.actual) === 0) orderJump()
+    else await payment(data)
+  })
+
+  return { submitSelect, orderJump, isSent: placing.isSent }
+}

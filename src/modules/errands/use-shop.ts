@@ -1,0 +1,53 @@
+import { calculateGoodsPrice } from '@/api/api-list'
+import { goto } from '@/common/fun'
+import { dataOf } from '@/common/loading'
+import { route } from '@/common/route'
+import { cartsOf, linesOf } from '../cart'
+import type { Context } from './context'
+import { unlessDown } from './line'
+import { goodsOf } from './request'
+
+/** The shop where the runner buys, and the goods in its cart. */
+export function useShop({ errand, formId, set }: Context) {
+  const lacksPrice = () =>
+    linesOf(errand.proxyShoppingShopInfo).length > 0 && !errand.proxyShoppingCalcPrice
+
+  async function priceGoods() {
+    const question = { shop_id: errand.shopId, goods: goodsOf(errand) }
+    const price = dataOf(await unlessDown(calculateGoodsPrice(question)))
+    if (!price) return false
+    set(errand => {
+      errand.proxyShoppingCalcPrice = price
+      errand.submit_data.price = price.total
+    })
+    return true
+  }
+
+  return {
+    lacksPrice,
+    priceGoods,
+    /** The runner starts at the shop. */
+    async handleProxyShop() {
+      const carts = cartsOf('shoppingCartProxy')
+      carts.load()
+      const shop = carts.of(errand.shopId)
+      if (!shop) return
+      set(errand => {
+        errand.proxyShoppingShopInfo = shop
+        Object.assign(errand.submit_data.fields, {
+          ride_type: 1,
+          ride_position: shop.coordinate ?? '',
+          ride_address: shop.address ?? '',
+          ride_name: shop.name ?? '',
+          ride_phone: shop.phone ?? '',
+        })
+      })
+      if (lacksPrice()) await priceGoods()
+    },
+    gotoProxyShopping: () => goto(route('/pages/rider/proxy-shop-list', { type_id: formId })),
+    gotoShopDetail: () =>
+      goto(route('/pages/shop/shop-proxy', { shop_id: errand.shopId, type_id: formId })),
+  }
+}
+
+export type ProxyShop = ReturnType<typeof useShop>
