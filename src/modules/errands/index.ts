@@ -1,2 +1,5 @@
 export * from './ends'
+export * from './keypad'
+export * from './options'
 export * from './records'
+export * from './widgets'
