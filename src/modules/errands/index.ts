@@ -1,2 +1,3 @@
 export * from './ends'
+export * from './parcel'
 export * from './records'
