@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { getRunTypeRules, runCalculatePrice, showUserRunCoupons } from '@/api/api-list'
-import { modals, notice } from '@/platform/dialog/dialog'
+import { modals, notice, type Notice } from '@/platform/dialog/dialog'
 import { readForm } from './form'
 import type { RunType } from './records'
 import { newErrand, type Errand } from './state'
@@ -138,7 +138,10 @@ it.each([
   const { errand, priceTotal } = begin()
   notice.value = undefined
   await priceTotal()
-  expect([notice.value?.text, modals.value[0]?.content]).toEqual([toast, dialog])
+  expect([(notice.value as Notice | undefined)?.text, modals.value[0]?.content]).toEqual([
+    toast,
+    dialog,
+  ])
   expect([errand.quote, errand.noAddress]).toEqual([undefined, Boolean(toast)])
   modals.value = []
 })
