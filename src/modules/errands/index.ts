@@ -1,2 +1,3 @@
+export * from './completion'
 export * from './ends'
 export * from './records'
