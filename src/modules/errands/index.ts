@@ -1,3 +1,4 @@
+export * from './completion'
 export * from './addresses'
 export * from './ends'
 export { cardsOf, isPrint, type Look } from './form'
