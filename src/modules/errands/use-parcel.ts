@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { runExpressGetPriceRule, runExpressSitesList } from '@/api/api-list'
 import { need } from '@/common/action'
 import { give, peek } from '@/common/hand-over'
@@ -19,7 +19,6 @@ export function useParcel(index: number) {
   const isNew = !parcels[index]
   const draft = ref(draftOf(parcels[index], {}))
 
-  /** A parcel can be entered without these, so a failure leaves them empty. */
   const choices = useRecord(
     async () => {
       const [sites, rules, kept] = await Promise.all([
@@ -33,8 +32,12 @@ export function useParcel(index: number) {
     { onLoad: ({ rules }) => (draft.value = draftOf(parcels[index], rules)) },
   )
 
+  /** A parcel can be entered without these, so a failure leaves them empty. */
+  const sites = computed(() => choices.value?.sites ?? [])
+  const rules = computed(() => choices.value?.rules ?? {})
+
   function save() {
-    const fault = parcelFault(draft.value, choices.value!.rules)
+    const fault = parcelFault(draft.value, rules.value)
     need(!fault, fault!)
     const { id, name, address, position } = draft.value.expressSitesItem
     const parcel = {
@@ -48,5 +51,5 @@ export function useParcel(index: number) {
     give('cacheExpressList', parcels)
   }
 
-  return { draft, isNew, choices, save }
+  return { draft, isNew, choices, sites, rules, save }
 }
