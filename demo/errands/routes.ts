@@ -1,9 +1,65 @@
-import type { Endpoints } from '../protocol/call'
+import { placesNear, type PlaceKind } from '../maps/city'
+import { readPosition } from '../maps/position'
+import { yuan } from '../orders/basket'
+import { shifts } from '../orders/times'
+import { Reply, type Endpoints } from '../protocol/call'
+import { settingsOf } from '../zones/settings'
+import { kinds, typeOf } from './catalogue'
+import { priceGoods } from './goods'
+import { parcelRules, stations } from './parcels'
+import { priceErrand, quoteOf } from './pricing'
+import { prints } from './prints'
+import { payReturn } from './rewards'
+import { shownKinds, shownType, weightsOf } from './shown'
+import { slides } from './slides'
+
+/** Runners and drivers wait where they are needed most. */
+const waiting: Record<'rider' | 'help_driver' | 'call_car', PlaceKind[]> = {
+  rider: ['food', 'mall', 'market', 'express', 'home'],
+  help_driver: ['food', 'hotel'],
+  call_car: ['station', 'hotel', 'hospital', 'mall'],
+}
+const NEARBY = 1500
+
+function runnersNear(text?: string) {
+  const position = readPosition(text, 'lng,lat')
+  const places = position ? placesNear(position, NEARBY) : []
+  return Object.fromEntries(
+    Object.entries(waiting).map(([who, where]) => [
+      who,
+      places.filter(({ kind }) => where.includes(kind)).length,
+    ]),
+  )
+}
 
 export default {
-  '/home/getRunTypesName': () => ({
-    buy: { name: '帮我买' },
-    send: { name: '帮我送' },
-    fetch: { name: '帮我取' },
+  '/run/calculate_price': call => quoteOf(priceErrand(call), call),
+  '/customer2/calculateGoodsPrice': call => {
+    const { price, packfee, total } = priceGoods(call, call.fields.shop_id, call.fields.goods)
+    return { price: yuan(price), pack_fee: yuan(packfee), total: yuan(total) }
+  },
+
+  '/home/getRunTypesV2': ({ operator }) => shownKinds(operator),
+  '/home/getRunTypeOne': call => shownType(typeOf(call)),
+  '/home/getRunTypesName': ({ operator }) =>
+    Object.fromEntries(kinds(operator).map(({ kind, name }) => [kind, { name }])),
+  '/home/getRunTypeRules': call => ({
+    weight: weightsOf(typeOf(call), call.fields.diy_area_match_position),
   }),
+
+  '/home/runExpressSitesList': () => stations,
+  '/express/getPriceRule': () => parcelRules,
+  '/run_type/getSendPrintSetting': () => ({ print: prints }),
+  '/customer/getRunPayReturnConfig': () => payReturn,
+  '/customer2/reserveTimeListRun': call =>
+    settingsOf(call).reserve_run_open
+      ? shifts(call.operator.now()).map(({ time_range, ...shift }) => ({
+          ...shift,
+          text: time_range,
+        }))
+      : [],
+
+  '/home/getOnlineRiders': ({ fields }) =>
+    new Reply({ status: 1, msg: '', rider_type_counts: runnersNear(fields.user_position) }),
+  '/home/getSlides': ({ operator, fields }) => slides(operator)[fields.kind ?? ''] ?? [],
 } satisfies Endpoints

@@ -15,6 +15,8 @@ const promotions: [word: string, title: string, line: string, shown: string, ton
   ['flash', '限时秒杀', '每天10点开抢', 'crayfish', 'red'],
   ['new-shops', '新店尝鲜', '首单立减8元', 'spicy-hot-pot', 'red'],
   ['errand', '跑腿帮帮忙', '帮买帮送 全城30分钟', 'motor-scooter', 'blue'],
+  ['parcels', '快递一起取', '到站就取 送到门口', 'package', 'green'],
+  ['driver', '酒后找代驾', '人到车到 安心到家', 'automobile', 'purple'],
   ['savings', '超级省钱卡', '一杯奶茶钱 省一个月', 'credit-card', 'brown'],
   ['invite', '邀请好友', '各得8元红包', 'red-envelope', 'red'],
   ['old-town', '云澜老城', '街坊都在点的味道', 'xiaolongbao', 'orange'],

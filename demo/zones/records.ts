@@ -62,6 +62,7 @@ export const zones = records('zones', () => [
   },
   {
     ...zone(102, ['书院区', '云澜大学城', '书院区'], [2300, 1600], {
+      style: { style: 'default', run_style: 'slides' },
       tabs: ['wm', 'run', 'campus', 'club', 'user'],
       settings: {
         force_choice_order_default_address: 1,

@@ -123,10 +123,12 @@ export const settings = records('settings', () => ({
   // errands
   reserve_run_open: 0,
   open_user_run_assign_rider: 1,
-  show_rider_num: 1,
+  show_rider_num: 0,
   show_rider_phone: 1,
   cancel_round_run_accept: 10,
   show_run_fee_rule: 1,
+  rule_explain:
+    '里程按骑手实际路线计算，不足1公里按1公里计。&nbsp;小费全部归骑手，商品预算&quot;多退少补&quot;。',
   run_order_process_mode: 0,
 
   // after-sales
