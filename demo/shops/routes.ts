@@ -1,4 +1,4 @@
-import { page, refuse, type Endpoints } from '../protocol/call'
+import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { allGoods } from './catalogue'
@@ -9,6 +9,18 @@ import { shelf, shelves } from './shelves'
 import { needed, shopById, storefront } from './storefront'
 import { tags } from './tags'
 import { listed } from './terms'
+
+const goodsOfShelf = (call: Call) => {
+  const { shop_id, cate_id } = call.fields
+  return page(listed(shelf(shopById(call, shop_id), cate_id), call), call)
+}
+
+const foundGoods = (call: Call) => {
+  const { shop_id, k = '' } = call.fields
+  const { goods } = shopById(call, shop_id)
+  const found = goods.filter(({ title }) => title.includes(k))
+  return page(listed(found, call), call)
+}
 
 export default {
   '/home/searchShops2': call => page(findShops(call), call),
@@ -24,18 +36,16 @@ export default {
   '/home/getShopInfo': call => storefront(call, shopById(call, call.fields._id)),
   '/home/getShopCateList': call => shelves(shopById(call, call.fields.shop_id)),
   '/home/getShopRequiredGoods': call => needed(shopById(call, call.fields.shop_id)),
-  '/home/getCateWithGoods': call => {
-    const { shop_id, cate_id } = call.fields
-    return page(listed(shelf(shopById(call, shop_id), cate_id), call), call)
-  },
-  '/home/searchShopGood': call => {
-    const { shop_id, k = '' } = call.fields
-    const { goods } = shopById(call, shop_id)
-    const found = goods.filter(({ title }) => title.includes(k))
-    return page(listed(found, call), call)
-  },
+  '/home/getCateWithGoods': goodsOfShelf,
+  '/home/searchShopGood': foundGoods,
+  '/home/getGoodInfo': call => goodDetail(call, call.fields._id),
 
-  '/home/getGoodInfo': goodDetail,
+  // The same for shops where a runner buys.
+  '/customer2/getShopDetail': call => storefront(call, shopById(call, call.fields.shop_id)),
+  '/customer2/getCatesByShop': call => shelves(shopById(call, call.fields.shop_id)),
+  '/customer2/getGoodsByCateId': goodsOfShelf,
+  '/customer2/searchShopGoods': foundGoods,
+  '/customer2/getGoodsDetail': call => goodDetail(call, call.fields.goods_id),
 
   /** How many pieces of goods this customer has had at the special price. */
   '/home/getGoodDump': call => {
