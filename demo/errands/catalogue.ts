@@ -1,3 +1,4 @@
+import { refuse, type Call } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
 import {
   alone,
@@ -369,3 +370,7 @@ export const types = (operator: Operator) =>
   )
 
 export type ErrandType = ReturnType<typeof types>[number]
+
+/** The type that a request is about. */
+export const typeOf = ({ operator, fields }: Call) =>
+  types(operator).find(({ id }) => String(id) === fields.type_id) ?? refuse('该跑腿服务已下线')

@@ -1,17 +1,17 @@
 import { placesNear, type PlaceKind } from '../maps/city'
 import { readPosition } from '../maps/position'
+import { yuan } from '../orders/basket'
 import { shifts } from '../orders/times'
-import { refuse, Reply, type Call, type Endpoints } from '../protocol/call'
+import { Reply, type Endpoints } from '../protocol/call'
 import { settingsOf } from '../zones/settings'
-import { kinds, types } from './catalogue'
+import { kinds, typeOf } from './catalogue'
+import { priceGoods } from './goods'
 import { parcelRules, stations } from './parcels'
+import { priceErrand, quoteOf } from './pricing'
 import { prints } from './prints'
 import { payReturn } from './rewards'
 import { shownKinds, shownType, weightsOf } from './shown'
 import { slides } from './slides'
-
-export const typeOf = ({ operator, fields }: Call) =>
-  types(operator).find(({ id }) => String(id) === fields.type_id) ?? refuse('该跑腿服务已下线')
 
 /** Runners and drivers wait where they are needed most. */
 const waiting: Record<'rider' | 'help_driver' | 'call_car', PlaceKind[]> = {
@@ -33,6 +33,12 @@ function runnersNear(text?: string) {
 }
 
 export default {
+  '/run/calculate_price': call => quoteOf(priceErrand(call), call),
+  '/customer2/calculateGoodsPrice': call => {
+    const { price, packfee, total } = priceGoods(call, call.fields.shop_id, call.fields.goods)
+    return { price: yuan(price), pack_fee: yuan(packfee), total: yuan(total) }
+  },
+
   '/home/getRunTypesV2': ({ operator }) => shownKinds(operator),
   '/home/getRunTypeOne': call => shownType(typeOf(call)),
   '/home/getRunTypesName': ({ operator }) =>

@@ -53,7 +53,7 @@ function endpoint(path: string, shape?: ReplyShape) {
 export const getRiderGiveRewardConfig = endpoint('/customer2/getRiderGiveRewardConfig')
 export const createRiderGievReward = endpoint('/customer2/createRiderGievReward')
 export const getRiderGiveRewardLog = endpoint('/customer2/getRiderGiveRewardLog')
-export const getProxyPurchaseShopList = endpoint('/customer2/getProxyPurchaseShopList')
+export const getProxyPurchaseShopList = endpoint('/customer2/getProxyPurchaseShopList', rows)
 export const getCatesByShop = endpoint('/customer2/getCatesByShop', categoryTree)
 export const getGoodsByCateId = endpoint('/customer2/getGoodsByCateId', rows)
 export const getShopDetail = endpoint('/customer2/getShopDetail', maybeWithId)

@@ -127,12 +127,15 @@ export function useLoad(
   return type
 }
 
+const text = (value: unknown) => String(value ?? '')
+
 function takeType(errand: Errand, type: RunType) {
   const { submit_data: data } = errand
   errand.typeInfo = type
   errand.form = readForm(type)
   for (const { form_name } of errand.form.on ?? []) setValue(data, form_name, 1)
   if (errand.form.start) data.fields.ride_type = 1
+  data.content = text(type.forms?.find(({ type }) => type === 'textarea')?.value)
   fix(data, type.fields_parsed)
 
   errand.customize_fee = chargesOf(type.costs?.customize_fee)
@@ -144,8 +147,6 @@ function takeType(errand: Errand, type: RunType) {
   data.fields.ride_device = usual.title
   data.indexes.ride_device = usual.index
 }
-
-const text = (value: unknown) => String(value ?? '')
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */
 function repeat(errand: Errand, again: AgainOrder) {
