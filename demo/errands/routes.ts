@@ -2,7 +2,7 @@ import { placesNear, type PlaceKind } from '../maps/city'
 import { readPosition } from '../maps/position'
 import { yuan } from '../orders/basket'
 import { shifts } from '../orders/times'
-import { Reply, type Endpoints } from '../protocol/call'
+import { page, Reply, type Endpoints } from '../protocol/call'
 import { settingsOf } from '../zones/settings'
 import { kinds, typeOf } from './catalogue'
 import { priceGoods } from './goods'
@@ -11,6 +11,7 @@ import { priceErrand, quoteOf } from './pricing'
 import { prints } from './prints'
 import { payReturn } from './rewards'
 import { shownKinds, shownType, weightsOf } from './shown'
+import { shopsToBuyFrom } from './shops'
 import { slides } from './slides'
 
 /** Runners and drivers wait where they are needed most. */
@@ -34,6 +35,7 @@ function runnersNear(text?: string) {
 
 export default {
   '/run/calculate_price': call => quoteOf(priceErrand(call), call),
+  '/customer2/getProxyPurchaseShopList': call => page(shopsToBuyFrom(call), call),
   '/customer2/calculateGoodsPrice': call => {
     const { price, packfee, total } = priceGoods(call, call.fields.shop_id, call.fields.goods)
     return { price: yuan(price), pack_fee: yuan(packfee), total: yuan(total) }

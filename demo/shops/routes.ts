@@ -10,15 +10,14 @@ import { needed, shopById, storefront } from './storefront'
 import { tags } from './tags'
 import { listed } from './terms'
 
-const goodsOfShelf = (call: Call) => {
-  const { shop_id, cate_id } = call.fields
-  return page(listed(shelf(shopById(call, shop_id), cate_id), call), call)
-}
+const shopOf = (call: Call) => shopById(call, call.fields.shop_id)
 
-const foundGoods = (call: Call) => {
-  const { shop_id, k = '' } = call.fields
-  const { goods } = shopById(call, shop_id)
-  const found = goods.filter(({ title }) => title.includes(k))
+const goodsOfShelf = (call: Call) =>
+  page(listed(shelf(shopOf(call), call.fields.cate_id), call), call)
+
+function goodsNamed(call: Call) {
+  const { k = '' } = call.fields
+  const found = shopOf(call).goods.filter(({ title }) => title.includes(k))
   return page(listed(found, call), call)
 }
 
@@ -34,17 +33,17 @@ export default {
   },
 
   '/home/getShopInfo': call => storefront(call, shopById(call, call.fields._id)),
-  '/home/getShopCateList': call => shelves(shopById(call, call.fields.shop_id)),
-  '/home/getShopRequiredGoods': call => needed(shopById(call, call.fields.shop_id)),
+  '/home/getShopCateList': call => shelves(shopOf(call)),
+  '/home/getShopRequiredGoods': call => needed(shopOf(call)),
   '/home/getCateWithGoods': goodsOfShelf,
-  '/home/searchShopGood': foundGoods,
+  '/home/searchShopGood': goodsNamed,
   '/home/getGoodInfo': call => goodDetail(call, call.fields._id),
 
-  // The same for shops where a runner buys.
-  '/customer2/getShopDetail': call => storefront(call, shopById(call, call.fields.shop_id)),
-  '/customer2/getCatesByShop': call => shelves(shopById(call, call.fields.shop_id)),
+  // The same for a customer who sends a runner to buy there.
+  '/customer2/getShopDetail': call => storefront(call, shopOf(call)),
+  '/customer2/getCatesByShop': call => shelves(shopOf(call)),
   '/customer2/getGoodsByCateId': goodsOfShelf,
-  '/customer2/searchShopGoods': foundGoods,
+  '/customer2/searchShopGoods': goodsNamed,
   '/customer2/getGoodsDetail': call => goodDetail(call, call.fields.goods_id),
 
   /** How many pieces of goods this customer has had at the special price. */
@@ -56,7 +55,7 @@ export default {
   },
 
   '/localGroup/goods': call => {
-    const { goods } = shopById(call, call.fields.shop_id)
+    const { goods } = shopOf(call)
     const { data, per } = page(localDeals(listed(goods, call)), call).body
     return { data, per }
   },
