@@ -61,7 +61,6 @@ export const handOverShapes: Shapes = {
   again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
   cacheExpressList: list(parcel),
   runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),
-  rider_costs: record(),
   rider_detail_list: feeLines,
   rider_detail_list1: feeLines,
   fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),

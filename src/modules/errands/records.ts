@@ -177,7 +177,6 @@ declare module '@/common/hand-over' {
     rider_detail_list: RunFeeDetailLine[]
     rider_detail_list1: RunFeeDetailLine[]
     fee_rules: FeeRules
-    rider_costs: RunTypeCosts
   }
 }
 
