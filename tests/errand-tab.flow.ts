@@ -39,6 +39,10 @@ it('shows who is nearby, takes the customer’s place from the map, and leads to
   expect(await hasMapCode()).toBe(true)
   await expect.poll(lines).toContain('桂子街快递驿站')
 
+  // The first questions are sent while the screen's code is loading, and not again.
+  for (const path of ['/home/getRunTypesV2', '/home/getSlides', '/announce/newest'])
+    expect(await app.asked(path)).toHaveLength(1)
+
   await app.control({ forget: true })
   await drag()
   await expect.poll(lines).toContain('书院名邸')
