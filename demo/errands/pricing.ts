@@ -1,6 +1,3 @@
-import { areaOf, type Position } from '../maps/city'
-import { readPosition } from '../maps/position'
-import { ride } from '../maps/route'
 import { cents, sum, yuan } from '../orders/basket'
 import { nightSurcharge } from '../orders/fee-rules'
 import { couponOff } from '../orders/pricing'
@@ -16,32 +13,11 @@ import { isFirstErrand } from './progress'
 import { rewardFor } from './rewards'
 import { weightsOf } from './shown'
 import { feeRules, priceOfWeight } from './tariffs'
+import { furtherFee, metresOf } from './way'
 
-/** Metres that a runner goes at most. Drivers go anywhere in the city. */
-const FARTHEST = 6000
 /** Yuan that a runner lays out at most. */
 const DEAREST = 2000
 const FIRST_OFF = 300
-
-const isDriving = ({ kind }: ErrandType) => kind === 'drive' || kind === 'call_car'
-
-function placeOf(text: string | undefined): Position {
-  const place = readPosition(text, 'lng,lat') ?? refuse('坐标不能为空')
-  return areaOf(place) ? place : refuse('该地址还没有开通服务<br>请换一个云澜市内的地址')
-}
-
-/** How far it is from one address to the other, by the streets; 0 if the runner starts nearby. */
-function metresOf({ fields }: Call, type: ErrandType) {
-  const end = placeOf(fields['fields[position]'])
-  if (fields['fields[ride_type]'] !== '1') return 0
-  const way = ride(placeOf(fields['fields[ride_position]']), end)
-  const metres = sum(way.map(({ distance }) => distance))
-  if (metres > FARTHEST && !isDriving(type)) {
-    const kilometres = (metres / 1000).toFixed(1)
-    refuse(`全程${kilometres}公里，超出服务范围<br>骑手最远跑${FARTHEST / 1000}公里`)
-  }
-  return metres
-}
 
 /** A line of the fee. `p` is in yuan. */
 interface Fee {
@@ -75,13 +51,17 @@ function charges({ charges = [] }: ErrandType, { fields }: Call): Fee[] {
     .map(({ n, p }) => ({ n, p, k: 'customize' }))
 }
 
+/** Errands may go out in rounds, each with a deadline for ordering. */
+function checkRound({ operator, fields }: Call) {
+  const limit = Number(fields.delivery_time_limit)
+  if (limit && limit < operator.now()) refuse('该时段已截止，请重新选择送达时间')
+}
+
 function feesOf(type: ErrandType, call: Call, metres: number): Fee[] {
-  const { start, covers, further } = type.tariff
-  const beyond = Math.ceil(Math.max(0, metres / 1000 - covers))
   const time = Number(call.fields.delivery_time) || call.operator.now()
   const isAlone = call.fields['fields[service_exclusive]'] === '1'
   const more: Fee[] = [
-    { n: '超出里程费', p: beyond * further, k: 'range', d: metres },
+    { n: '超出里程费', p: furtherFee(type.tariff, metres), k: 'range', d: metres },
     { n: '夜间服务费', p: nightSurcharge(time), k: 'night' },
     { n: '物品重量', p: weightFee(type, call), k: 'weight' },
     { n: '配送工具', p: toolFee(type, call), k: 'tool' },
@@ -89,7 +69,7 @@ function feesOf(type: ErrandType, call: Call, metres: number): Fee[] {
     { n: '专人直送', p: (isAlone && type.alone) || 0, k: 'exclusive' },
     { n: '配送点加价', p: Number(pointOf(call)?.price ?? 0), k: 'point' },
   ]
-  return [{ n: '起步价', p: start, k: 'start' }, ...more.filter(({ p }) => p > 0)]
+  return [{ n: '起步价', p: type.tariff.start, k: 'start' }, ...more.filter(({ p }) => p > 0)]
 }
 
 /** An amount that the customer sets. */
@@ -124,6 +104,7 @@ export function priceErrand(call: Call) {
   const user = signedIn(call)
   const type = typeOf(call)
   const metres = metresOf(call, type)
+  checkRound(call)
   const fees = feesOf(type, call, metres)
   const prefee = sum(fees.map(({ p }) => cents(p)))
   const first = isFirstErrand(operator, user.uid) ? Math.min(FIRST_OFF, prefee) : 0

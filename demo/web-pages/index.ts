@@ -100,7 +100,9 @@ export function webPages(operator: Operator) {
       if (!visitor({ operator, token: String(token) })) return c.json({ msg: '请先登录' })
       if (!(file instanceof File)) return c.json({ msg: '没有收到文件' })
       try {
-        return c.json({ data: { fileName: file.name, serverPath: keep(operator, file) } })
+        return c.json({
+          data: { fileName: file.name, serverPath: keep(operator, 'run.create', file) },
+        })
       } catch (error) {
         if (error instanceof Reply) return c.json(error.body)
         throw error

@@ -44,7 +44,7 @@ export const printUpload = html`
     <label>
       <svg viewBox="0 0 24 24"><path d="M12 16V5M7.5 9.5 12 5l4.5 4.5M5 15v4h14v-4" /></svg>
       选择文件
-      <small>文档或图片，10 MB 以内</small>
+      <small>图片、PDF、Word、PPT、Excel 或 TXT</small>
       <input type="file" />
     </label>
     <output></output>

@@ -18,6 +18,7 @@ import {
   groupCard,
   helpCategories,
   maybe,
+  maybeWithId,
   membership,
   noticeTerms,
   orderCopy,
@@ -53,12 +54,12 @@ export const getRiderGiveRewardConfig = endpoint('/customer2/getRiderGiveRewardC
 export const createRiderGievReward = endpoint('/customer2/createRiderGievReward')
 export const getRiderGiveRewardLog = endpoint('/customer2/getRiderGiveRewardLog')
 export const getProxyPurchaseShopList = endpoint('/customer2/getProxyPurchaseShopList', rows)
-export const getCatesByShop = endpoint('/customer2/getCatesByShop')
-export const getGoodsByCateId = endpoint('/customer2/getGoodsByCateId')
-export const getShopDetail = endpoint('/customer2/getShopDetail')
-export const getGoodsDetail = endpoint('/customer2/getGoodsDetail')
+export const getCatesByShop = endpoint('/customer2/getCatesByShop', categoryTree)
+export const getGoodsByCateId = endpoint('/customer2/getGoodsByCateId', rows)
+export const getShopDetail = endpoint('/customer2/getShopDetail', maybeWithId)
+export const getGoodsDetail = endpoint('/customer2/getGoodsDetail', withId)
 export const calculateGoodsPrice = endpoint('/customer2/calculateGoodsPrice', goodsPrice)
-export const searchShopGoods = endpoint('/customer2/searchShopGoods')
+export const searchShopGoods = endpoint('/customer2/searchShopGoods', rows)
 export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
@@ -159,7 +160,7 @@ export const getHelps = endpoint('/home/getHelps', helpCategories)
 export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback')
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
-export const getSlides = endpoint('/home/getSlides')
+export const getSlides = endpoint('/home/getSlides', rows)
 export const couponGods = endpoint('/home/gods')
 export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
