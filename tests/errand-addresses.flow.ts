@@ -5,8 +5,8 @@ let app: App
 
 const riderLocationInfo = {
   addressTitle: '云澜老城文创园',
-  formattedAddress: '江南省云澜市老城区长桥路18号',
-  location: '118.61,29.11',
+  formattedAddress: '长桥路346号',
+  location: '118.6143,29.0521',
 }
 const visit = { signedIn: true, stored: { riderLocationInfo } }
 const screen = (id: number, end = 'rider') =>
@@ -55,14 +55,14 @@ it('takes both addresses to the form, and offers them the next time', async () =
   expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
 })
 
-it("fetches from the shop of a merchant's code, once the customer has signed in", async () => {
+it("buys at the shop of a merchant's code, once the customer has signed in", async () => {
   const code = new URLSearchParams({
     type: 'runPerfectAddress',
-    id: '31',
+    id: '11',
     shop_name: '100%鲜果',
     address: '3号铺',
-    coordinate: '118.62,29.12',
-    formattedAddress: '江南省云澜市老城区沿江路1号',
+    coordinate: '118.6166,29.0503',
+    formattedAddress: '鼓楼街407号',
     phone: '0571-88888888',
   })
   app = await openApp(`/rule/buyer/a1?${code}`, { stored: { riderLocationInfo } })
@@ -73,11 +73,12 @@ it("fetches from the shop of a merchant's code, once the customer has signed in"
   await opened('收货地址')
   await app.sees('云澜老城文创园')
   await app.sees('100%鲜果')
-  await app.top('.head:disabled').filter({ hasText: '取货地址' }).waitFor()
+  await app.top('.head:disabled').filter({ hasText: '购买地址' }).waitFor()
   await app.field('请填写姓名').fill('云小澜')
   await app.press('确定')
-  await expect.poll(app.route).toBe('/pages/rider/form?id=31&from=perfect&fromMerchantCode=1')
-  expect((await completed(31)).rider).toMatchObject({ content: '3号铺', position: '118.62,29.12' })
+  await expect.poll(app.route).toBe('/pages/rider/form?id=11&from=perfect&fromMerchantCode=1')
+  await app.press('鼓楼街407号(100%鲜果)「3号铺」')
+  await app.sees('商家码下单，不可修改地址')
 })
 
 it('replaces the whole place by a recognised one', async () => {

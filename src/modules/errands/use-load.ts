@@ -113,7 +113,11 @@ export function useLoad(
     const completed = query.from === 'perfect' && peek('runPerfectAddress')?.[formId]
     if (completed) {
       const ends: End[] = ['receive', 'rider']
-      set(errand => ends.forEach(end => placeAt(errand, completedAt(completed, end), end)))
+      set(errand => {
+        ends.forEach(end => placeAt(errand, completedAt(completed, end), end))
+        // Otherwise the runner would buy near the customer, not where the customer has said.
+        if (completed.rider.position) errand.submit_data.fields.ride_type = 1
+      })
     } else if (!usesPoints && form.receive) {
       const all = dataOf(await unlessDown(addressAllList({ no_home: 1 }, parallel)))
       const usual = all?.flat().find(({ is_default }) => isOne(is_default))
