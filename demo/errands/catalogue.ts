@@ -61,7 +61,7 @@ const money = [tip, line, coupon]
 const atTheEnd = [gap, soon, line, ...money]
 
 const kit = (name: string) => field('address_kit', name, '购买地址', '请选择购买地址')
-const budget = field('input', 'price', '商品预算', '填写预算，多退少补')
+const budget = field('input', 'price', '商品预算', '请填写预算，多退少补')
 const toMe = receive('收货地址', '请选择收货地址')
 
 const buy: Seed[] = [
@@ -234,7 +234,7 @@ const fetch: Seed[] = [
     name: '多件代取',
     picture: 'delivery-truck',
     forms: [
-      field('express_info', 'express_info', '取件物品', '请添加取件物品'),
+      required(field('express_info', 'express_info', '取件物品', '请添加取件物品')),
       gap,
       toMe,
       ...atTheEnd,

@@ -29,6 +29,12 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
 
 /** A screen's first requests are sent while its code is still loading. */
 const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
+  '/pages/tabbar/rider-index'({ is_share }) {
+    if (is_share) return
+    sendEarly('/home/getRunTypesV2', { status: 0, is_suggest: 1 })
+    sendEarly('/home/getSlides', { kind: 1 })
+    sendEarly('/announce/newest', { column_type: 3 })
+  },
   '/pages/shop/shop'({ shop_id, scene, is_share }) {
     if (!Number(shop_id) || is_share) return
     sendEarly('/home/getShopInfo', { _id: shop_id })
