@@ -5,7 +5,7 @@ let app: App
 
 const below = '/pages/user/edit-user-info/edit-user-info'
 const enter = '/pages/rider/add-express'
-const code = () => app.field('取件信息')
+const code = () => app.top('[placeholder=请填写取件码]')
 const parcels = () => app.stored('cacheExpressList')
 const submit = () => app.top('[type=submit]')
 
@@ -63,6 +63,7 @@ describe('a parcel to fetch', () => {
       imageList: [expect.stringContaining('blob:')],
     }
     expect(await parcels()).toEqual([saved])
+    await code().waitFor({ state: 'detached' })
 
     await app.store({ cacheExpressList: [{ ...saved, imageList: [] }, ...(await parcels())] })
     await app.go(`${enter}?index=1`)
@@ -118,19 +119,28 @@ describe('a parcel to fetch', () => {
   })
 })
 
-it('a reload forgets the pictures that are gone, in every parcel', async () => {
-  const parcel = {
-    expressSitesItem: { name: '南门' },
-    pickupCode: '1',
-    mobileNumber: '2',
-    priceRuleItem: {},
-    imageList: ['blob:http://localhost/gone'],
-  }
-  app = await openScreen(`${enter}?index=1`, {
+it('a parcel outlasts a reload before it is saved, but its pictures are gone', async () => {
+  app = await openScreen('/pages/rider/form?id=33', {
     signedIn: true,
-    stored: { cacheExpressList: [parcel, parcel] },
+    stored: { appChooseImage: true },
   })
+  const pictures = () => app.top('.parcels-field img').count()
+  await app.tap('+ 添加取件物品')
+  await app.press('快递站点')
+  await app.press('鼓楼快递驿站')
+  await app.tap('确定')
+  await code().fill('8-2-3011')
+  await app.field('手机尾号').fill('8866')
+  await app.addPictures(await app.page.screenshot())
+  await app.tap('确认添加')
+  await app.tap('8-2-3011')
+  expect(await pictures()).toBe(1)
+
+  await app.tap('编辑物品')
   await app.sees('编辑取件物品')
+  await app.page.reload()
+  await code().fill('9-9-9')
   await app.tap('确认保存')
-  await expect.poll(parcels).toMatchObject([{ imageList: [] }, { imageList: [] }])
+  await app.tap('9-9-9')
+  expect(await pictures()).toBe(0)
 })

@@ -13,6 +13,10 @@ const withPicturesThere = async (parcel: ExpressParcel) => ({
   imageList: await picturesThere(parcel.imageList),
 })
 
+/** The parcels of the errand's form, with the pictures that a reload has left. */
+export const keptParcels = () =>
+  Promise.all((peek('cacheExpressList') ?? []).map(withPicturesThere))
+
 /** Edits one parcel of the errand's list, or a new one if there is none at `index`. */
 export function useParcel(index: number) {
   let parcels = peek('cacheExpressList') ?? []
@@ -24,7 +28,7 @@ export function useParcel(index: number) {
       const [sites, rules, kept] = await Promise.all([
         unlessDown(runExpressSitesList({}, parallel)),
         unlessDown(runExpressGetPriceRule({}, parallel)),
-        Promise.all(parcels.map(withPicturesThere)),
+        keptParcels(),
       ])
       parcels = kept
       return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {} })
