@@ -3,13 +3,14 @@ import { fullReduction, packing } from '../orders/pricing'
 import { refuse, Reply, type Call } from '../protocol/call'
 import { shopById } from '../shops/storefront'
 
-/** Reads JSON that the app has sent within a form. */
-export function unpacked<T>(text: string | undefined, missing: T): T {
-  if (!text) return missing
+/** Reads a list that the app has sent as JSON within a form. */
+export function listIn<T>(text = '[]'): T[] {
+  const unreadable = '订单内容无法识别，请重新提交'
   try {
-    return JSON.parse(text)
+    const list: unknown = JSON.parse(text)
+    return Array.isArray(list) ? list : refuse(unreadable)
   } catch {
-    return refuse('订单内容无法识别，请重新提交')
+    return refuse(unreadable)
   }
 }
 
@@ -24,9 +25,9 @@ function plainly<T>(work: () => T): T {
 }
 
 /** What the runner pays at the shop, in cents, at the prices of the shop's own catalogue. */
-export function priceGoods(call: Call, shopId = '', goods = '') {
+export function priceGoods(call: Call, shopId = '', goods?: string) {
   const shop = shopById(call, shopId)
-  const asked = unpacked<Asked[]>(goods, [])
+  const asked = listIn<Asked>(goods)
   if (!asked.length) refuse('请先选择商品')
   const lines = plainly(() => basketOf(call, shop, asked))
   const full = sum(lines.map(line => line.price * line.quantity))

@@ -82,6 +82,12 @@ it.each<[string, number, object, string]>([
   ['too dear', 11, { ...near, price: 2000.01 }, '最多垫付2000元<br>'],
   ['a coupon for longer ways', 11, { ...near, coupon_item_id: 20_001_003 }, '不满足使用金额'],
   ['a vehicle that is not offered', 21, { ...far, 'indexes[ride_device]': 0 }, '配送工具'],
+  [
+    'a round that has left',
+    11,
+    { ...near, delivery_time: 2e9, delivery_time_limit: 1e9 },
+    '已截止',
+  ],
   ['too heavy', 31, { ...near, 'indexes[weight]': 23 }, '物品重量'],
   ['a tip below nothing', 11, { ...near, tips: -1 }, '金额不正确'],
   ['no file', 51, { ...near, 'print[page_counts]': 1 }, '重新上传'],

@@ -51,6 +51,12 @@ function charges({ charges = [] }: ErrandType, { fields }: Call): Fee[] {
     .map(({ n, p }) => ({ n, p, k: 'customize' }))
 }
 
+/** Errands may go out in rounds, each with a deadline for ordering. */
+function checkRound({ operator, fields }: Call) {
+  const limit = Number(fields.delivery_time_limit)
+  if (limit && limit < operator.now()) refuse('该时段已截止，请重新选择送达时间')
+}
+
 function feesOf(type: ErrandType, call: Call, metres: number): Fee[] {
   const time = Number(call.fields.delivery_time) || call.operator.now()
   const isAlone = call.fields['fields[service_exclusive]'] === '1'
@@ -98,6 +104,7 @@ export function priceErrand(call: Call) {
   const user = signedIn(call)
   const type = typeOf(call)
   const metres = metresOf(call, type)
+  checkRound(call)
   const fees = feesOf(type, call, metres)
   const prefee = sum(fees.map(({ p }) => cents(p)))
   const first = isFirstErrand(operator, user.uid) ? Math.min(FIRST_OFF, prefee) : 0

@@ -4,6 +4,14 @@ import { errands, type Errand } from './records'
 /** An errand that was called off, by the customer or because nobody paid for it or took it. */
 export const isDropped = ({ cancelled_at }: Errand) => cancelled_at > 0
 
+/** The app's code for where an errand stands. */
+export function statusOf({ paid_at, taken_at, completed_at, cancelled_at }: Errand) {
+  if (cancelled_at) return paid_at ? 104 : 99
+  if (completed_at) return 30
+  if (taken_at) return 20
+  return paid_at ? 10 : 0
+}
+
 const kept = (operator: Operator) => errands(operator).filter(errand => !isDropped(errand))
 
 export const isFirstErrand = (operator: Operator, uid: number) =>

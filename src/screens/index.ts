@@ -37,6 +37,11 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
  * shared link has to wait for the start-up.
  */
 const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
+  '/pages/tabbar/rider-index'() {
+    sendEarly('/home/getRunTypesV2', { status: 0, is_suggest: 1 })
+    sendEarly('/home/getSlides', { kind: 1 })
+    sendEarly('/announce/newest', { column_type: 3 })
+  },
   '/pages/shop/shop'({ shop_id, scene }) {
     if (!Number(shop_id)) return
     sendEarly('/home/getShopInfo', { _id: shop_id })

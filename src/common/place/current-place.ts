@@ -37,7 +37,9 @@ export async function getGeoKey({
   keyType,
   ...lookup
 }: Lookup & { keyType?: string }): Promise<Found | undefined> {
-  if (Date.now() - Number(getData('getGeoKeyTime')) < restTime) return useStore().locationPois
+  const since = Date.now() - Number(getData('getGeoKeyTime'))
+  // Since the clock was set back, the time may lie ahead.
+  if (since >= 0 && since < restTime) return useStore().locationPois
   if (!lookup.location) return undefined
   saveData('getGeoKeyTime', Date.now())
   const key = await getGeoKey2(keyType ? { type: keyType } : {})

@@ -182,6 +182,8 @@ describe('a look-up', () => {
     expect(fetch).toHaveBeenCalledTimes(2)
     vi.advanceTimersByTime(1)
     expect(await getGeoKey({ location: '3,4' })).toBe(true)
+    vi.setSystemTime(1_600_000_000_000)
+    expect(await getGeoKey({ location: '3,4' })).toBe(true)
   })
 
   it('ends without a key', async () => {

@@ -1,7 +1,7 @@
-import { goto, goto_good, goto_shop, goZoneList, urlAnalysis } from '@/common/fun'
+import { goto, goto_good, goto_shop, urlAnalysis } from '@/common/fun'
 import { route } from '@/common/route'
 import { userIsLogin } from '@/common/session'
-import { useStore } from '@/store'
+import { leaveZone } from '@/modules/zones'
 
 interface Linked {
   jump_address?: string
@@ -28,9 +28,7 @@ async function openCategory(item: Linked & { classify_title?: string }) {
 
 /** The tap handlers of the home screen's blocks. */
 export const blockHandlers = {
-  changeZone() {
-    if (Number(useStore().settings.zone_jmp_limit) !== 1) goZoneList()
-  },
+  changeZone: leaveZone,
   changePreAddress: () => goto(route('/pagesCommon/pre-address-list', { type: 'select' })),
   search: openSearch,
   clickHold: (keyword: string) => goto(route('/pages/shop/search', { keyword })),

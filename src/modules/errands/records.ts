@@ -75,6 +75,13 @@ export interface RunKind {
   list?: RunType[] | null
 }
 
+/** A picture above the errands. Only kind 1 is shown. */
+export interface Slide {
+  kind?: Code
+  image: string
+  link?: string
+}
+
 /** A station where parcels wait to be fetched. One that the customer typed has only a name. */
 export interface ExpressSite {
   id?: Code
@@ -150,6 +157,7 @@ export interface AgainOrder {
 
 declare module '@/api/replies' {
   interface Replies {
+    '/home/getSlides': Slide[] | null
     '/home/getRunTypesV2': RunKind[] | null
     '/home/getRunTypeOne': RunType | null
     '/home/runExpressSitesList': ExpressSite[] | null
@@ -192,6 +200,8 @@ declare module '@/store/types' {
     run_order_process_mode?: Code
     /** 1 for the kinds that are picked up at one of the operator's addresses. */
     valide_cate?: Partial<Record<string, Code>>
+    /** 0 hides the invitation to become a runner. */
+    open_miniapp_rider_enter?: Code
     show_run_fee_rule?: Code
     rule_explain?: string
   }

@@ -12,9 +12,11 @@ declare module '@/store/types' {
 
 const token = () => useStore().userInfo.token ?? ''
 
-const signUp = (link = '') => openUrl(`${link}&token=${encodeURIComponent(token())}`, '入驻')
+const signUp = (link = '', title = '入驻') =>
+  openUrl(`${link}&token=${encodeURIComponent(token())}`, title)
 
-export const openRiderEnter = () => signUp(useStore().settings.enter_rider_link)
+export const openRiderEnter = (title?: string) =>
+  signUp(useStore().settings.enter_rider_link, title)
 export const openBusinessEnter = () => signUp(useStore().settings.enter_business_link)
 
 export function openTimetable() {

@@ -43,7 +43,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-const open = (host?: 'shop') =>
+const open = (host?: 'shop' | 'errands') =>
   mount(EntryCoupons, {
     props: { host },
     global: { provide: { [screenKey]: { screen: top.value } } },
@@ -116,4 +116,20 @@ it('claims at once in a shop, and says so', async () => {
   await flushPromises()
   expect(couponBatchV2).toHaveBeenCalledOnce()
   expect(notice.value?.text).toContain('领取成功')
+})
+
+it('steps in on the errand tab for an operator without takeaway, and claims unseen', async () => {
+  useStore().settings = { coupon_auto_take: 1 }
+  const lists = { new: [{ name: '跑腿礼', money: 3 }], shop: [{ name: '店铺礼', money: 5 }] }
+  vi.mocked(getUsableCoupons).mockResolvedValue(reply(lists))
+  const popups = open('errands')
+  popups.vm.check()
+  expect(getUsableCoupons).not.toHaveBeenCalled()
+  systemService.isDelivery = false
+  popups.vm.check()
+  await flushPromises()
+  expect(popups.text()).toContain('跑腿礼')
+  expect(popups.text()).not.toContain('店铺礼')
+  expect(couponBatchV2).toHaveBeenCalledTimes(2)
+  expect(notice.value).toBeUndefined()
 })

@@ -1,0 +1,118 @@
+import { expect, it } from 'vitest'
+import { openScreen, openStarted, type App, type Visit } from './app'
+
+let app: App
+
+const tab = '/pages/tabbar/rider-index'
+const located: Visit = {
+  signedIn: true,
+  geolocation: { longitude: 118.63, latitude: 29.05 },
+  permissions: ['geolocation'],
+  stored: { appGetLocation: true },
+}
+
+const riders = '/home/getOnlineRiders'
+const place = '/agency/getGeoKey'
+
+const lines = () => app.top('.address-lines').innerText()
+const callout = () => app.top('.rider-map .pill').innerText()
+
+/** Drags the map to the left by a third of the screen. */
+async function drag() {
+  const { mouse } = app.page
+  await mouse.move(200, 160)
+  await mouse.down()
+  await mouse.move(80, 160, { steps: 5 })
+  // A finger that rests before it lifts gives the map no speed of its own.
+  await app.page.waitForTimeout(100)
+  await mouse.up()
+}
+
+const hasMapCode = () =>
+  app.page.evaluate(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('map-view')),
+  )
+
+it('shows who is nearby, takes the customer’s place from the map, and leads to each errand', async () => {
+  app = await openScreen(tab, located)
+  await expect.poll(callout).toMatch(/骑手数量：\d/)
+  expect(await hasMapCode()).toBe(true)
+  await expect.poll(lines).toContain('桂子街快递驿站')
+
+  await app.control({ forget: true })
+  await drag()
+  await expect.poll(lines).toContain('书院名邸')
+  await expect.poll(() => app.asked(riders)).toHaveLength(1)
+  expect(await app.asked(place)).toHaveLength(1)
+  await app.press('重新定位')
+  await expect.poll(lines).toContain('桂子街快递驿站')
+
+  await app.press('帮我送')
+  await app.tap('文件急送')
+  await expect.poll(app.route).toBe('/pages/rider/form?id=22')
+  await app.page.goBack()
+  await app.press('帮打印')
+  await expect.poll(app.route).toBe('/pages/rider/form?id=51')
+  await app.page.goBack()
+  await app.press('打车')
+  await expect.poll(callout).toMatch(/司机数量：\d/)
+  await app.press('成为司机')
+  await expect.poll(app.route).toBe('/pagesDrive/drive-join/drive-join')
+})
+
+it('asks a visitor to sign in before an errand or a job', async () => {
+  app = await openScreen(tab, { ...located, signedIn: false })
+  await app.tap('帮买药')
+  await app.confirm('当前未登录', '取消')
+  await app.press('成为骑手')
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await expect.poll(app.route).toBe(tab)
+  await app.press('成为骑手')
+  await app.page.frameLocator('iframe[title=网页]').getByText('云小澜，您好').waitFor()
+  expect(await app.top('h1').innerText()).toBe('骑手入驻')
+})
+
+it('shows slides in place of the map, and doesn’t load its code then', async () => {
+  const style = { style: 'default', run_style: 'slides' }
+  app = await openScreen(tab, { ...located, control: { set: { 'zones.101.plan.style': style } } })
+  await expect.poll(lines).toContain('桂子街快递驿站')
+  expect(await hasMapCode()).toBe(false)
+  await app.top('.slides button').first().click()
+  await expect.poll(app.route).toBe('/pages/rider/form?id=11')
+})
+
+it('stands without the customer’s position, a count and the errands, which can be asked for again', async () => {
+  const refused = { status: 0, msg: '维护中' }
+  app = await openScreen(tab, {
+    control: {
+      force: [
+        { path: '/home/getRunTypesV2', reply: refused },
+        { path: '/home/getSlides', http: 500, times: 2 },
+        { path: '/announce/newest', reply: { status: 1, data: 'none' } },
+        { path: riders, reply: { status: 1, rider_type_counts: null } },
+      ],
+    },
+  })
+  await app.confirm('维护中')
+  await app.confirm('getSlides服务器开小差了', '取消')
+  await app.confirm('是否允许APP获取定位', '取消')
+  await expect.poll(callout).toBe('你附近骑手数量：骑手较少')
+  await app.press('重试')
+  await expect.poll(lines).toContain('澜江金融中心')
+})
+
+it('waits for the customer, who has gone on to another tab, before it asks for anything', async () => {
+  app = await openStarted()
+  const release = await app.hold('/home/getRunTypesV2')
+  await app.go(tab)
+  await app.tap('我的')
+  release()
+  await app.sees('我的服务')
+  await app.page.waitForTimeout(1500)
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.tap('跑腿')
+  await app.confirm('是否允许APP获取定位', '取消')
+  await app.press('帮我送')
+  await app.sees('文件急送')
+})
