@@ -57,6 +57,12 @@ it.each<[string, number, object, string]>([
     '15.00',
   ],
   ['goods at the price of their shop, packed', 12, { ...near, ...goods(snack) }, '24.00'],
+  [
+    'goods that reach the shop’s full reduction',
+    12,
+    { ...near, ...goods({ ...snack, quantity: 6 }) },
+    '59.00',
+  ],
   ['with a coupon', 11, { ...near, coupon_item_id: 20_001_001 }, '1.00'],
   ['with a discount on the whole fee', 61, { ...far, coupon_item_id: 20_001_002 }, '29.30'],
 ])('prices an errand %s', async (_, type, fields, actual) => {
