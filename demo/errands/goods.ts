@@ -1,5 +1,5 @@
 import { basketOf, sum, type Asked } from '../orders/basket'
-import { packing } from '../orders/pricing'
+import { fullReduction, packing } from '../orders/pricing'
 import { refuse, Reply, type Call } from '../protocol/call'
 import { shopById } from '../shops/storefront'
 
@@ -30,7 +30,8 @@ export function priceGoods(call: Call, shopId = '', goods?: string) {
   const asked = listIn<Asked>(goods)
   if (!asked.length) refuse('请先选择商品')
   const lines = plainly(() => basketOf(call, shop, asked))
-  const price = sum(lines.map(line => line.price * line.quantity))
   const packfee = packing(shop, lines, call)
+  const full = sum(lines.map(line => line.price * line.quantity))
+  const price = full - fullReduction(shop, lines, packfee)
   return { shop, lines, price, packfee, total: price + packfee }
 }

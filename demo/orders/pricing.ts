@@ -52,7 +52,7 @@ const isReducible = (shop: ShopRecord, call: Call) =>
   !shop.reduced_orders.length || shop.reduced_orders.includes(orderType(shop, call))
 
 /** Goods at reduced prices, like a deal, rule out the shop's full reduction for the whole order. */
-function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
+export function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
   const isReduced = ({ special, good }: Line) =>
     special || good.buyMoreDiscount.discount_rules.length > 0
   if (lines.some(isReduced)) return 0
