@@ -26,11 +26,18 @@ export const modes = {
     agency: { open_mini_app_location: 1 },
     noPartnerPictures: true,
   },
-  /** Deliveries go out in a few rounds a day, which customers choose from on the home. */
+  /** Deliveries go out in a few rounds a day, which customers choose from on the home. So do errands. */
   rounds: {
     rounds: true,
-    settings: { reserve_order_open: 1, zone_promise_is_show_near_shop: 1, open_icon_show: 0 },
+    settings: {
+      reserve_order_open: 1,
+      reserve_run_open: 1,
+      zone_promise_is_show_near_shop: 1,
+      open_icon_show: 0,
+    },
   },
+  /** Nothing but errands. Customers complete the addresses before the form opens. */
+  errands: { tabs: ['run', 'user'], settings: { run_order_process_mode: 1 } },
   /** A different home layout and style of shop cards. */
   market: {
     miniInfo: { diy_config_id: 3 },
@@ -71,6 +78,8 @@ interface ModeChanges {
   miniInfo?: object
   agency?: object
   settings?: object
+  /** The tabs of every zone. */
+  tabs?: string[]
   /** The map service for addresses, if not Tencent's. */
   maps?: 'amap'
   rounds?: true

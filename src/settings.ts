@@ -50,6 +50,7 @@ export const systemService = {
   qqMapHost: host(build.qqMapHost, '/qqmap'),
   timetableHost: host(build.timetableHost),
   partnersPage: host(build.partnersPage, '/data/h5/partners'),
+  printUploadPage: host(build.printUploadPage, '/data/h5/print-upload'),
   tileUrl: build.tileUrl || location.origin + '/tiles/{z}/{x}/{y}.svg',
 
   ossHost: fileHost,

@@ -6,6 +6,8 @@ const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 
 
 const shop = '/pages/shop/shop?shop_id=1002'
 const goods = '/pages/shop/goods?good_id=17010001'
+const proxyShop = '/pages/shop/shop-proxy?shop_id=1207&type_id=12'
+const proxyGoods = '/pages/shop/goods-proxy?good_id=12070001&type_id=12'
 const further = '/pagesCommon/index-2?custom_page_id=2'
 const editor = '/pages/user/address/new-add?type=edit'
 const points = '/pagesCommon/pre-address-list?type=select'
@@ -24,6 +26,8 @@ describe('a yes with data of another shape', () => {
     [shop, '/home/getCateWithGoods', [null], true, '.goods-card'],
     [goods, '/home/getGoodInfo', [], true, '.goods-price'],
     [goods, '/home/getShopInfo', null, true, '.deal-bar'],
+    [proxyShop, '/customer2/getCatesByShop', {}, true, '.goods-card'],
+    [proxyGoods, '/customer2/getGoodsDetail', [], true, '.goods-price'],
     ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
     ['/pages/orders/orders', '/order/all', [{ goods: 'x' }], true, '.order-card'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],

@@ -72,7 +72,10 @@ const tabs = records('tabs', () => ({
   user: tab('user', '我的', '我的'),
 }))
 
-export const tabsOf = (call: Call, names = zoneOf(call).plan.tabs) => ({
+export const tabsOf = (
+  call: Call,
+  names = changesOf(call.mode).tabs ?? zoneOf(call).plan.tabs,
+) => ({
   config: names.map(name => tabs(call.operator)[name as keyof ReturnType<typeof tabs>]),
 })
 

@@ -1,10 +1,15 @@
 import { expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { command } from '../protocol/control'
+import type { HeldCoupon } from './records'
 
 it('gives a group of coupons once', async () => {
   const { ask, signIn, operator } = callOperator()
   const me = await signIn()
+  const held = async () => {
+    const { data } = await ask('/coupon/getUserUnUsedCouponsV2', {}, me)
+    return data.filter(({ uses }: HeldCoupon) => !uses)
+  }
   const offered = async () => {
     const { data } = await ask('/coupon/getUsableCoupons', {}, me)
     return [data.new.length, data.normal.length, data.shop.length]
@@ -16,10 +21,10 @@ it('gives a group of coupons once', async () => {
   expect((await ask('/coupon/batchV2', { type: 'new', ids: '', coupon_id: '' }, me)).status).toBe(1)
   expect((await ask('/coupon/batchV2', { type: 'new', ids: '', coupon_id: '' }, me)).status).toBe(0)
   expect(await offered()).toEqual([0, 0, 0])
-  expect((await ask('/coupon/getUserUnUsedCouponsV2', {}, me)).data).toHaveLength(3)
+  expect(await held()).toHaveLength(3)
 
   command(operator, { clock: 8 * 86_400 })
-  expect((await ask('/coupon/getUserUnUsedCouponsV2', {}, me)).data).toHaveLength(0)
+  expect(await held()).toHaveLength(0)
 })
 
 it('hands out a daily batch once a day while it lasts', async () => {

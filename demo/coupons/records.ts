@@ -1,5 +1,6 @@
 import { records, type Operator } from '../protocol/operator'
 import { shops } from '../shops/catalogue'
+import { users } from '../users/records'
 
 /** `kind` 2 is a discount in tenths of the price, 3 a random amount, and any other a fixed amount. */
 interface Terms {
@@ -11,6 +12,8 @@ interface Terms {
   min_money: string
   lifetime: number
   expansion_high_money: string
+  /** 1 for errands, 0 for takeaway orders. */
+  uses: 0 | 1
 }
 
 export interface Coupon extends Terms {
@@ -37,6 +40,7 @@ export const terms = (name: string, more: Partial<Terms>): Terms => ({
   min_money: '0.00',
   lifetime: 7,
   expansion_high_money: '0.00',
+  uses: 0,
   ...more,
 })
 
@@ -74,8 +78,21 @@ export const offers = records('offers', (operator): Record<Group, Coupon[]> => (
   ],
 }))
 
+/** The seeded customer has coupons for errands. One of them is for long ways only. */
+const errandCoupons = [
+  terms('跑腿立减券', { money: '2.00', lifetime: 30, uses: 1 }),
+  terms('跑腿折扣券', { kind: 2, discount: '8.5', min_money: '12.00', lifetime: 30, uses: 1 }),
+  terms('远途跑腿券', { money: '10.00', min_money: '60.00', lifetime: 30, uses: 1 }),
+]
+
 /** The coupons that people hold, by uid. */
-const wallets = records('wallets', () => new Map<number, HeldCoupon[]>())
+const wallets = records('wallets', operator => {
+  const [{ uid }] = users(operator)
+  const held = errandCoupons.map((coupon, index) =>
+    issued(operator, uid * 1000 + index + 1, { id: 51 + index, shop_id: 0, ...coupon }),
+  )
+  return new Map([[uid, held]])
+})
 
 export function walletOf(operator: Operator, uid: number) {
   const wallet = wallets(operator).get(uid) ?? []
@@ -91,20 +108,25 @@ function dateText(seconds: number) {
   return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-')
 }
 
-/** Puts a coupon into a user's wallet. A random coupon's amount is drawn at this point. */
-export function give(operator: Operator, uid: number, coupon: Coupon) {
-  const wallet = walletOf(operator, uid)
+/** A user's own copy of a coupon. A random coupon's amount is drawn at this point. */
+function issued(operator: Operator, id: number, coupon: Coupon): HeldCoupon {
   const expired_at = operator.now() + coupon.lifetime * DAY
   const drawn = 1 + Math.random() * (Number(coupon.random_max_money) - 1)
-  const held = {
+  return {
     ...coupon,
-    id: uid * 1000 + wallet.length + 1,
+    id,
     coupon_id: coupon.id,
     money: coupon.kind === 3 ? drawn.toFixed(2) : coupon.money,
     expired_at,
     expired_at_str: dateText(expired_at),
     amount_expansion_money: '0.00',
   }
+}
+
+/** Puts a coupon into a user's wallet. */
+export function give(operator: Operator, uid: number, coupon: Coupon) {
+  const wallet = walletOf(operator, uid)
+  const held = issued(operator, uid * 1000 + wallet.length + 1, coupon)
   wallet.push(held)
   return held
 }

@@ -2,7 +2,15 @@ import { couponsLeft } from '../orders/effects'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
-import { batches, give, offers, walletOf, type Coupon, type Group } from './records'
+import {
+  batches,
+  give,
+  offers,
+  walletOf,
+  type Coupon,
+  type Group,
+  type HeldCoupon,
+} from './records'
 
 type Batch = ReturnType<typeof batches>[number]
 
@@ -54,6 +62,17 @@ function shownBatch(call: Call, batch: Batch) {
 
 const heldBy = (call: Call) => couponsLeft(call.operator, signedIn(call).uid)
 
+/** The customer's coupons, split by whether an order can use them, largest amount first. */
+function split(held: HeldCoupon[], whyNot: (coupon: HeldCoupon) => string | false) {
+  const all = held
+    .toSorted((a, b) => Number(b.money) - Number(a.money))
+    .map(coupon => ({ ...coupon, msg: whyNot(coupon) || '' }))
+  return { usable: all.filter(({ msg }) => !msg), unusable: all.filter(({ msg }) => msg) }
+}
+
+const tooDear = ({ min_money }: Coupon, { fields }: Call) =>
+  Number(fields.money ?? 0) < Number(min_money) && `满${Number(min_money)}元可用`
+
 export default {
   '/coupon/getUsableCoupons': usable,
 
@@ -74,20 +93,14 @@ export default {
   '/coupon/listByShopV2': call =>
     usable(call).shop.filter(({ shop_id }) => String(shop_id) === call.fields.shop_id),
 
-  /** The customer's coupons, split by whether this order can use them, largest amount first. */
   '/coupon/showUserOrderCoupons': call => {
-    const { money = 0, shop_id } = call.fields
     const held = heldBy(call)
-      .filter(coupon => !coupon.shop_id || String(coupon.shop_id) === shop_id)
-      .toSorted((a, b) => Number(b.money) - Number(a.money))
-    const reaches = ({ min_money }: Coupon) => Number(money) >= Number(min_money)
-    return {
-      usable: held.filter(reaches),
-      unusable: held
-        .filter(coupon => !reaches(coupon))
-        .map(coupon => ({ ...coupon, msg: `满${Number(coupon.min_money)}元可用` })),
-    }
+      .filter(({ uses }) => !uses)
+      .filter(({ shop_id }) => !shop_id || String(shop_id) === call.fields.shop_id)
+    return split(held, coupon => tooDear(coupon, call))
   },
+  '/coupon/showUserRunCoupons': call =>
+    split(heldBy(call), coupon => (coupon.uses ? tooDear(coupon, call) : '仅限外卖订单使用')),
 
   '/agency/getCouponsV2': ({ operator }) => {
     const next = greeting(operator)

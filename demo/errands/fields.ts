@@ -41,6 +41,7 @@ export const gap = field('bgSeparate', '')
 export const line = field('separate', '')
 
 export const receive = (label: string, hint: string) => field('address', 'receive', label, hint)
+export const toMe = receive('收货地址', '请选择收货地址')
 export const start = (label: string, hint: string) => field('address', 'rider', label, hint)
 
 export const note = (label: string, hint: string) => field('textarea', 'content', label, hint)
@@ -52,3 +53,7 @@ export const tip = field('input', 'tips', '小费', '加点小费，接单更快
 export const coupon = field('coupon', 'coupon_id', '优惠券', '暂无可用优惠券')
 export const secret = field('checkbox', 'goodcode', '收货码')
 export const alone = field('checkbox', 'service_exclusive', '专人直送')
+
+/** What most forms end with. */
+export const money = [tip, line, coupon]
+export const atTheEnd = [gap, soon, line, ...money]

@@ -1,17 +1,23 @@
 import { placesNear, type PlaceKind } from '../maps/city'
 import { readPosition } from '../maps/position'
+import { yuan } from '../orders/basket'
 import { shifts } from '../orders/times'
-import { refuse, Reply, type Call, type Endpoints } from '../protocol/call'
+import { page, refuse, Reply, type Call, type Endpoints } from '../protocol/call'
+import { signedIn } from '../users/records'
 import { settingsOf } from '../zones/settings'
-import { kinds, types } from './catalogue'
+import { kinds, typeOf } from './catalogue'
+import { shownErrand } from './detail'
+import { priceGoods } from './goods'
 import { parcelRules, stations } from './parcels'
+import { callOffLater, takePayment } from './payment'
+import { place } from './placing'
+import { priceErrand, quoteOf } from './pricing'
+import { errands } from './records'
 import { prints } from './prints'
 import { payReturn } from './rewards'
 import { shownKinds, shownType, weightsOf } from './shown'
+import { shopsToBuyFrom } from './shops'
 import { slides } from './slides'
-
-export const typeOf = ({ operator, fields }: Call) =>
-  types(operator).find(({ id }) => String(id) === fields.type_id) ?? refuse('该跑腿服务已下线')
 
 /** Runners and drivers wait where they are needed most. */
 const waiting: Record<'rider' | 'help_driver' | 'call_car', PlaceKind[]> = {
@@ -32,7 +38,30 @@ function runnersNear(text?: string) {
   )
 }
 
+function own(call: Call) {
+  const { uid } = signedIn(call)
+  const found = errands(call.operator).find(
+    errand => errand.uid === uid && String(errand.id) === call.fields.order_id,
+  )
+  return found ?? refuse('订单不存在')
+}
+
 export default {
+  '/run/calculate_price': call => quoteOf(priceErrand(call), call),
+  '/run/create': call => {
+    const errand = place(call)
+    const { id, priced } = errand
+    if (priced.actual) callOffLater(call.operator, errand, () => !errand.paid_at)
+    else takePayment(call.operator, errand)
+    return { id, actual: yuan(priced.actual) }
+  },
+  '/customer2/getRunOrderDetail': call => shownErrand(call, own(call)),
+  '/customer2/getProxyPurchaseShopList': call => page(shopsToBuyFrom(call), call),
+  '/customer2/calculateGoodsPrice': call => {
+    const { price, packfee, total } = priceGoods(call, call.fields.shop_id, call.fields.goods)
+    return { price: yuan(price), pack_fee: yuan(packfee), total: yuan(total) }
+  },
+
   '/home/getRunTypesV2': ({ operator }) => shownKinds(operator),
   '/home/getRunTypeOne': call => shownType(typeOf(call)),
   '/home/getRunTypesName': ({ operator }) =>

@@ -60,3 +60,12 @@ export function feeRules({ start, covers, further }: Tariff, weights: WeightRow[
     ...(weights.length ? [{ title: '物品重量', rules: heavier }] : []),
   ]
 }
+
+/** The surcharge for the weight at this place of the app's list; undefined if nobody carries it. */
+export function priceOfWeight(rows: WeightRow[], index: number) {
+  const last = rows.length - 1
+  if (index < last) return rows[index]?.p
+  const kilograms = index - last
+  const { s, e, p } = rows[last]
+  return kilograms <= e - s ? (rows[last - 1]?.p ?? 0) + p * (kilograms + 1) : undefined
+}

@@ -1,5 +1,6 @@
 import { walletOf, type HeldCoupon } from '../coupons/records'
 import type { Deal } from '../deals/pricing'
+import { isSpentOnErrand } from '../errands/progress'
 import { leaveGroup, takePlaces } from '../groups/places'
 import { completedAt } from '../groups/records'
 import { earn } from '../membership/records'
@@ -14,6 +15,7 @@ import { returnCoupons } from './rewards'
  * paid.
  */
 const isSpent = (operator: Operator, coupon: HeldCoupon): boolean =>
+  isSpentOnErrand(operator, coupon.id) ||
   orders(operator).some(
     order =>
       Number(order.priced.wish.coupon_item_id) === coupon.id &&

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { callOperator } from '../caller'
-import { give, offers, terms } from '../coupons/records'
+import { give, offers, terms, type HeldCoupon } from '../coupons/records'
 import { command } from '../protocol/control'
 import { payables } from '../payment/records'
 import { shops, type Good } from '../shops/catalogue'
@@ -66,7 +66,11 @@ async function place(...asked: Parameters<typeof order>) {
   return (await demo.ask('/order/complex', { ...order(...asked), ...shown }, me)).data
 }
 
-const held = async () => (await demo.ask('/coupon/getUserUnUsedCouponsV2', {}, me)).data
+/** The customer's coupons for takeaway orders. */
+const held = async () => {
+  const { data } = await demo.ask('/coupon/getUserUnUsedCouponsV2', {}, me)
+  return data.filter(({ uses }: HeldCoupon) => !uses)
+}
 
 it.each<[string, Asked[], number, object]>([
   // Packing is 1 yuan for each order.

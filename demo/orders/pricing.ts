@@ -7,7 +7,7 @@ import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
-import { campusPoints } from '../zones/campus-points'
+import { pointOf } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
 import { basketOf, cents, pocketSizes, readAsked, refusal, sum, yuan, type Line } from './basket'
 import { couponsLeft } from './effects'
@@ -31,7 +31,7 @@ interface Wish {
   table_id?: number
 }
 
-function packing(shop: ShopRecord, lines: Line[], { fields }: Call) {
+export function packing(shop: ShopRecord, lines: Line[], { fields }: Call) {
   const dineIn = fields.kind === String(FETCH) && fields.fetch_type === '0'
   const way = dineIn ? 'fetch-dine' : shop.self_send ? 'merchant' : 'platform'
   if (!shop.packfee_scenes.includes(way)) return 0
@@ -52,7 +52,7 @@ const isReducible = (shop: ShopRecord, call: Call) =>
   !shop.reduced_orders.length || shop.reduced_orders.includes(orderType(shop, call))
 
 /** Goods at reduced prices, like a deal, rule out the shop's full reduction for the whole order. */
-function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
+export function fullReduction(shop: ShopRecord, lines: Line[], packfee: number) {
   const isReduced = ({ special, good }: Line) =>
     special || good.buyMoreDiscount.discount_rules.length > 0
   if (lines.some(isReduced)) return 0
@@ -71,9 +71,18 @@ const isForDeal = (lines: Line[], deal: Deal | undefined, { fields }: Call) =>
   Boolean(deal) ||
   (fields.is_market_only_buy === '1' && lines.every(({ good }) => good.market_type))
 
-function couponOff(call: Call, uid: number, id: number | undefined, amount: number) {
+/** What a coupon takes off an amount. `uses` is 1 for an errand. */
+export function couponOff(
+  { operator }: Call,
+  uid: number,
+  id: number | string | undefined,
+  amount: number,
+  uses: 0 | 1 = 0,
+) {
   if (!id) return 0
-  const coupon = couponsLeft(call.operator, uid).find(held => held.id === Number(id))
+  const coupon = couponsLeft(operator, uid).find(
+    held => held.id === Number(id) && held.uses === uses,
+  )
   if (!coupon) return refuse('优惠券已失效')
   if (amount < cents(coupon.min_money)) refuse('优惠券不满足使用金额')
   const off = coupon.kind === 2 ? amount * (1 - Number(coupon.discount) / 10) : cents(coupon.money)
@@ -88,11 +97,6 @@ function surcharges(shop: ShopRecord, { fields }: Call) {
     subs.filter(({ i }) => chosen.includes(`${id}-${i}`)).map(({ n, p }) => ({ g: name, i: n, p })),
   )
 }
-
-const pointOf = ({ fields }: Call) =>
-  campusPoints
-    .flatMap(point => [point, ...point.son])
-    .find(({ id }) => String(id) === fields.preinstall_address_id)
 
 function delivery(shop: ShopRecord, call: Call, goods: number) {
   const { fields } = call

@@ -1,3 +1,4 @@
+import { storedByErrands } from '../errands/progress'
 import type { Call } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { cents } from './basket'
@@ -33,9 +34,12 @@ export function balanceOf(call: Call): number {
   const { uid } = signedIn(call)
   return orders(call.operator)
     .filter(order => order.uid === uid)
-    .reduce((balance, order) => {
-      const state = progress(order, call.operator.now())
-      if (isDropped(state)) return balance
-      return balance - order.priced.stored + (isOver(state) ? THANKS : 0)
-    }, CHARGED)
+    .reduce(
+      (balance, order) => {
+        const state = progress(order, call.operator.now())
+        if (isDropped(state)) return balance
+        return balance - order.priced.stored + (isOver(state) ? THANKS : 0)
+      },
+      CHARGED + storedByErrands(call.operator, uid),
+    )
 }

@@ -5,7 +5,7 @@ import { cents } from './basket'
 import type { Priced } from './pricing'
 
 /** The highest tier that a sum has reached, and the yuan still needed for the next. */
-function climb<Step>(steps: Step[], from: (step: Step) => number, sum: number) {
+export function climb<Step>(steps: Step[], from: (step: Step) => number, sum: number) {
   const next = steps.find(step => cents(from(step)) > sum)
   return {
     reached: steps.findLast(step => cents(from(step)) <= sum),

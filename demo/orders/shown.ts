@@ -38,7 +38,7 @@ const carrier = {
   ship_company_name: '云澜快运',
 }
 
-const lineShown = ({ good, quantity, price, specs, tastes, groups }: Line) => ({
+export const lineShown = ({ good, quantity, price, specs, tastes, groups }: Line) => ({
   id: good.id,
   good_id: good.id,
   title: good.title,

@@ -3,6 +3,7 @@ import { writePosition } from '../maps/position'
 import { besideStreet, streets } from '../maps/streets'
 import { dealsOf } from '../deals/offers'
 import { records, type Operator } from '../protocol/operator'
+import { boughtForYou } from './bought-for-you'
 import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
@@ -142,9 +143,17 @@ export type ShopRecord = ReturnType<typeof shopRecord>
 
 /** The shops with their goods. Prices of orders come from here. */
 export const shops = records('shops', () =>
-  [...meals, ...drinks, ...daily, market, ...unusual, ...particular, ...showy, showcase].map(
-    shopRecord,
-  ),
+  [
+    ...meals,
+    ...drinks,
+    ...daily,
+    market,
+    ...unusual,
+    ...particular,
+    ...showy,
+    showcase,
+    ...boughtForYou,
+  ].map(shopRecord),
 )
 
 export const allGoods = (operator: Operator) => shops(operator).flatMap(shop => shop.goods)

@@ -181,16 +181,40 @@ export const daily: ShopSeed[] = [
     score: 4.6,
     sales: 430,
     minutes: 60,
-    start: 0,
+    start: 20,
     fee: -1,
     labels: ['骑手排队代买'],
+    off: [[60, 5]],
     proxyType: 12,
+    more: { notice: '周五、周六人多，骑手排队约20分钟。\n摊位凌晨1点收摊。' },
     menu: {
       夜市小吃: [
         good('臭豆腐', 'stinky-tofu', 10, { sales: 260 }),
         good('糖葫芦', 'candied-fruit-skewer', 8, { unit: '串', sales: 190 }),
-        good('铁板鱿鱼', 'squid', 15, { sales: 210 }),
+        good('铁板鱿鱼', 'squid', 15, {
+          short: '现点现烤，可选口味',
+          choices: 'braised',
+          sales: 210,
+        }),
       ],
+      炭火烧烤: [
+        good('羊肉串', 'lamb-skewers', 4.5, { unit: '串', starts: 5, sales: 880 }),
+        good('蒜蓉烤生蚝', 'grilled-oysters', 16, {
+          unit: '只',
+          dump: 9.9,
+          dumpLimit: 2,
+          sales: 340,
+        }),
+        good('烤鸡翅', 'grilled-chicken-wings', 12, {
+          buyMore: [
+            [2, 10.8],
+            [4, 9.6],
+          ],
+          sales: 420,
+        }),
+        good('烤玉米', 'grilled-corn', 6, { unit: '根', sales: 230 }),
+      ],
+      解渴: [good('手打柠檬茶', 'lemon-tea', 12, { unit: '杯', choices: 'fruitTea', sales: 310 })],
     },
   },
 ]

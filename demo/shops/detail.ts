@@ -31,9 +31,9 @@ function contentOf(good: Good, shop: ShopRecord, origin: string) {
 }
 
 /** Goods as their own screen gets them. A gather discount is only for who comes from its list. */
-export function goodDetail(call: Call) {
+export function goodDetail(call: Call, wanted?: string) {
   const { operator, fields, origin } = call
-  const good = allGoods(operator).find(({ id }) => String(id) === fields._id)
+  const good = allGoods(operator).find(({ id }) => String(id) === wanted)
   if (!good) return refuse('商品不存在')
   const shop = shopById(call, String(good.shop_id))
   const { local_group, gather_discount, seckill, bargain, ...record } = listed([good], call)[0]

@@ -1,4 +1,4 @@
-import { page, refuse, type Endpoints } from '../protocol/call'
+import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { allGoods } from './catalogue'
@@ -9,6 +9,17 @@ import { shelf, shelves } from './shelves'
 import { needed, shopById, storefront } from './storefront'
 import { tags } from './tags'
 import { listed } from './terms'
+
+const shopOf = (call: Call) => shopById(call, call.fields.shop_id)
+
+const goodsOfShelf = (call: Call) =>
+  page(listed(shelf(shopOf(call), call.fields.cate_id), call), call)
+
+function goodsNamed(call: Call) {
+  const { k = '' } = call.fields
+  const found = shopOf(call).goods.filter(({ title }) => title.includes(k))
+  return page(listed(found, call), call)
+}
 
 export default {
   '/home/searchShops2': call => page(findShops(call), call),
@@ -22,20 +33,18 @@ export default {
   },
 
   '/home/getShopInfo': call => storefront(call, shopById(call, call.fields._id)),
-  '/home/getShopCateList': call => shelves(shopById(call, call.fields.shop_id)),
-  '/home/getShopRequiredGoods': call => needed(shopById(call, call.fields.shop_id)),
-  '/home/getCateWithGoods': call => {
-    const { shop_id, cate_id } = call.fields
-    return page(listed(shelf(shopById(call, shop_id), cate_id), call), call)
-  },
-  '/home/searchShopGood': call => {
-    const { shop_id, k = '' } = call.fields
-    const { goods } = shopById(call, shop_id)
-    const found = goods.filter(({ title }) => title.includes(k))
-    return page(listed(found, call), call)
-  },
+  '/home/getShopCateList': call => shelves(shopOf(call)),
+  '/home/getShopRequiredGoods': call => needed(shopOf(call)),
+  '/home/getCateWithGoods': goodsOfShelf,
+  '/home/searchShopGood': goodsNamed,
+  '/home/getGoodInfo': call => goodDetail(call, call.fields._id),
 
-  '/home/getGoodInfo': goodDetail,
+  // The same for a customer who sends a runner to buy there.
+  '/customer2/getShopDetail': call => storefront(call, shopOf(call)),
+  '/customer2/getCatesByShop': call => shelves(shopOf(call)),
+  '/customer2/getGoodsByCateId': goodsOfShelf,
+  '/customer2/searchShopGoods': goodsNamed,
+  '/customer2/getGoodsDetail': call => goodDetail(call, call.fields.goods_id),
 
   /** How many pieces of goods this customer has had at the special price. */
   '/home/getGoodDump': call => {
@@ -46,7 +55,7 @@ export default {
   },
 
   '/localGroup/goods': call => {
-    const { goods } = shopById(call, call.fields.shop_id)
+    const { goods } = shopOf(call)
     const { data, per } = page(localDeals(listed(goods, call)), call).body
     return { data, per }
   },

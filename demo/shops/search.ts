@@ -84,16 +84,18 @@ function fitsOne(shop: ShownShop, { fields }: Call) {
 
 export function shopsOfZone(call: Call) {
   const { zone_id } = zoneOf(call)
-  return shops(call.operator).filter(({ zones }) => zones.includes(zone_id))
+  return shops(call.operator).filter(({ zones, unlisted }) => zones.includes(zone_id) && !unlisted)
 }
+
+/** Whether a shop has the word in its name or sells something of that name. */
+export const isFound = ({ name, goods }: ShopRecord, word: string) =>
+  [name, ...goods.map(({ title }) => title)].join().includes(word.trim())
 
 export function findShops(call: Call) {
   const { tags, name = '', _sort_by } = call.fields
   return shopsOfZone(call)
     .filter(shop => !tags || shop.tags.some(({ id }) => tags.split(',').includes(String(id))))
-    .filter(shop =>
-      [shop.name, ...shop.goods.map(({ title }) => title)].join().includes(name.trim()),
-    )
+    .filter(shop => isFound(shop, name))
     .map(shop => shownShop(shop, call))
     .filter(shop => fitsOne(shop, call))
     .toSorted(byOrder(_sort_by))

@@ -65,6 +65,8 @@ export const ordinary = {
   open_ship: 0,
   /** Delivers in a few rounds a day. */
   in_rounds: false,
+  /** Left out of the zone's lists and searches. */
+  unlisted: false,
   /** Requests for this shop's delivery times fail. */
   slots_down: false,
   packfee: '1',

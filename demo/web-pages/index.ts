@@ -1,8 +1,11 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
+import { Reply } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
+import { keep } from '../uploads/records'
 import { visitor } from '../users/records'
 import { partnersPage } from './partners'
+import { printUpload } from './print-upload'
 
 type Html = ReturnType<typeof html>
 
@@ -91,4 +94,18 @@ export function webPages(operator: Operator) {
       ),
     )
     .get('/partners', c => c.html(partnersPage))
+    .get('/print-upload', c => c.html(page('上传要打印的文件', printUpload)))
+    .post('/print-upload', async c => {
+      const { token, file } = await c.req.parseBody()
+      if (!visitor({ operator, token: String(token) })) return c.json({ msg: '请先登录' })
+      if (!(file instanceof File)) return c.json({ msg: '没有收到文件' })
+      try {
+        return c.json({
+          data: { fileName: file.name, serverPath: keep(operator, 'run.create', file) },
+        })
+      } catch (error) {
+        if (error instanceof Reply) return c.json(error.body)
+        throw error
+      }
+    })
 }

@@ -1,4 +1,5 @@
 import { writePosition } from '../maps/position'
+import type { Call } from '../protocol/call'
 import { toPosition } from '../maps/streets'
 
 interface DeliveryPoint {
@@ -46,3 +47,9 @@ export const campusPoints: DeliveryPoint[] = [
     open_hours: [{ start_at: '08:00:00', end_at: '21:00:00' }],
   },
 ]
+
+/** The delivery point that an order names, if any. */
+export const pointOf = ({ fields }: Pick<Call, 'fields'>) =>
+  campusPoints
+    .flatMap(point => [point, ...point.son])
+    .find(({ id }) => String(id) === fields.preinstall_address_id)

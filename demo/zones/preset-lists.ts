@@ -17,4 +17,5 @@ export const presetLists = {
   open_run_default_fetch_address: 1,
   run_default_fetch_address_pos: stations.map(writePosition),
   run_default_fetch_address_name: stations.map(({ name }) => name),
+  valide_cate: { fetch: 1 },
 }

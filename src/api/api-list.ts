@@ -18,6 +18,7 @@ import {
   groupCard,
   helpCategories,
   maybe,
+  maybeWithId,
   membership,
   noticeTerms,
   orderCopy,
@@ -52,13 +53,13 @@ function endpoint(path: string, shape?: ReplyShape) {
 export const getRiderGiveRewardConfig = endpoint('/customer2/getRiderGiveRewardConfig')
 export const createRiderGievReward = endpoint('/customer2/createRiderGievReward')
 export const getRiderGiveRewardLog = endpoint('/customer2/getRiderGiveRewardLog')
-export const getProxyPurchaseShopList = endpoint('/customer2/getProxyPurchaseShopList')
-export const getCatesByShop = endpoint('/customer2/getCatesByShop')
-export const getGoodsByCateId = endpoint('/customer2/getGoodsByCateId')
-export const getShopDetail = endpoint('/customer2/getShopDetail')
-export const getGoodsDetail = endpoint('/customer2/getGoodsDetail')
+export const getProxyPurchaseShopList = endpoint('/customer2/getProxyPurchaseShopList', rows)
+export const getCatesByShop = endpoint('/customer2/getCatesByShop', categoryTree)
+export const getGoodsByCateId = endpoint('/customer2/getGoodsByCateId', rows)
+export const getShopDetail = endpoint('/customer2/getShopDetail', maybeWithId)
+export const getGoodsDetail = endpoint('/customer2/getGoodsDetail', withId)
 export const calculateGoodsPrice = endpoint('/customer2/calculateGoodsPrice', goodsPrice)
-export const searchShopGoods = endpoint('/customer2/searchShopGoods')
+export const searchShopGoods = endpoint('/customer2/searchShopGoods', rows)
 export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)

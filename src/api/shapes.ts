@@ -27,6 +27,8 @@ export { rows }
 export const amount: Shape = value => is.code(value) && value !== '' && !Number.isNaN(Number(value))
 
 export const withId = is.record({ id: is.code })
+/** A record that the server has lost may come empty. */
+export const maybeWithId = maybe({ id: is.code })
 export const withStatus = is.record({ status: is.code })
 export const signedUser = is.record({ token: is.text })
 export const addressGroups = is.list(is.either(is.record(), is.list(is.record())))

@@ -124,7 +124,7 @@ export const storedShapes: Record<keyof Stored, Check> = {
   locationFormattedAddress: text,
   getAddressParams: record(),
   getGeoKeyTime: number,
-  riderLocationInfo: record(),
+  riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
   weatherInfo: record({ reporttime: number }),
 
   // The customer's carts, addresses and history

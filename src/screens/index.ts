@@ -23,28 +23,46 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
     'not-built',
   ],
   '/pages/shop/shop': ['./pages/orders/settlement/', './pages/shop/search-goods.'],
+  '/pages/shop/shop-proxy': [
+    './pages/rider/form.',
+    './pages/shop/goods-proxy.',
+    './pages/shop/search-goods-proxy.',
+  ],
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
 }
 
-/** A screen's first requests are sent while its code is still loading. */
+/**
+ * A screen's first requests are sent while its code is still loading. One that was opened from a
+ * shared link has to wait for the start-up.
+ */
 const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
-  '/pages/tabbar/rider-index'({ is_share }) {
-    if (is_share) return
+  '/pages/tabbar/rider-index'() {
     sendEarly('/home/getRunTypesV2', { status: 0, is_suggest: 1 })
     sendEarly('/home/getSlides', { kind: 1 })
     sendEarly('/announce/newest', { column_type: 3 })
   },
-  '/pages/shop/shop'({ shop_id, scene, is_share }) {
-    if (!Number(shop_id) || is_share) return
+  '/pages/shop/shop'({ shop_id, scene }) {
+    if (!Number(shop_id)) return
     sendEarly('/home/getShopInfo', { _id: shop_id })
     if (scene !== 'localGroup') sendEarly('/home/getShopCateList', { shop_id })
   },
-  '/pages/shop/search-goods'({ shop_id, is_share }) {
-    if (Number(shop_id) && !is_share) sendEarly('/home/getShopInfo', { _id: shop_id! })
+  '/pages/shop/shop-proxy'({ shop_id }) {
+    if (!Number(shop_id)) return
+    sendEarly('/customer2/getShopDetail', { shop_id })
+    sendEarly('/customer2/getCatesByShop', { shop_id })
+  },
+  '/pages/shop/search-goods'({ shop_id }) {
+    if (Number(shop_id)) sendEarly('/home/getShopInfo', { _id: shop_id })
+  },
+  '/pages/shop/search-goods-proxy'({ shop_id }) {
+    if (Number(shop_id)) sendEarly('/customer2/getShopDetail', { shop_id })
   },
   '/pages/shop/goods'(query) {
-    if (query.good_id && !query.is_share) sendEarly('/home/getGoodInfo', goodsFields(query))
+    if (query.good_id) sendEarly('/home/getGoodInfo', goodsFields(query))
+  },
+  '/pages/shop/goods-proxy'({ good_id }) {
+    if (good_id) sendEarly('/customer2/getGoodsDetail', { goods_id: good_id })
   },
 }
 
@@ -77,7 +95,7 @@ function preload(folders: string[]) {
  * Loads a screen's code when it is first opened. Only the home screen is part of the start bundle.
  */
 export function loadScreen(path: Path, query: Screen['query']): Promise<Component> {
-  asksFirst[path]?.(query)
+  if (!query.is_share) asksFirst[path]?.(query)
   const folders = soonNeeded[path]
   if (folders) setTimeout(preload, 2500, folders)
   const file = `.${path}.vue`

@@ -1,4 +1,4 @@
-import { is, rows, type Check } from '@/platform/shape'
+import { is, rows, sound, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
@@ -19,8 +19,8 @@ const parcel = record({
   priceRuleItem: record(),
   imageList: list(text),
 })
-const typed = optional(code)
-const completed = record({ area: text, content: typed, name: typed, phone: typed, position: text })
+const contact = { content: text, name: text, phone: text }
+const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const feeLines = list(record({ price: code, description: text }))
 
 export const handOverShapes: Shapes = {
@@ -60,8 +60,7 @@ export const handOverShapes: Shapes = {
   rider_orderInfo: anything,
   again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
   cacheExpressList: list(parcel),
-  runPerfectAddress: table(record({ rider: completed, receive: completed })),
-  rider_costs: record(),
+  runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),
   rider_detail_list: feeLines,
   rider_detail_list1: feeLines,
   fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),

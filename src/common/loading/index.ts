@@ -7,6 +7,7 @@
  *     const addresses = useScreenList(page => addressList({ keyword, page }))
  *     enter(addresses.restart)
  */
+export * from './first-load'
 export * from './latest'
 export * from './page'
 export * from './paged-list'

@@ -3,7 +3,7 @@ import { busy } from '@/platform/dialog/dialog'
 import { commonPermissionWindows } from '../device-api'
 import { upload } from './upload'
 
-export { openPicture } from './file'
+export { openPicture, picturesThere } from './file'
 
 /** Explains the permission, then lets the customer pick pictures. The list is empty if they decline. */
 export const pickPictures = async (options?: Parameters<typeof choosePictures>[0]) =>

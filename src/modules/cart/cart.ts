@@ -1,12 +1,12 @@
 import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
-import { deepCopy, goto, goto_shop, saveData } from '@/common/fun'
+import { deepCopy, goto, saveData } from '@/common/fun'
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { latest } from '@/common/loading'
 import { onShow, useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { home } from '@/platform/stack/routes'
+import { home, type Path } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
@@ -23,6 +23,8 @@ import { refusal } from './special'
 import { cartsOf } from './store'
 import { linesOf, pieces, subtotalPrice } from './totals'
 import { getCurGoodsSumCount } from './units'
+
+const shopScreens: Path[] = ['/pages/shop/shop', '/pages/shop/shop-proxy']
 
 export interface CartScreen extends CartHost {
   /**
@@ -107,8 +109,8 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
 
   function openShop() {
     const { route, query } = top.value!
-    const isThere = route.path === '/pages/shop/shop' && same(query.shop_id, screen.shop_id())
-    if (!isThere) goto_shop(screen.shop_id())
+    const isThere = shopScreens.includes(route.path) && same(query.shop_id, screen.shop_id())
+    if (!isThere) profile.value.openShop(screen.shop_id())
   }
 
   const settlement = useSettlement(profile, {

@@ -1,31 +1,23 @@
 import { getGoodDump } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { isOne } from '@/common/values'
-import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
-import { dumpPrice } from './price'
 import type { CartProfile } from './profile'
 import { plainQuantity } from './quantity'
+import { simple } from './simple'
 import { askAllowance, refusal, shopCap } from './special'
-import { takeaway } from './takeaway'
-import { linePacking } from './totals'
 
 /**
  * The cart of the order screens, which repeats earlier orders. It works on the takeaway's carts,
  * but knows no member prices and adds goods with options as it adds plain ones.
  */
 export const orderPage: CartProfile = {
-  ...takeaway,
-
-  specialPrice: dumpPrice,
-  hidesPacking: () => false,
-  memberSaving: () => 0,
+  ...simple,
 
   askAllowance: goods => askAllowance(goods, _id => busy('处理中...', () => getGoodDump({ _id }))),
-  quantity: { ...takeaway.quantity, picked: plainQuantity },
+  quantity: { ...simple.quantity, picked: plainQuantity },
   judgedAtOnce: ['plain', 'picked'],
 
-  tellsSpecialOver: ({ dump_disabled }) => !isOne(dump_disabled),
   tellAdded(decision, goods, shop) {
     if (decision.refusedBy) return showToast(refusal(decision, goods))
     // More of a line that has missed the special price brings up the shop's cap again.
@@ -35,9 +27,7 @@ export const orderPage: CartProfile = {
   },
   collectsPieces: () => false,
 
-  line: { ...takeaway.line, specialBadge: () => t('zhe'), packing: linePacking },
   picker: { hasStepper: false, needsTaste: true },
-  orderTypes: () => '',
 
   withPockets: {
     tellAdded: (decision, goods) =>

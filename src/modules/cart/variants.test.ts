@@ -3,7 +3,7 @@ import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { getGoodDump } from '@/api/api-list'
-import { goto } from '@/common/fun/navigation'
+import { goto, goto1 } from '@/common/fun/navigation'
 import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
@@ -11,10 +11,15 @@ import type { Goods, Shop } from '../goods'
 import type { ShoppingCart } from './cart'
 import { add, lines, noodles, open, shop, special } from './fixture'
 import { orderPage } from './order-page'
+import { proxyCart } from './proxy'
 import { cartsOf } from './store'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
-vi.mock('@/common/fun/navigation', async load => ({ ...(await load<object>()), goto: vi.fn() }))
+vi.mock('@/common/fun/navigation', async load => ({
+  ...(await load<object>()),
+  goto: vi.fn(),
+  goto1: vi.fn(),
+}))
 vi.mock('@/platform/stack/stack', async load => ({
   ...(await load<object>()),
   top: { value: {} },
@@ -25,6 +30,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   keep({ userInfo: { uid: 1, login: true, token: 't' } })
   cartsOf('shoppingCart').load()
+  cartsOf('shoppingCartProxy').load()
 })
 afterEach(() => {
   vi.advanceTimersByTime(5000)
@@ -232,5 +238,89 @@ describe.each([
     await add(openIn(), { ...noodles, is_open_groupon: 1, groupon })
     vi.advanceTimersByTime(100)
     expect(goto).toHaveBeenCalledWith(expect.stringContaining('from=groupon'))
+  })
+})
+
+describe('the cart of a runner’s customer', () => {
+  const openIn = (record: Partial<Shop> = {}) => open({ ...shop, ...record }, {}, proxyCart(12))
+
+  it.each<[string, Partial<Shop>, Partial<Goods>, string[]]>([
+    [
+      'counts no stock',
+      {},
+      { good_starts: 2, open_good_stocks: 1, good_stocks: 0 },
+      ['7: 4 × 10.00'],
+    ],
+    ['takes what is for new customers', {}, { is_new_buy: 1 }, ['7: 3 × 10.00']],
+    ['knows no cap of the shop', { dump_good_limit_buy_num: 1 }, special, ['7_dump: 3 × 8.00']],
+    [
+      'knows the limit of the goods',
+      {},
+      { ...special, dump_order: 1, dump_limit: 1 },
+      ['7: 2 × 10.00', '7_dump: 1 × 8.00'],
+    ],
+    [
+      'knows no member prices',
+      { open_shop_vip: 1, is_shop_vip: 1 },
+      { ...special, shop_vip_money: 7 },
+      ['7_dump: 3 × 8.00'],
+    ],
+    ['knows no pockets', { open_car_pocket: 1 }, {}, ['7: 3 × 10.00']],
+  ])('%s', async (_, record, goods, expected) => {
+    keep({ userInfo: { uid: 1, login: true, token: 't', is_first: 1 } })
+    const cart = openIn(record)
+    await add(cart, { ...noodles, ...goods }, 3)
+    expect(lines(cart)).toEqual(expected)
+  })
+
+  it('begins goods with options at their fewest pieces, be they counted or not', async () => {
+    const cart = openIn()
+    const goods = { ...noodles, good_starts: 3, goodsCount: 1 }
+    await cart.add_uuid(goods, large)
+    await cart.add_uuid(goods, large)
+    expect(lines(cart)).toEqual(['71: 4 × 10.00'])
+  })
+
+  it('asks the server for the goods alone, and tells of a limit that is reached', async () => {
+    const cart = openIn()
+    holdCount(1, 1)()
+    await add(cart, { ...special, dump_limit: 1 })
+    expect(getGoodDump).toHaveBeenCalledWith({ _id: 7 })
+    expect(notice.value?.text).toBe('当前商品限购1碗，超过1碗恢复原价')
+    expect(lines(cart)).toEqual(['7: 1 × 10.00'])
+  })
+
+  it.each<[string, Partial<Shop>, string, string?, string?]>([
+    ['settles in the errand’s form', {}, '去结算', undefined, '/pages/rider/form?id=12&shop_id=3'],
+    [
+      'requires nothing',
+      { requires: [rice], required_cate_goods: { 2: [rice] } },
+      '去结算',
+      undefined,
+      '/pages/rider/form?id=12&shop_id=3',
+    ],
+    ['waits for more pieces', { start_num: 2 }, '差1份起送'],
+    ['waits for the smallest order', { start_price: 20 }, '去结算'],
+    [
+      'leads from a closed shop to others',
+      { status: 5 },
+      '去结算',
+      '/pages/rider/proxy-shop-list?type_id=12',
+    ],
+  ])('%s', async (_, record, text, pushed, replaced) => {
+    const cart = openIn({ ...packs, shop_hide_packfee: 1, ...record })
+    await add(cart, { ...noodles, is_single_no_send: 1 })
+    await cart.settlement()
+    expect(cart.bar.value).toMatchObject({ settlementText: text, showCountPrice: '¥11.50' })
+    expect(vi.mocked(goto).mock.calls).toEqual(pushed ? [[pushed]] : [])
+    expect(vi.mocked(goto1).mock.calls).toEqual(replaced ? [[replaced]] : [])
+  })
+
+  it('leaves the shop’s other cart alone', async () => {
+    const [takeaway, proxy] = [open(), openIn()]
+    await add(takeaway, noodles)
+    await add(proxy, rice, 2)
+    takeaway.move(noodles)
+    expect([lines(takeaway), lines(proxy)]).toEqual([[], ['8: 2 × 10.00']])
   })
 })

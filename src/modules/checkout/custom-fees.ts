@@ -1,7 +1,7 @@
 import { isOne } from '@/common/values'
 import type { SurchargeGroup } from '../surcharges'
 
-export { chosenFee, feeText, withFee, type Surcharge as CustomizeFeeItem } from '../surcharges'
+export { chosenFee, feeText, withFee } from '../surcharges'
 
 export interface CustomizeFeeGroup extends SurchargeGroup {
   type: 'merchant' | 'platform'

@@ -11,8 +11,8 @@ import { emptyShoppingCart1 } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
+import { withFee, type Surcharge, type SurchargeGroup } from '../surcharges'
 import type { Context } from './context'
-import { withFee, type CustomizeFeeGroup, type CustomizeFeeItem } from './custom-fees'
 import { isForDeal, type CheckoutQuery } from './entry'
 import { asModal, gifts, GOODS_GONE, noticeOf, reasonOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
@@ -112,8 +112,8 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     changeRecharge: (isOn: boolean) => change(draft => (draft.checkedRecharge = isOn)),
     changePDB: (isOn: boolean) => change(draft => (draft.checkedPDB = isOn)),
 
-    clickCustomize: (group: CustomizeFeeGroup) => widgets().fees.show(group),
-    confirmCharge: (group: CustomizeFeeGroup, item: CustomizeFeeItem) =>
+    clickCustomize: (group: SurchargeGroup) => widgets().fees.show(group),
+    confirmCharge: (group: SurchargeGroup, item: Surcharge) =>
       change(draft => (draft.customizeFeeArr = withFee(draft.customizeFeeArr, group, item))),
 
     useCoupon() {

@@ -1,8 +1,8 @@
 import type { Bill } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type { OrderCoupon } from '../coupons'
+import type { SurchargeGroup } from '../surcharges'
 import type { DateInfo, ServerSlot } from '../time-slots'
-import type { CustomizeFeeGroup } from './custom-fees'
 import type { DineWay, ShopTable } from './dine-way'
 import type { OrderAddress } from './state'
 
@@ -21,7 +21,7 @@ export interface CheckoutSheets {
     show: (tables: readonly ShopTable[], way: DineWay, types: readonly Code[]) => void
     autoChecked: (way: DineWay, table: ShopTable) => void
   }
-  fees: { show: (group: CustomizeFeeGroup) => void }
+  fees: { show: (group: SurchargeGroup) => void }
   coupons: { show: (list: readonly OrderCoupon[], id: Code) => void }
   presets: { init: (type: 'order') => void }
   contact: { showInputFun: (contact: OrderAddress) => void }

@@ -143,5 +143,6 @@ export function lastPoint(settings: Settings): ErrandAddress | undefined {
 /** An address that was completed on the screen before the form. */
 export const completedAt = (addresses: PerfectAddress, end: End): ErrandAddress => {
   const { area, addressTitle, content, name, phone, position } = addresses[end]
-  return { area: area && `${area}(${addressTitle})`, content, name, phone, position }
+  const place = area && addressTitle ? `${area}(${addressTitle})` : area
+  return { area: place, content, name, phone, position }
 }

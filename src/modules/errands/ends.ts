@@ -3,8 +3,11 @@ import { useStore } from '@/store'
 import type { RiderLocationInfo } from '@/store/types'
 import { isDriving, type RunFormItem, type RunType } from './records'
 
-/** Where the runner starts, and where the runner delivers. */
+/** The two addresses of an errand. "receive" is the customer's own, as a rule. */
 export type End = 'rider' | 'receive'
+
+/** Where the errand begins. What a customer sends begins at their own address. */
+export const startsAt = (kind?: string): End => (kind === 'send' ? 'receive' : 'rider')
 
 export interface EndItem extends RunFormItem {
   form_name: End

@@ -1,4 +1,5 @@
 import type { Code, Position } from '@/store/types'
+import type { ReturnRule } from '../storefront'
 import type { SurchargeGroup } from '../surcharges'
 import type { ReserveShift } from '../time-slots'
 
@@ -176,7 +177,6 @@ declare module '@/common/hand-over' {
     rider_detail_list: RunFeeDetailLine[]
     rider_detail_list1: RunFeeDetailLine[]
     fee_rules: FeeRules
-    rider_costs: RunTypeCosts
   }
 }
 
@@ -249,7 +249,7 @@ export interface ProxyGoodsPrice {
 }
 
 export interface RunPayReturnConfig {
-  rules?: { money: Code; coupons?: { coupon: { name: string }; num: Code }[] }[]
+  rules?: ReturnRule[]
   /** The kinds of order that it holds for; "0" stands for errands. */
   order_types?: Code[]
 }

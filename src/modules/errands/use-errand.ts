@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { isCanOrder, goto } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { route, type QueryOf } from '@/common/route'
-import { onShow, useAnswer } from '@/common/screen'
+import { onShow, useAnswer, useScreen } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -15,6 +15,7 @@ import { useFields } from './use-fields'
 import { useLoad } from './use-load'
 import { useOptions } from './use-options'
 import { useOrder } from './use-order'
+import { keptParcels } from './use-parcel'
 import { usePricing } from './use-pricing'
 import { usePrint } from './use-print'
 import { useShop } from './use-shop'
@@ -26,8 +27,8 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   const errand = reactive(newErrand()) as Errand
   errand.shopId = query.shop_id ?? ''
   errand.fromMerchantCode = isOne(query.fromMerchantCode)
-  // The parcels of an earlier form.
-  give('cacheExpressList', [])
+  // The parcels of an earlier form. A parcel may also have been saved above this one after a reload.
+  if (!useScreen().isReopened) give('cacheExpressList', [])
 
   const formId = query.id ?? ''
   const pricing = usePricing(errand, formId, () => widgets().weights.resetIndex())
@@ -73,12 +74,12 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
 
   const afterExpansion = useAnswer('updateSubmit')
 
-  onShow(() => {
+  onShow(async () => {
     isCanOrder('run')
     const rider = peek('selectRiderInfo')
     if (rider?.uid) options.initSelectRiderInfo(rider)
-    const parcels = peek('cacheExpressList')
-    if (parcels?.length) options.initCacheExpressList(parcels)
+    const parcels = await keptParcels()
+    if (parcels.length) await options.initCacheExpressList(parcels)
   })
 
   return {

@@ -1,12 +1,20 @@
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Context } from './context'
+import type { Look } from './form'
 import { toCents } from './options'
 import type { RunFormItem } from './records'
-import { setValue, shownValue } from './submit-data'
+import type { Errand } from './state'
+import { setValue, shownValue, valueOf } from './submit-data'
 import type { MenuOption } from './widgets'
 
 type Addresses = { openStations: () => void }
+
+const printOption = (name: string) => (name === 'color' ? 'color' : 'page')
+
+/** Whether the option of a switch is on. */
+export const isOn = ({ submit_data: data }: Errand, { form_name }: RunFormItem, look: Look) =>
+  isOne(look === 'print-switch' ? data.print[printOption(form_name)] : valueOf(data, form_name))
 
 const amounts: Partial<Record<string, string>> = { price: '预算价格', tips: '小费' }
 
@@ -64,11 +72,8 @@ export function useFields(
       return edit(({ submit_data }) => setValue(submit_data, form_name, isOn ? 1 : 0))
     },
     printSwitch: ({ form_name }: RunFormItem, isOn: boolean) =>
-      change(({ submit_data: { print } }) => {
-        print[form_name === 'color' ? 'color' : 'page'] = isOn ? 1 : 0
-      }),
+      change(({ submit_data: { print } }) => (print[printOption(form_name)] = isOn ? 1 : 0)),
     changePageCounts: (copies: number) =>
       change(({ submit_data: { print } }) => (print.page_counts = copies)),
-    isOn: (item: RunFormItem) => isOne(shownValue(errand.submit_data, item.form_name)),
   }
 }

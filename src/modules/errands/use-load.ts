@@ -113,7 +113,11 @@ export function useLoad(
     const completed = query.from === 'perfect' && peek('runPerfectAddress')?.[formId]
     if (completed) {
       const ends: End[] = ['receive', 'rider']
-      set(errand => ends.forEach(end => placeAt(errand, completedAt(completed, end), end)))
+      set(errand => {
+        ends.forEach(end => placeAt(errand, completedAt(completed, end), end))
+        // Otherwise the runner would buy near the customer, not where the customer has said.
+        if (completed.rider.position) errand.submit_data.fields.ride_type = 1
+      })
     } else if (!usesPoints && form.receive) {
       const all = dataOf(await unlessDown(addressAllList({ no_home: 1 }, parallel)))
       const usual = all?.flat().find(({ is_default }) => isOne(is_default))
@@ -127,12 +131,15 @@ export function useLoad(
   return type
 }
 
+const text = (value: unknown) => String(value ?? '')
+
 function takeType(errand: Errand, type: RunType) {
   const { submit_data: data } = errand
   errand.typeInfo = type
   errand.form = readForm(type)
   for (const { form_name } of errand.form.on ?? []) setValue(data, form_name, 1)
   if (errand.form.start) data.fields.ride_type = 1
+  data.content = text(type.forms?.find(({ type }) => type === 'textarea')?.value)
   fix(data, type.fields_parsed)
 
   errand.customize_fee = chargesOf(type.costs?.customize_fee)
@@ -144,8 +151,6 @@ function takeType(errand: Errand, type: RunType) {
   data.fields.ride_device = usual.title
   data.indexes.ride_device = usual.index
 }
-
-const text = (value: unknown) => String(value ?? '')
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */
 function repeat(errand: Errand, again: AgainOrder) {

@@ -76,14 +76,14 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
       errand.submit_data.template_id = errand.quote.template_id || 0
       await coupons.priced(errand.quote, coupon)
     } else if (reply) {
-      await refused(reply.msg ?? '', coupon)
+      await refused(reply.msg ?? '', coupon, isSilent)
     }
   }
 
-  async function refused(message: string, coupon?: OrderCoupon) {
+  async function refused(message: string, coupon: OrderCoupon | undefined, isSilent: boolean) {
     if (message.includes('坐标不能为空')) {
       errand.noAddress = true
-      showToast('请填写地址')
+      if (!isSilent) showToast('请填写地址')
     } else if (message.includes('不满足使用金额') && errand.form.coupon && coupon) {
       coupons.refuse(coupon)
       await calculate(true)

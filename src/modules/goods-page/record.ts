@@ -1,6 +1,6 @@
 import type { GrouponOpen } from '@/common/mixin'
 import type { Code } from '@/store/types'
-import { campaignOf, normaliseCampaign, type Goods } from '../goods'
+import { campaignOf, dealPrice, isSetMeal, normaliseCampaign, type Goods } from '../goods'
 
 export interface SaleTime {
   sale_times?: {
@@ -71,4 +71,21 @@ export function readGoods(goods: GoodsDetail): GoodsDetail {
         bargain: { ...normal.bargain, bargain_open: normal.bargain?.bargain_open ?? {} },
       }
     : normal
+}
+
+/** Goods without their deal and their hours, as a runner buys them. The deal's price is still shown. */
+export function plainGoods(detail: GoodsDetail): GoodsDetail {
+  const goods = normaliseCampaign(detail)
+  const { stock_mode, stocks } = goods.local_group_good ?? {}
+  return {
+    ...goods,
+    deal_price: dealPrice(goods),
+    market_type: 0,
+    type: isSetMeal(goods) ? goods.type : '',
+    groupon: undefined,
+    local_group_good: { stock_mode, stocks },
+    local_group_items: undefined,
+    is_sale_time: 0,
+    params: undefined,
+  }
 }

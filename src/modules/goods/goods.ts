@@ -112,6 +112,8 @@ export interface GoodsRecord extends BuyMode {
   market_type?: Code
   /** The price in that deal, where a list tells it. */
   market_price?: Code
+  /** A deal's price that is shown although the goods are sold at their ordinary one. */
+  deal_price?: Code
   monthly_sales?: Code
   total_sales?: Code
   /** The packing fee for each piece. */

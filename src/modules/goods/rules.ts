@@ -54,9 +54,9 @@ export function myMixinComputedDumoMoney(goods?: Goods) {
   return Number(dealPrice(goods) ?? goods.price)
 }
 
-function dealPrice(goods: Goods) {
+export function dealPrice(goods: Goods) {
   const name = campaignOf(goods)
-  if (!name || name === 'bargain') return undefined
+  if (!name || name === 'bargain') return goods.deal_price
   if (name !== 'localGroup') return campaigns[name].price(goods)
   return [goods.local_group_good, goods.local_group].find(deal => isOne(deal?.status))?.price
 }

@@ -33,12 +33,16 @@ export function stateBadge({ status, next_closing_time }: ListedShop) {
     : (stopped[code(status)] ?? '')
 }
 
+/** The badge of a shop that sells nothing for now, in a list that names no opening hours. */
+export const restBadge = ({ status }: ListedShop) =>
+  isOne(status) ? '休息中' : (stopped[code(status)] ?? '')
+
 const ranks: Record<number, string> = { 1: '推荐', 2: '品牌', 3: '新店' }
 
-export function rank(shop: ListedShop) {
-  if (proxyType(shop)) return '代购'
-  return code(shop.weight) === 4 ? (shop.weight_name ?? '') : (ranks[code(shop.weight)] ?? '')
-}
+export const weightLabel = ({ weight, weight_name = '' }: ListedShop) =>
+  code(weight) === 4 ? weight_name : (ranks[code(weight)] ?? '')
+
+export const rank = (shop: ListedShop) => (proxyType(shop) ? '代购' : weightLabel(shop))
 
 export function deliveryMode(shop: ListedShop, settings: Settings) {
   const { self_send, site_send, allow_fetch, open_ship } = shop
@@ -68,16 +72,22 @@ export function sales(shop: ListedShop, { shop_sale_type }: Settings) {
     : '月售' + mixinNumFloorAdd(shop.monthly_sales)
 }
 
-export function deliveryTime(shop: ListedShop) {
-  const minutes = [shop.min_send_limit, shop.send_limit].find(limit => Number(limit) > 0)
-  return minutes && !proxyType(shop) ? minutes + '分钟内送达' : ''
+export function arrival({ min_send_limit, send_limit }: ListedShop) {
+  const minutes = [min_send_limit, send_limit].find(limit => Number(limit) > 0)
+  return minutes ? minutes + '分钟内送达' : ''
+}
+
+export const deliveryTime = (shop: ListedShop) => (proxyType(shop) ? '' : arrival(shop))
+
+export function distanceFromMe({ coordinate = '' }: ListedShop) {
+  const distance = mixinCalcDistance('', coordinate)
+  return distance ? '距我' + distance : ''
 }
 
 export function away(shop: ListedShop, { show_index_shop_distance }: Settings) {
   if (code(show_index_shop_distance) === 0) return ''
   if (isOne(shop.is_exceed_distance_range)) return proxyType(shop) ? '' : '超出配送范围'
-  const distance = mixinCalcDistance('', shop.coordinate ?? '')
-  return distance ? '距我' + distance : ''
+  return distanceFromMe(shop)
 }
 
 /** A pickup-only shop shows neither a minimum order nor a delivery fee. */

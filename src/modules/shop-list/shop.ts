@@ -44,6 +44,12 @@ export interface ListedShop extends Omit<Shop, 'extra'> {
   }
 }
 
+/** A shop where a runner buys for the customer. */
+export interface ProxyShop extends ListedShop {
+  /** What the runner costs at least, in yuan. */
+  errand_fee?: Code
+}
+
 export interface ShopTag {
   id: Code
   name: string
@@ -61,6 +67,7 @@ export interface ShopGroup {
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/getGroupShopList': ShopGroup | null
+    '/customer2/getProxyPurchaseShopList': ProxyShop[] | null
     '/home/searchShops2': ListedShop[] | null
     '/home/getShopTags': ShopTag[] | null
   }

@@ -5,10 +5,14 @@ import { myMixinHandleOrderType, type FullReductionRule } from '../goods'
 import type { GiftGroup, ReturnRule, Storefront } from './storefront'
 
 const isBelowFull = (rate: unknown) => Number(rate) > 0 && Number(rate) < 100
-const rulesOf = ({ break: reduction }: Storefront) => reduction?.rules ?? []
+
+/** A shop, or only the part of it whose offers are to be told. */
+type Offering = Partial<Storefront>
+
+const rulesOf = ({ break: reduction }: Offering) => reduction?.rules ?? []
 
 /** The offers of a shop in a few words each, for its card. */
-export function offerTags(shop: Storefront) {
+export function offerTags(shop: Offering) {
   const { extra, sub_delivers } = shop
   const tags: [boolean, string][] = [
     [isOne(shop.shop_discount_status), `全店${shop.shop_discount}折起`],
@@ -49,7 +53,7 @@ export interface Offer {
 }
 
 /** The offers of a shop spelled out, for its popup. */
-export function offerLines(shop: Storefront): Offer[] {
+export function offerLines(shop: Offering): Offer[] {
   const { extra } = shop
   const saving = extra?.month_card_max_discount
   const limits = myMixinHandleOrderType(shop.break)
@@ -89,3 +93,15 @@ export function offerLines(shop: Storefront): Offer[] {
 }
 
 const withTitle = (key: TextKey, text: string) => text && `${t(key)}：${text}`
+
+export const offersOf = (shop: Offering) => ({ tags: offerTags(shop), lines: offerLines(shop) })
+
+/** The offers that hold for whoever walks into the shop. */
+export const plainOffers = ({
+  max_dump_rate,
+  shop_discount_status,
+  shop_discount,
+}: Storefront) => ({
+  tags: offerTags({ max_dump_rate }),
+  lines: offerLines({ max_dump_rate, shop_discount_status, shop_discount }),
+})

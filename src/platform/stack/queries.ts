@@ -62,6 +62,7 @@ interface Queries {
   }
   '/pages/shop/goods-proxy': { good_id: Code; type_id: Code }
   '/pages/shop/search-goods': { shop_id: Code }
+  '/pages/shop/search-goods-proxy': { shop_id: Code; type_id: Code }
   '/pages/shop/shop-vip': { shop_id: Code; is_favorite?: boolean | Code }
   '/pages/shop/shop-vip-growth-list': { shop_id: Code }
   /** `enable` is the kind of remark: "text" or "voice". */

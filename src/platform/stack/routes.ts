@@ -53,7 +53,7 @@ const table = [
   ['pages/orders/evaluate/evaluate', '评价'],
   ['pages/orders/evaluate/evaluate_rider', '评价骑手'],
   ['pages/rider/form'],
-  ['pages/rider/proxy-shop-list', '代购附近店铺', 'P'],
+  ['pages/rider/proxy-shop-list', '代购附近店铺', 'P', '#F37A1F'],
   ['pages/rider/upload', '图片查看'],
   ['pages/rider/detailed', '费用明细'],
   ['pages/rider/order/run_detailed', '配送费明细'],

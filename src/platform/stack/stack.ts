@@ -29,6 +29,8 @@ export interface Screen {
   homeButton: boolean
   /** True if there is a screen below or, after a reload, an earlier history entry. */
   canGoBack: boolean
+  /** True if the customer came back to it after a reload had closed it. */
+  isReopened: boolean
   /** True while the screen is hidden by another and therefore not rendered. */
   covered: boolean
   scroller?: HTMLElement
@@ -85,7 +87,7 @@ const find = (url: string) => {
   return { route, query }
 }
 
-function create(url: string): Screen {
+function create(url: string, isReopened = false): Screen {
   const { route, query } = find(url)
   const screen = shallowReactive<Screen>({
     id: nextId++,
@@ -98,6 +100,7 @@ function create(url: string): Screen {
     barText: route.barText,
     homeButton: true,
     canGoBack: browser.depth() > 0,
+    isReopened,
     covered: false,
   })
   load(screen)
@@ -161,7 +164,7 @@ export function replace(url: Url) {
 
 function begin(url: string, how: typeof motion.value = 'none') {
   relaunching()
-  const screen = create(url)
+  const screen = create(url, how === 'pop')
   closeTabs()
   show([screen], how)
 }

@@ -1,6 +1,5 @@
 import { computed, toRef } from 'vue'
 import { evaluateShopGetShopEvaluateCount, getShopRequiredGoods } from '@/api/api-list'
-import { sendEarly } from '@/api/line'
 import { accepted, pause } from '@/common/action'
 import { getData } from '@/common/fun'
 import { unlessEnded, useRecord } from '@/common/loading'
@@ -47,7 +46,7 @@ export function useStorefront(shop_id: string, { channel, hasMenu, cateId, onSho
   async function askShop() {
     const asking = channel.askShop(shop_id)
     // The categories are used after the shop has loaded, but their request can start now.
-    if (needsMenu) sendEarly('/home/getShopCateList', { shop_id })
+    if (needsMenu) channel.prepareCategories(shop_id)
     const reply = await asking
     if (!needsMenu) return reply
     categoriesSettled = categories.load(accepted(reply)).catch(unlessEnded)
@@ -58,7 +57,7 @@ export function useStorefront(shop_id: string, { channel, hasMenu, cateId, onSho
 
   const shop = useRecord(askShop, {
     onLoad(fresh) {
-      myMixinDeleteMarketGoods(fresh)
+      if (!channel.isPlain) myMixinDeleteMarketGoods(fresh)
       if (fresh.requires?.length) requiredGoods.load()
       onShop(fresh)
     },

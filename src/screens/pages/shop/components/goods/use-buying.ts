@@ -20,11 +20,10 @@ export function useBuying(
   { goodsInfo, shopInfo, groups, load }: ReturnType<typeof useGoods>,
 ) {
   const cart = useCart(channel.cart, {
-    from: 'goodsDetail',
+    from: channel.isPlain ? undefined : 'goodsDetail',
     shop_id: () => goodsInfo.value?.shop_id ?? 0,
     shop: () => shopInfo.value,
-    jumpCate: cate_id =>
-      goto(route('/pages/shop/shop', { shop_id: goodsInfo.value!.shop_id!, cate_id })),
+    jumpCate: cate_id => channel.openShop(goodsInfo.value!.shop_id!, cate_id),
   })
 
   const showGroupList = ref(false)
@@ -32,6 +31,7 @@ export function useBuying(
 
   /** Groups can be joined even when the goods themselves are sold out. */
   const showCart = computed(() => {
+    if (channel.isPlain) return true
     const [goods, shop] = [goodsInfo.value, shopInfo.value]
     const hasGroups =
       goods && campaignOf(goods) === 'groupon' && groups.grouponList.value.length > 0

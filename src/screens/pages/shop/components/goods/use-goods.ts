@@ -4,7 +4,6 @@ import { enter, onPullDown, onShow, useQuery } from '@/common/screen'
 import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
 import type { Channel } from '@/modules/channel'
-import { readGoods } from '@/modules/goods-page'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { useGroups } from './use-groups'
@@ -14,7 +13,7 @@ import { useGroups } from './use-groups'
  * loaded again whenever the screen is shown, because a deal may have begun or ended meanwhile.
  */
 export function useGoods(channel: Channel) {
-  const query = useQuery<'/pages/shop/goods'>()
+  const query = useQuery<'/pages/shop/goods' | '/pages/shop/goods-proxy'>()
   const good_id = ref<Code>(query.good_id ?? '')
   const store = useStore()
 
@@ -23,7 +22,7 @@ export function useGoods(channel: Channel) {
 
   const goods = useRecord(() => channel.askGoods(query, good_id.value), {
     // The cart clears a special price that has run out on the record itself.
-    read: data => shallowReactive(readGoods(data)),
+    read: data => shallowReactive(channel.readGoods(data)),
     async onLoad(fresh) {
       // The cart checks the profile before it takes goods for new customers.
       if (isOne(fresh.is_new_buy) && store.userInfo.login) getProfile()

@@ -1,0 +1,44 @@
+import { getGoodDump } from '@/api/api-list'
+import { goto, goto1 } from '@/common/fun'
+import { route } from '@/common/route'
+import type { Code } from '@/store/types'
+import type { GoodsRecord } from '../goods'
+import { requiredTag } from './looks'
+import type { CartProfile } from './profile'
+import { pickedQuantity, plainQuantity } from './quantity'
+import { lacks } from './required'
+import { simple } from './simple'
+import { askAllowance } from './special'
+
+/** Whether the shop has enough left turns out when the runner gets there. */
+const endless = <G extends GoodsRecord>(goods: G): G => ({
+  ...goods,
+  open_good_stocks: 1,
+  good_stocks: Infinity,
+})
+
+/** The cart of goods that a runner buys in a shop, as an errand of the type `type_id`. */
+export const proxyCart = (type_id: Code): CartProfile => ({
+  ...simple,
+  storage: 'shoppingCartProxy',
+  withPockets: undefined,
+
+  askAllowance: goods => askAllowance({ ...goods, is_new_buy: 0 }, _id => getGoodDump({ _id })),
+  shopCap: () => 0,
+  quantity: {
+    plain: (goods, cart) => plainQuantity(endless(goods), cart),
+    picked: (goods, cart) => pickedQuantity(endless(goods), cart),
+    line: () => 1,
+  },
+  lacks: cart => ({ ...lacks(cart), goods: [], cate: undefined, company: false }),
+
+  note: () => '跑腿费另算',
+  collectsPieces: () => false,
+  handOver: () => false,
+  openShop: shop_id => goto(route('/pages/shop/shop-proxy', { shop_id, type_id })),
+  openGoods: good_id => goto(route('/pages/shop/goods-proxy', { good_id, type_id })),
+  openSimilar: () => goto(route('/pages/rider/proxy-shop-list', { type_id })),
+  openCheckout: shop_id => goto1(route('/pages/rider/form', { id: type_id, shop_id })),
+
+  line: { ...simple.line, tags: requiredTag },
+})

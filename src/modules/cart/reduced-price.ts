@@ -1,0 +1,23 @@
+import { cents, isOne } from '@/common/values'
+import { t } from '@/locales'
+import type { Code } from '@/store/types'
+import type { CartLine } from './records'
+
+export interface ShownPrice {
+  amount: Code
+  /** What is left of the full price, in tenths. */
+  rate?: string
+  limit?: string
+}
+
+/** The price of one piece, with its discount and how many are sold at it. */
+export function reducedPrice(line: CartLine): ShownPrice {
+  const { cuPrice, original_total_price: full, is_dump, dump, dump_limit, unit = '' } = line
+  if (cents(cuPrice) >= cents(full)) return { amount: cuPrice }
+  const isLimited = isOne(is_dump) && isOne(dump) && Number(dump_limit) > 0
+  return {
+    amount: cuPrice,
+    rate: ((cents(cuPrice) / cents(full)) * 10).toFixed(1) + t('discount'),
+    ...(isLimited && { limit: `${t('xianGou')}${dump_limit}${unit}` }),
+  }
+}

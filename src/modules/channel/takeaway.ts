@@ -1,0 +1,35 @@
+import {
+  getCateWithGoods,
+  getGoodInfo,
+  getShopCateList,
+  getShopInfo,
+  searchShopGood,
+} from '@/api/api-list'
+import { goodsFields } from '@/api/goods-fields'
+import { sendEarly } from '@/api/line'
+import { goto } from '@/common/fun'
+import { route } from '@/common/route'
+import { takeaway } from '../cart'
+import { myMixinBuyBtnName, myMixinIsCanBuy, ownScreen } from '../goods'
+import { readGoods } from '../goods-page'
+import type { Channel } from './channel'
+
+export const takeawayChannel: Channel = {
+  cart: takeaway,
+  isPlain: false,
+  canBuy: myMixinIsCanBuy,
+  buttonName: myMixinBuyBtnName,
+
+  askShop: shop_id => getShopInfo({ _id: shop_id }),
+  askCategories: shop_id => getShopCateList({ shop_id }),
+  prepareCategories: shop_id => sendEarly('/home/getShopCateList', { shop_id }),
+  askCategory: getCateWithGoods,
+  searchGoods: fields => searchShopGood({ ...fields, limit: 10 }),
+  askGoods: (query, id) => getGoodInfo(goodsFields(query, id)),
+  readGoods,
+
+  openShop: (shop_id, cate_id) => goto(route('/pages/shop/shop', { shop_id, cate_id })),
+  openGoods: goods => goto(ownScreen(goods)),
+  openSearch: shop_id => goto(route('/pages/shop/search-goods', { shop_id })),
+  focusesSearch: true,
+}

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import { firstGap, knownAddresses } from './completion'
+import type { EndItem } from './ends'
+import type { PerfectAddressEntry } from './records'
+
+const itemsOf = (ends: string[]) => ends.map(form_name => ({ form_name }) as EndItem)
+
+const both = ['rider', 'receive']
+const place = { addressTitle: '文创园', formattedAddress: '长桥路18号', location: '120.2,30.2' }
+const shop = { shop_name: '100%鲜果', coordinate: '120.3,30.3', phone: '0571-8888' }
+
+it.each([
+  ['send', both, undefined, ['', '文创园']],
+  ['drive', both, undefined, ['文创园', '']],
+  ['send', ['rider'], undefined, ['文创园', '']],
+  ['send', both, shop, ['100%鲜果', '文创园']],
+  // The shop's code wins over the customer's own place.
+  ['drive', both, shop, ['100%鲜果', '']],
+])('knows the places of "%s" with %j and the shop %j', (kind, names, shop, titles) => {
+  const known = knownAddresses(kind, itemsOf(names), { place, mobile: 13800138000, shop })
+  expect([known.rider.addressTitle, known.receive.addressTitle]).toEqual(titles)
+})
+
+it("leaves out a shop's position that is none", () => {
+  const code = { ...shop, coordinate: 'undefined,NaN' }
+  const { rider } = knownAddresses('send', itemsOf(both), { place, shop: code })
+  expect(rider.position).toBe('')
+})
+
+const position = '120.2,30.2'
+const phone = '1380013'
+const full = { position, name: '云小澜', phone }
+
+it.each<
+  [string, string[], Partial<PerfectAddressEntry>, Partial<PerfectAddressEntry>, [number, string]?]
+>([
+  ['send', both, { position, phone }, full],
+  ['send', both, { phone }, full, [0, 'something']],
+  ['send', both, { position }, {}, [0, 'something']],
+  ['send', both, { position, phone: '138001' }, {}, [0, 'phone']],
+  ['send', both, { position, phone }, { ...full, name: '' }, [1, 'something']],
+  ['send', ['receive', 'rider'], {}, { ...full, phone: '138001' }, [0, 'phone']],
+  ['drive', both, { position, phone }, { position }],
+  ['drive', both, { position, phone }, {}, [1, 'something']],
+  ['send', ['receive'], {}, {}],
+])('in "%s" with %j, from %j to %j lacks %j', (kind, names, rider, receive, gap) => {
+  const items = itemsOf(names)
+  const addresses = knownAddresses(kind, items, { place: {} })
+  Object.assign(addresses.rider, rider)
+  Object.assign(addresses.receive, receive)
+  expect(firstGap(items, addresses)).toEqual(gap && { index: gap[0], gap: gap[1] })
+})

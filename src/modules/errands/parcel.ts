@@ -1,0 +1,65 @@
+import { code, isOne } from '@/common/values'
+import type { ExpressParcel, ExpressSite, ParcelRules, ParcelSize } from './records'
+
+/** In place of an address type, it tells that a station's name was typed. */
+export const BY_HAND = '手动填写'
+
+/** If a message names several couriers, the one that comes first here counts. */
+const couriers = [
+  ...['圆通', '申通', '韵达', '中通', '顺丰', 'EMS'],
+  ...['天天', '百世', '京东', '邮政', '极兔'],
+]
+const threeParts = /[a-z\d]+-[a-z\d]+-[a-z\d]+/i
+
+/** Reads the text message about a parcel. `site` is the station's index, or -1 if none is meant. */
+export function readNotice(message: string, sites: readonly ExpressSite[]) {
+  const courier = couriers.find(name => message.includes(name))
+  return {
+    site: courier ? sites.findIndex(({ name }) => name.includes(courier)) : -1,
+    pickupCode: threeParts.exec(message)?.[0] ?? '',
+  }
+}
+
+/** What the customer starts from: a parcel of the list, or an empty one. */
+export function draftOf(parcel: ExpressParcel | undefined, rules: ParcelRules): ExpressParcel {
+  const draft = {
+    expressSitesItem: { name: '' },
+    pickupCode: '',
+    mobileNumber: '',
+    priceRuleItem: {} as Partial<ParcelSize>,
+    imageList: [],
+    ...parcel,
+  }
+  if (!rules.rule?.length) return draft
+  const { n: chosen } = draft.priceRuleItem
+  const usual = isOne(rules.default_select_first) ? rules.rule[0] : undefined
+  // The operator may have changed a price or taken a size away since it was chosen.
+  const size = chosen ? rules.rule.find(({ n }) => n === chosen) : usual
+  return { ...draft, priceRuleItem: size ?? {} }
+}
+
+export const pictureLimit = (rules: ParcelRules) =>
+  Math.max(code(rules.courier_fee_upload_img_count_limit) || 0, 0)
+
+export const needsPicture = (rules: ParcelRules) =>
+  pictureLimit(rules) > 0 && isOne(rules.open_courier_fee_upload_img)
+
+/** What is missing before a parcel can be saved. */
+export function parcelFault(parcel: ExpressParcel, rules: ParcelRules) {
+  const needsTail = isOne(rules.default_mobile_last)
+  const needsSize = Boolean(rules.rule?.length)
+  const checks: [boolean, string][] = [
+    [!parcel.expressSitesItem.name, '请选择快递站点'],
+    [!parcel.pickupCode.trim(), '请填写取件码'],
+    [needsTail && !parcel.mobileNumber, '请填写手机尾号'],
+    [needsSize && !parcel.priceRuleItem.n, '请选择物品规格'],
+    [needsPicture(rules) && !parcel.imageList.length, '请上传图片'],
+  ]
+  return checks.find(([isMissing]) => isMissing)?.[1]
+}
+
+/** Puts a parcel in place of the one at `index`, or in front if there is none. */
+export const withParcel = (parcels: ExpressParcel[], parcel: ExpressParcel, index: number) =>
+  parcels[index]
+    ? parcels.map((other, at) => (at === index ? parcel : other))
+    : [parcel, ...parcels]

@@ -1,0 +1,81 @@
+import { expect, it } from 'vitest'
+import { createRequest, priceRequest } from './request'
+import { newErrand, type Errand } from './state'
+
+function errandOf(change: (errand: Errand) => void) {
+  const errand = newErrand()
+  errand.typeInfo = { id: 5, type_id: 2, name: '', kind: 'send' }
+  change(errand)
+  return errand
+}
+
+const requests = (errand: Errand) => [
+  priceRequest(errand, { serverPath: 'a.pdf' }),
+  createRequest(errand, { serverPath: 'a.pdf', fileName: '简历.pdf' }, [], []),
+]
+
+it('prices and creates the same errand, with the fixed values of the operator', () => {
+  const errand = errandOf(({ typeInfo, submit_data }) => {
+    typeInfo!.fields_parsed = [
+      { key: 'tips', value: 3 },
+      { key: 'goodcode', value: 1 },
+      { key: 'unknown', value: 1 },
+      { key: 'fields', value: 'nonsense' },
+    ]
+    submit_data.tips = 9
+  })
+  const [price, order] = requests(errand)
+  expect([price.tips, order.tips, order['fields[goodcode]']]).toEqual([3, 3, 1])
+  expect(errand.submit_data.tips).toBe(9)
+})
+
+it('sends the extra text of an address after a tab, and each picture once', () => {
+  const errand = errandOf(({ submit_data: { fields } }) => {
+    Object.assign(fields, {
+      address: '云澜花园「3幢」',
+      addition_text: '门铃坏了',
+      ride_address: '书店',
+    })
+  })
+  expect(createRequest(errand, {}, ['1.jpg', '2.jpg', '1.jpg'], [])).toMatchObject({
+    'fields[address]': '云澜花园「3幢」\t门铃坏了',
+    'fields[ride_address]': '书店',
+    'images[0]': '1.jpg',
+    'images[1]': '2.jpg',
+  })
+})
+
+it('sends a file only with a print errand, which has no start', () => {
+  const errand = errandOf(({ submit_data }) => (submit_data.fields.ride_type = 1))
+  const [price, order] = requests(errand)
+  expect([price['print[url]'], order['print[url]'], order['fields[ride_type]']]).toEqual([
+    undefined,
+    '',
+    1,
+  ])
+  errand.typeInfo!.en_name = 'send_print'
+  const [printed, created] = requests(errand)
+  expect(printed).toMatchObject({ 'print[url]': 'a.pdf', 'print[page_counts]': 1 })
+  expect(created).toMatchObject({ 'print[file_name]': '简历.pdf', 'fields[ride_type]': 0 })
+})
+
+it('replaces the time by the chosen delivery round', () => {
+  const errand = errandOf(errand => {
+    errand.submit_data.delivery_time = 100
+    errand.reserveTimeList = [
+      { value: 200, limit: 150 },
+      { value: 300, limit: 250 },
+    ]
+    errand.reserveTimeIndex = 1
+  })
+  for (const request of requests(errand)) {
+    expect(request).toMatchObject({ delivery_time: 300, delivery_time_limit: 250 })
+  }
+})
+
+it('names a runner only where the customer may choose one', () => {
+  const errand = errandOf(() => {})
+  expect(requests(errand)[1]).not.toHaveProperty('appoint_rider_id')
+  errand.settingsInfo = { open_user_run_assign_rider: '1' }
+  expect(requests(errand)[1].appoint_rider_id).toBe('')
+})

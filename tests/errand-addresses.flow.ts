@@ -1,0 +1,116 @@
+import { expect, it } from 'vitest'
+import { openApp, openScreen, type App } from './app'
+
+let app: App
+
+const riderLocationInfo = {
+  addressTitle: '云澜老城文创园',
+  formattedAddress: '长桥路346号',
+  location: '118.6143,29.0521',
+}
+const visit = { signedIn: true, stored: { riderLocationInfo } }
+const screen = (id: number, end = 'rider') =>
+  `/pages/rider/perfect-address?id=${id}&form_name=${end}`
+
+const opened = (label: string) =>
+  app.top(`.head[aria-expanded=true]`).filter({ hasText: label }).waitFor()
+const completed = async (id: number) => (await app.stored('runPerfectAddress'))[id]
+
+async function choosePlace(word: string) {
+  await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
+  await app.page.locator('.picker .place', { hasText: word }).first().click()
+  await app.page.locator('.picker .confirm').click()
+}
+
+it('takes both addresses to the form, and offers them the next time', async () => {
+  app = await openScreen(screen(31, 'receive'), visit)
+  await opened('收货地址')
+  await app.sees('云澜老城文创园')
+  await app.field('请填写姓名').fill('云小澜')
+  await app.field('联系电话').fill('138001')
+  await app.press('确定')
+
+  await opened('取货地址')
+  await app.tap('点击搜索取货地址 (必填)')
+  await choosePlace('北门')
+  await app.field('联系电话').fill(' 0571888 ')
+  await app.press('确定')
+  await app.sees('请输入正确的联系电话')
+  await opened('收货地址')
+  expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
+  await app.field('联系电话').fill('13800138000')
+  await app.press('确定')
+  await expect.poll(app.route).toBe('/pages/rider/form?id=31&from=perfect')
+  const { rider, receive } = await completed(31)
+  expect(rider).toMatchObject({ addressTitle: expect.stringContaining('北门'), phone: '0571888' })
+  expect(receive).toMatchObject({ name: '云小澜', position: riderLocationInfo.location })
+
+  await app.page.goBack()
+  await opened('收货地址')
+  expect(await app.field('联系电话').inputValue()).toBe('13800138000')
+  await app.page.reload()
+  await opened('收货地址')
+  expect(await app.field('请填写姓名').inputValue()).toBe('')
+  await app.tap('上次填写')
+  expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
+})
+
+it("buys at the shop of a merchant's code, once the customer has signed in", async () => {
+  const code = new URLSearchParams({
+    type: 'runPerfectAddress',
+    id: '11',
+    shop_name: '100%鲜果',
+    address: '3号铺',
+    coordinate: '118.6166,29.0503',
+    formattedAddress: '鼓楼街407号',
+    phone: '0571-88888888',
+  })
+  app = await openApp(`/rule/buyer/a1?${code}`, { stored: { riderLocationInfo } })
+  await app.page.getByRole('button', { name: '立即登录' }).waitFor()
+  await app.page.goBack()
+  await app.logIn()
+
+  await opened('收货地址')
+  await app.sees('云澜老城文创园')
+  await app.sees('100%鲜果')
+  await app.top('.head:disabled').filter({ hasText: '购买地址' }).waitFor()
+  await app.field('请填写姓名').fill('云小澜')
+  await app.press('确定')
+  await expect.poll(app.route).toBe('/pages/rider/form?id=11&from=perfect&fromMerchantCode=1')
+  await app.press('鼓楼街407号(100%鲜果)「3号铺」')
+  await app.sees('商家码下单，不可修改地址')
+})
+
+it('replaces the whole place by a recognised one', async () => {
+  app = await openScreen(screen(31, 'receive'), visit)
+  const recognise = async () => {
+    await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+    await app.press('识别')
+  }
+  await recognise()
+  await app.tap('江南省云澜市书院区松风路633号')
+  expect(await app.top('.place').innerText()).toMatch(/^江南省云澜市书院区.*云澜大学北门宿舍$/)
+  expect(await app.field('详细地址').inputValue()).toBe('6栋302')
+
+  await recognise()
+  await app.tap('查看更多')
+  await app.top('li button').first().click()
+  await opened('收货地址')
+  await expect.poll(() => app.top('.place b').innerText()).toContain('云澜大学')
+  expect(await app.field('联系电话').inputValue()).toBe('13812345678')
+})
+
+it('loads after a failure and with broken records, and leads past an errand without addresses', async () => {
+  const force = { path: '/home/getRunTypeOne', reply: { status: 0, msg: '服务繁忙' } }
+  const stored = { riderLocationInfo: { location: 5 }, runPerfectAddress: { 43: { receive: {} } } }
+  app = await openScreen(screen(43), { signedIn: true, stored, control: { force } })
+  await app.answer()
+  await app.tap('重试')
+  // With only one address, the form asks for what is missing.
+  await opened('上门地址')
+  await app.press('确定')
+  await expect.poll(app.route).toBe('/pages/rider/form?id=43&from=perfect')
+
+  await app.go(screen(45))
+  await expect.poll(app.route).toBe('/pages/rider/form?id=45')
+})

@@ -1,0 +1,30 @@
+import { expect, it } from 'vitest'
+import { openScreen } from './app'
+
+const line = (description: string, price: number | string) => ({ description, price, unit: '元' })
+
+it('adds up what an errand costs, and shows the standard as often as it is asked for', async () => {
+  const app = await openScreen('/pages/rider/detailed', {
+    stored: {
+      rider_detail_list: [line('优惠券', -2), line('起步价', 8), line('加重', '1.50')],
+      rider_detail_list1: [line('服务小费', 3)],
+      fee_rules: { distance: { title: '里程', rules: [{ name: '每公里', p: 1.5, unit: '元' }] } },
+    },
+    control: { set: { 'settings.rule_explain': '夜间&gt;22:00' } },
+  })
+  const rows = () => app.shown('.screen.top .fee-row')
+  await rows().toBe('优惠券-2元,起步价8元,加重1.50元,服务小费3元,费用合计¥10.50')
+  await app.sees('夜间>22:00')
+  for (const _ of ['once', 'again']) {
+    await app.tap('计费标准')
+    await rows().toBe('每公里1.5元')
+    await app.page.goBack()
+    await app.sees('费用合计')
+  }
+
+  await app.control({ set: { 'settings.rule_explain': '', 'settings.show_run_fee_rule': 0 } })
+  await app.store({ rider_detail_list: [line('优惠券', -5)] })
+  await app.page.reload()
+  await rows().toBe('优惠券-5元,服务小费3元,费用合计¥0.00')
+  await expect.poll(() => app.page.getByText(/计费标准|规则说明/).count()).toBe(0)
+})
