@@ -125,9 +125,9 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
       else profile.value.openShop(screen.shop_id(), cateId)
     },
     goOnShopping: () => screen.from === 'goodsDetail' && openShop(),
-    openCheckout(shopId) {
+    openCheckout(cart) {
       if (!profile.value.keepsListOpen) showShoppingCartList.value = false
-      profile.value.openCheckout(shopId)
+      profile.value.openCheckout(cart)
     },
   })
 

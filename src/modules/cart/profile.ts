@@ -61,7 +61,7 @@ export interface Guidance {
   openGoods: (id: Code) => void
   /** Opens a list of similar shops when this shop is closed. */
   openSimilar: (shop: Shop) => void
-  openCheckout: (shop_id: Code) => void
+  openCheckout: (shop: Shop) => void
 }
 
 export interface PickerLook {

@@ -18,7 +18,7 @@ interface Steps {
   jumpCate: (cateId: Code) => void
   /** Called when the cart is below the minimum order. */
   goOnShopping: () => void
-  openCheckout: (shopId: Code) => void
+  openCheckout: (cart: CartShopEntry) => void
 }
 
 /**
@@ -68,6 +68,6 @@ export function useSettlement(profile: Ref<CartProfile>, steps: Steps) {
     if (Number(cart.start_price_cha) > 0) return steps.goOnShopping()
     if (count) return
     await signedIn()
-    if (isComplete) steps.openCheckout(cart.id)
+    if (isComplete) steps.openCheckout(cart)
   })
 }

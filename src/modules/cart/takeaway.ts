@@ -56,7 +56,7 @@ export const takeaway: CartProfile = {
     const [tag] = tags ?? []
     if (tag) goto(route('/pages/shop/type_list', { tag_id: tag.id, title: tag.name }))
   },
-  openCheckout: shop_id => goto(route(checkout, { shop_id })),
+  openCheckout: ({ id }) => goto(route(checkout, { shop_id: id })),
 
   line: takeawayLine,
   picker: { hasStepper: true, needsTaste: false },
