@@ -88,6 +88,14 @@ it('replaces the whole place by a recognised one, in the open panel only', async
     await app.press('识别')
     await app.tap(choice)
   }
+  // With the keyboard open, the button at the foot would cover the box.
+  await app.page.setViewportSize({ width: 375, height: 450 })
+  await app.top('textarea').focus()
+  const [box, bar] = await Promise.all(
+    ['textarea', '.bottom-bar'].map(part => app.top(part).boundingBox()),
+  )
+  expect(box!.y + box!.height).toBeLessThan(bar!.y)
+
   await recognise('江南省云澜市书院区松风路633号')
   expect(await app.top('.place').innerText()).toMatch(/^江南省云澜市书院区.*云澜大学北门宿舍$/)
   expect(await app.field('详细地址').inputValue()).toBe('6栋302')
