@@ -49,12 +49,12 @@ it.each<[string, number, object, string]>([
     '4.00',
   ],
   ['to a delivery point', 11, { ...near, preinstall_address_id: 13 }, '4.50'],
-  ['parcels, whose fee is in the tip', 33, { ...near, tips: 5.5 }, '5.50'],
+  ['parcels, whose fee is in the tip', 33, { ...near, tips: 5.5 }, '8.50'],
   [
     'three copies in colour on both sides',
     51,
     { ...near, ...file, 'print[page_counts]': 3, 'print[color]': 1, 'print[page]': 1 },
-    '15.00',
+    '18.00',
   ],
   ['goods at the price of their shop, packed', 12, { ...near, ...goods(snack) }, '24.00'],
   [
