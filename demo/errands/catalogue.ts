@@ -11,7 +11,7 @@ const offered = [
   { kind: 'send', name: '帮我送', tips: '快', tariff: tariff(6, 3, 2), types: send },
   { kind: 'fetch', name: '帮我取', tips: '', tariff: tariff(5, 3, 1.5), types: fetch },
   { kind: 'help', name: '帮帮忙', tips: '新', tariff: tariff(12, 3, 2), types: help },
-  { kind: 'print', name: '帮打印', tips: '', tariff: tariff(3, 3, 1), types: print },
+  { kind: 'print', name: '帮打印', tips: '', tariff: tariff(6, 3, 1), types: print },
   { kind: 'drive', name: '代驾', tips: '夜间', tariff: tariff(38, 5, 4), types: drive },
   { kind: 'call_car', name: '打车', tips: '', tariff: tariff(9, 3, 2.5), types: car },
   { kind: 'recycle', name: '旧物回收', tips: '', tariff: tariff(0, 3, 2), types: [] as Seed[] },

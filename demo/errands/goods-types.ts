@@ -196,6 +196,6 @@ export const fetch: Seed[] = [
       toMe,
       ...atTheEnd,
     ],
-    tariff: tariff(3, 3, 1),
+    tariff: tariff(6, 3, 1),
   },
 ]

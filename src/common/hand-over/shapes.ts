@@ -21,6 +21,7 @@ const parcel = record({
 })
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
+const skills = list(record({ name: text, fee: code }))
 const feeLines = list(record({ price: code, description: text }))
 
 export const handOverShapes: Shapes = {
@@ -32,7 +33,7 @@ export const handOverShapes: Shapes = {
   // To the checkout
   table_id: id,
   limitTimestamp: code,
-  selectRiderInfo: sound.fields({ skillList: rows }),
+  selectRiderInfo: sound.fields({ name: text, skillList: skills }),
 
   // From the checkout
   remarkInfo: remark,

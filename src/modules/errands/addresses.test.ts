@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Settings } from '@/store/types'
-import { fillEnd, noEnd, tapOn, typeDetail } from './addresses'
+import { completedAt, fillEnd, noEnd, tapOn, typeDetail } from './addresses'
+import type { PerfectAddress } from './records'
 import { newSubmitData } from './submit-data'
 
 const points: Settings = {
@@ -46,3 +47,18 @@ it('keeps a typed detail when the place changes, unless the new place has its ow
   fillEnd(fields, state, 'rider_simple', { area: '驿站', content: '东门', position: '3,3' })
   expect([fields.ride_address, state.detail]).toEqual(['驿站「东门」', '东门'])
 })
+
+it.each([
+  ['鼓楼街407号', '老街糕团', '鼓楼街407号(老街糕团)「3号铺」'],
+  ['', '老街糕团', '老街糕团「3号铺」'],
+  ['鼓楼街407号', '', '鼓楼街407号「3号铺」'],
+])(
+  'joins the place "%s" and its name "%s", and its detail stays to be changed',
+  (area, addressTitle, text) => {
+    const rider = { area, addressTitle, content: '3号铺', name: '', phone: '', position: '1,1' }
+    const { fields } = newSubmitData()
+    const state = noEnd()
+    fillEnd(fields, state, 'rider', completedAt({ rider } as PerfectAddress, 'rider'))
+    expect([fields.ride_address, state.detail]).toEqual([text, '3号铺'])
+  },
+)

@@ -76,15 +76,15 @@ export function fillEnd(
   { id = 0, area, content, name = '', phone = '', addition_text, position }: ErrandAddress,
 ) {
   const end = endOf(form)
-  if (isSimple(form)) {
-    state.detail = content || state.detail
-  } else {
+  const simple = isSimple(form)
+  state.detail = content || (simple ? state.detail : '')
+  if (!simple) {
     state.id = id
     fields[fieldOf(end, 'name')] = name
     fields[fieldOf(end, 'phone')] = phone
   }
   state.area = area
-  fields[fieldOf(end, 'address')] = withDetail(area, isSimple(form) ? state.detail : content)
+  fields[fieldOf(end, 'address')] = withDetail(area, state.detail)
   fields[fieldOf(end, 'addition')] = addition_text || ''
   fields[fieldOf(end, 'position')] = position
 }
@@ -143,6 +143,6 @@ export function lastPoint(settings: Settings): ErrandAddress | undefined {
 /** An address that was completed on the screen before the form. */
 export const completedAt = (addresses: PerfectAddress, end: End): ErrandAddress => {
   const { area, addressTitle, content, name, phone, position } = addresses[end]
-  const place = area && addressTitle ? `${area}(${addressTitle})` : area
+  const place = area && addressTitle ? `${area}(${addressTitle})` : area || addressTitle
   return { area: place, content, name, phone, position }
 }

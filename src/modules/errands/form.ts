@@ -116,15 +116,28 @@ export function readForm(errand: RunType) {
 
 export type Form = ReturnType<typeof readForm>
 
+interface Field {
+  item: RunFormItem
+  look: Look
+}
+
+/** Leaves out the lines that divide nothing, as beside a field that isn't drawn. */
+const withoutLooseLines = (fields: Field[]) =>
+  fields.filter(({ look }, at) => {
+    const next = fields[at + 1]?.look
+    const isAfterField = fields.slice(0, at).some(field => field.look !== 'line')
+    return look !== 'line' || (isAfterField && next && next !== 'line')
+  })
+
 /** The fields that stand together on one card. */
 export function cardsOf(errand: RunType) {
-  const cards: { item: RunFormItem; look?: Look }[][] = [[]]
+  const cards: Field[][] = [[]]
   for (const item of errand.forms ?? []) {
     const look = lookOf(item, errand)
     if (look === 'gap') cards.push([])
-    else cards.at(-1)!.push({ item, look })
+    else if (look) cards.at(-1)!.push({ item, look })
   }
-  return cards.filter(card => card.some(({ look }) => look))
+  return cards.map(withoutLooseLines).filter(card => card.length)
 }
 
 export const isPrint = (errand?: RunType) => errand?.en_name === 'send_print'

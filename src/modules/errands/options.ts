@@ -42,18 +42,18 @@ export function weightsOf(rules: readonly WeightRule[]): RunOption[] {
   return [...ranges, ...singles].map((weight, index) => ({ ...weight, index }))
 }
 
-export const toolsOf = (tools: readonly RunTool[] = []): ToolOption[] =>
-  tools.map(({ n, p, i = '', c }, index) => ({
+export const toolsOf = (tools?: readonly RunTool[] | null): ToolOption[] =>
+  (tools ?? []).map(({ n, p, i, c }, index) => ({
     index,
     title: n,
     value: p,
-    icon: i,
+    icon: i ?? '',
     show: Boolean(c) && code(c) !== 0,
   }))
 
 /** The surcharges on offer, with the first choice of each taken unless the operator says otherwise. */
-export const chargesOf = (groups: readonly RunChargeGroup[] = []): SurchargeGroup[] =>
-  groups
+export const chargesOf = (groups?: readonly RunChargeGroup[] | null): SurchargeGroup[] =>
+  (groups ?? [])
     .filter(({ open }) => isOne(open))
     .map(({ default_first, ...group }) => ({
       ...group,

@@ -18,7 +18,7 @@ export interface RunFormItem {
   /** What a time field shows while no time is chosen. */
   first_text?: string
   /** The options of a menu, one a line. */
-  field?: string
+  field?: string | null
 }
 
 /** A surcharge group, of which the customer picks one choice. */
@@ -36,8 +36,8 @@ export interface RunTool {
 }
 
 export interface RunTypeCosts {
-  tool_cars?: RunTool[]
-  customize_fee?: RunChargeGroup[]
+  tool_cars?: RunTool[] | null
+  customize_fee?: RunChargeGroup[] | null
   calulate_ranges?: unknown
 }
 
@@ -59,7 +59,7 @@ export interface RunType {
   image?: string
   forms?: RunFormItem[]
   /** Values that the operator has fixed, whatever the customer enters. */
-  fields_parsed?: { key: string; value: unknown }[]
+  fields_parsed?: { key: string; value: unknown }[] | null
   fee_rules?: { rules?: FeeRules }
   costs?: RunTypeCosts
   quick_remarks?: string[]

@@ -1,4 +1,5 @@
 import type { Picture } from '@/common/pictures'
+import { isOne } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
@@ -8,14 +9,15 @@ import { noEnd, type EndState } from './addresses'
 import type { End } from './ends'
 import type { Form } from './form'
 import type { RunOption, ToolOption } from './options'
-import type {
-  ExpressSite,
-  ProxyGoodsPrice,
-  RiderSkill,
-  RunPayReturnConfig,
-  RunPriceQuote,
-  RunType,
-  SelectRiderInfo,
+import {
+  isDriving,
+  type ExpressSite,
+  type ProxyGoodsPrice,
+  type RiderSkill,
+  type RunPayReturnConfig,
+  type RunPriceQuote,
+  type RunType,
+  type SelectRiderInfo,
 } from './records'
 import { newSubmitData, type SubmitData } from './submit-data'
 
@@ -109,6 +111,16 @@ export const newErrand = (): Errand => ({
   checkedRecharge: false,
   payTypeValue: 0,
 })
+
+export function takeTool({ submit_data, tool_cars }: Errand, { index, title }: ToolOption) {
+  submit_data.indexes.ride_device = index
+  submit_data.fields.ride_device = title || '-'
+  for (const tool of tool_cars) tool.checked = tool.index === index
+}
+
+/** Whether the customer may say who runs the errand. The operator finds the drivers itself. */
+export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
+  isOne(settingsInfo.open_user_run_assign_rider) && !isDriving(typeInfo?.kind)
 
 export const chosenRound = ({ reserveTimeList, reserveTimeIndex }: Errand) =>
   reserveTimeList.length ? reserveTimeList[reserveTimeIndex] : undefined

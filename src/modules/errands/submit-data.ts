@@ -1,5 +1,5 @@
 import type { Code, Position } from '@/store/types'
-import type { ExpressParcel } from './records'
+import type { ExpressParcel, RunType } from './records'
 
 /** The values that the customer and the operator have set for an errand, as the server names them. */
 export interface SubmitData {
@@ -102,8 +102,8 @@ export function setValue(data: SubmitData, name: string, value: unknown) {
 }
 
 /** Lays the operator's fixed values over the order. */
-export function fix(data: SubmitData, fixed: readonly { key: string; value: unknown }[] = []) {
-  for (const { key, value } of fixed) setValue(data, key, value)
+export function fix(data: SubmitData, fixed: RunType['fields_parsed']) {
+  for (const { key, value } of fixed ?? []) setValue(data, key, value)
 }
 
 /** What a row shows: empty if the value is missing, an empty text or 0. */

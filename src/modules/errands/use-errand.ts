@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import type { OrderCoupon } from '../coupons'
 import type { Context } from './context'
 import { chargeLines, feeLines } from './price'
-import { newErrand, type Errand } from './state'
+import { mayChooseRider, newErrand, type Errand } from './state'
 import { useAddresses } from './use-addresses'
 import { useFields } from './use-fields'
 import { useLoad } from './use-load'
@@ -25,6 +25,7 @@ import type { ErrandWidgets } from './widgets'
 /** The state and the actions of an errand's form, from its first field to paying. */
 export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => ErrandWidgets) {
   const errand = reactive(newErrand()) as Errand
+  errand.settingsInfo = useStore().settings
   errand.shopId = query.shop_id ?? ''
   errand.fromMerchantCode = isOne(query.fromMerchantCode)
   // The parcels of an earlier form. A parcel may also have been saved above this one after a reload.
@@ -77,7 +78,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   onShow(async () => {
     isCanOrder('run')
     const rider = peek('selectRiderInfo')
-    if (rider?.uid) options.initSelectRiderInfo(rider)
+    if (rider?.uid && mayChooseRider(errand)) options.initSelectRiderInfo(rider)
     const parcels = await keptParcels()
     if (parcels.length) await options.initCacheExpressList(parcels)
   })

@@ -49,9 +49,9 @@ export function useFields(
     modalInputConfirm: (name: string, value: string) =>
       set(({ submit_data }) => setValue(submit_data, name, value)),
 
-    clickMenu({ form_name: name, field = '' }: RunFormItem) {
+    clickMenu({ form_name: name, field }: RunFormItem) {
       if (name === 'pick_dealer' && errand.runExpressSitesList.length) return openStations()
-      const lines = field.split(/[\r\n]+/).filter(Boolean)
+      const lines = (field ?? '').split(/[\r\n]+/).filter(Boolean)
       widgets().menu.init(
         name,
         lines.map(line => ({ title: line, value: line, name })),

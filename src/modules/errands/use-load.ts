@@ -8,6 +8,7 @@ import {
   reserveTimeListRun,
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
+import { pause } from '@/common/action'
 import { jumpIndexPage } from '@/common/fun'
 import { give, peek, take } from '@/common/hand-over'
 import { dataOf, useRecord } from '@/common/loading'
@@ -26,7 +27,7 @@ import { isPrint, readForm } from './form'
 import { parallel, unlessDown } from './line'
 import { chargesOf, toolsOf } from './options'
 import type { AgainOrder, RunType } from './records'
-import type { Errand } from './state'
+import { mayChooseRider, takeTool, type Errand } from './state'
 import { fix, setValue } from './submit-data'
 import { placeAt, type Addresses } from './use-addresses'
 import type { ProxyShop } from './use-shop'
@@ -38,24 +39,41 @@ interface Steps {
   begin: (fill: () => Promise<unknown>) => unknown
 }
 
+/** For how many milliseconds the form waits for an address, which would push it down later. */
+const patience = 800
+
+async function usualAddress() {
+  const all = dataOf(await unlessDown(addressAllList({ no_home: 1 }, parallel)))
+  return all?.flat().find(({ is_default }) => isOne(is_default))
+}
+
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
   { errand, formId, set, widgets }: Context,
   query: QueryOf<'/pages/rider/form'>,
   { addresses, shop, begin }: Steps,
 ) {
+  let usual: ReturnType<typeof usualAddress> | undefined
+  /** The addresses that the customer has completed before the form. */
+  const completed = () =>
+    query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
+
   const type = useRecord(
     async () => {
       if (!(await userIsLogin())) {
         jumpIndexPage()
         throw new StepEnded('signed out')
       }
-      const usesValue = isOne(useStore().settings.member_store_value_config?.run_status)
+      const { member_store_value_config, open_run_default_address } = useStore().settings
+      const usesValue = isOne(member_store_value_config?.run_status)
+      const isFilled = completed() ?? peek('again_order')
+      usual = isFilled || isOne(open_run_default_address) ? undefined : usualAddress()
       const [settings, reply, returns, balance] = await Promise.all([
         getSettings(),
         getRunTypesOne({ type_id: formId }),
         unlessDown(getRunPayReturnConfig({}, parallel)),
         usesValue ? unlessDown(rechargeBalance({}, parallel)) : undefined,
+        Promise.race([usual, pause(patience)]),
       ])
       if (!settings) throw new StepEnded('no settings')
       if (reply.status !== 1) {
@@ -77,6 +95,8 @@ export function useLoad(
     set(errand => takeType(errand, type))
     const { form, settingsInfo } = errand
     if (!isOne(settingsInfo.open_user_run_assign_rider)) give('selectRiderInfo', {})
+    // One may be left from another order.
+    if (!mayChooseRider(errand)) set(errand => (errand.selectRiderInfo = {}))
     if (form.stations) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
@@ -110,20 +130,19 @@ export function useLoad(
     const usesPoints = isOne(settings.open_run_default_address)
     const point = usesPoints && lastPoint(settings)
     if (point) set(errand => placeAt(errand, point, 'receive'))
-    const completed = query.from === 'perfect' && peek('runPerfectAddress')?.[formId]
-    if (completed) {
+    const both = completed()
+    if (both) {
       const ends: End[] = ['receive', 'rider']
       set(errand => {
-        ends.forEach(end => placeAt(errand, completedAt(completed, end), end))
+        ends.forEach(end => placeAt(errand, completedAt(both, end), end))
         // Otherwise the runner would buy near the customer, not where the customer has said.
-        if (completed.rider.position) errand.submit_data.fields.ride_type = 1
+        if (both.rider.position) errand.submit_data.fields.ride_type = 1
       })
-    } else if (!usesPoints && form.receive) {
-      const all = dataOf(await unlessDown(addressAllList({ no_home: 1 }, parallel)))
-      const usual = all?.flat().find(({ is_default }) => isOne(is_default))
+    } else if (form.receive) {
+      const address = await usual
       // The customer may have filled in another one meanwhile.
-      if (usual && !errand.submit_data.fields.position) {
-        set(errand => placeAt(errand, usual, 'receive'))
+      if (address && !errand.submit_data.fields.position) {
+        set(errand => placeAt(errand, address, 'receive'))
       }
     }
   }
@@ -131,7 +150,7 @@ export function useLoad(
   return type
 }
 
-const text = (value: unknown) => String(value ?? '')
+const text = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''))
 
 function takeType(errand: Errand, type: RunType) {
   const { submit_data: data } = errand
@@ -146,10 +165,7 @@ function takeType(errand: Errand, type: RunType) {
   data.fields.customize_fee = feeText(errand.customize_fee)
   errand.tool_cars = toolsOf(type.costs?.tool_cars)
   const usual = errand.tool_cars.find(({ show }) => show)
-  if (!usual) return
-  usual.checked = true
-  data.fields.ride_device = usual.title
-  data.indexes.ride_device = usual.index
+  if (usual) takeTool(errand, usual)
 }
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */
@@ -168,13 +184,14 @@ function repeat(errand: Errand, again: AgainOrder) {
   })
   const names = [
     ...(['weight', 'name', 'phone', 'address', 'position'] as const),
-    ...(['ride_device', 'pick_dealer', 'pick_name', 'pick_tail'] as const),
+    ...(['pick_dealer', 'pick_name', 'pick_tail'] as const),
     ...(isFetched ? (['ride_name', 'ride_phone', 'ride_address', 'ride_position'] as const) : []),
   ]
   for (const name of names) data.fields[name] = text(old[name])
   ends.receive.area = data.fields.address
   ends.rider.area = data.fields.ride_address
   data.indexes.weight = Number(old.weight_index) || 0
-  data.indexes.ride_device = Number(old.ride_device_index) || 0
-  for (const tool of errand.tool_cars) tool.checked = tool.index === data.indexes.ride_device
+  // The operator may have changed the vehicles since.
+  const tool = errand.tool_cars.find(({ show, title }) => show && title === old.ride_device)
+  if (tool) takeTool(errand, tool)
 }

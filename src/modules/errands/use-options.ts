@@ -7,7 +7,7 @@ import { feeText, withFee, type Surcharge, type SurchargeGroup } from '../surcha
 import type { Context } from './context'
 import { feeOfParcels, toCents, type ToolOption } from './options'
 import type { ExpressParcel, RiderSkill, SelectRiderInfo } from './records'
-import type { Errand } from './state'
+import { takeTool, type Errand } from './state'
 import type { Pricing } from './use-pricing'
 
 /** The tip contains what the parcels cost, so it changes with them. */
@@ -54,12 +54,7 @@ export function useOptions({ errand, change, widgets }: Context, { chooseWeight 
       }),
     chooseWeight: (index: number) => change(() => chooseWeight(index)),
     openToolCars: () => widgets().tools.show(errand.tool_cars),
-    chooseTool: ({ index, title }: ToolOption) =>
-      change(({ submit_data: { fields, indexes }, tool_cars }) => {
-        indexes.ride_device = index
-        fields.ride_device = title || '-'
-        for (const tool of tool_cars) tool.checked = tool.index === index
-      }),
+    chooseTool: (tool: ToolOption) => change(errand => takeTool(errand, tool)),
     checkedDiyItem(group: SurchargeGroup, item: Surcharge) {
       if (item.checked) return
       return change(errand => {

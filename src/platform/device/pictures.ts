@@ -23,7 +23,9 @@ const sources: PictureSource[] = ['camera', 'album']
 export async function choosePictures({ count = 1, source }: Options = {}): Promise<string[]> {
   if (!Capacitor.isNativePlatform()) {
     const files = await chooseFiles('image/*', { several: count > 1, camera: source === 'camera' })
-    return files.slice(0, count).map(file => URL.createObjectURL(file))
+    // A computer also lets the customer pick other files.
+    const pictures = files.filter(({ type }) => !type || type.startsWith('image/'))
+    return pictures.slice(0, count).map(file => URL.createObjectURL(file))
   }
   source ??= sources[await showActionSheet(['拍照', '从相册选择'])]
   if (!source) return []

@@ -1,0 +1,184 @@
+import { expect, it } from 'vitest'
+import { errands } from '../demo/errands/records'
+import { uploads } from '../demo/uploads/records'
+import { campusPoints } from '../demo/zones/campus-points'
+import { openScreen, type Visit } from './app'
+
+/** A signed-in customer on the form of one type of errand. */
+async function ordering(type: number, visit: Visit = {}) {
+  const app = await openScreen(`/pages/rider/form?id=${type}`, { signedIn: true, ...visit })
+  const { top } = app
+  return {
+    ...app,
+    row: (label: string) => top('.field-row').filter({ hasText: label }).click(),
+    /** Waits until no price is on its way. */
+    priced: () => top('.errand-bar .total:not(.old)').waitFor(),
+    prices: () => app.asked('/run/calculate_price'),
+    async choosePlace(label: string, word: string) {
+      await top('.field-row').filter({ hasText: label }).click()
+      await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
+      await app.page.locator('.picker .place', { hasText: word }).first().click()
+      await app.page.locator('.picker .confirm').click()
+    },
+    /** What the operator has got, once the customer has confirmed. */
+    async order() {
+      await top('.errand-bar').getByText('提交订单').click()
+      await app.confirm('确定要提交订单吗')
+      await expect.poll(() => errands(app.operator).length).toBe(1)
+      return errands(app.operator)[0].sent
+    },
+  }
+}
+
+const places = {
+  position: '118.6143,29.0521',
+  address: '云澜花园「3幢」',
+  ride_type: '1',
+  ride_position: '118.6166,29.0503',
+  ride_address: '花店',
+}
+
+it('shows the form with the usual address in it, and offers nothing to send before', async () => {
+  const slow = { path: '/home/getRunTypeOne', delay: 1000 }
+  const me = await ordering(21, {
+    control: { force: [slow, { path: '/address/all', delay: 300 }] },
+  })
+  await me.tap('提交订单')
+  await me.tap('费用明细')
+  const first = await me.page.waitForFunction(
+    () => document.querySelector('.address-field')?.textContent,
+  )
+  expect(await first.jsonValue()).toContain('书院坊生活广场')
+  expect(me.route()).toBe('/pages/rider/form?id=21')
+  expect(await me.page.locator('dialog[open]').count()).toBe(0)
+})
+
+it.each([
+  ['its own vehicle', '小轿车', '2'],
+  ['the usual one in place of a vehicle that is no longer offered', '自行车', '1'],
+])('repeats an errand with %s', async (_, ride_device, index) => {
+  const fields = { ...places, ride_device, ride_device_index: '0' }
+  const again_order = { id: 7, images: ['errands/a.png'], content: '一束花', fields }
+  const me = await ordering(21, { stored: { again_order } })
+  uploads(me.operator).set('errands/a.png', new File([''], 'a.png'))
+  await me.priced()
+  expect(await me.order()).toMatchObject({
+    again_order_id: '7',
+    content: '一束花',
+    'images[0]': 'errands/a.png',
+    'fields[address]': places.address,
+    'fields[ride_address]': places.ride_address,
+    'indexes[ride_device]': index,
+  })
+})
+
+it('keeps every letter while prices come, also on a form with gaps in its record', async () => {
+  const forms = [
+    { id: 1, type: 'textarea', form_name: 'remark', label_name: null, tips_text: null },
+    { id: 2, type: 'menu', form_name: 'gender', label_name: '用药人', field: null },
+    { id: 3, type: 'checkbox', form_name: 'service_exclusive', label_name: '专人直送' },
+    { id: 4, type: 'address', form_name: 'receive', label_name: '收货地址', tips_text: '' },
+  ]
+  const costs = { tool_cars: null, customize_fee: null }
+  const record = { id: 44, type_id: 4, kind: 'help', name: '帮办', service_exclusive: 1, forms }
+  const data = { ...record, costs, fields_parsed: null, quick_remarks: null, fee_rules: null }
+  const force = [
+    { path: '/home/getRunTypeOne', reply: { status: 1, data } },
+    { path: '/run/calculate_price', delay: 100, times: 20 },
+  ]
+  const me = await ordering(44, { control: { force } })
+  await me.row('用药人')
+  await me.tap('取消')
+
+  const words = '桂花糕两盒，要现做的；没有就换成定胜糕'
+  const typing = me.top('textarea').pressSequentially(words, { delay: 30 })
+  for (let taps = 0; taps < 4; taps++) {
+    await me.top('[role=switch]').evaluate((input: HTMLElement) => input.click())
+    await me.page.waitForTimeout(120)
+  }
+  await typing
+  expect(await me.top('textarea').inputValue()).toBe(words)
+  expect((await me.order()).content).toBe(words)
+})
+
+it('takes places from the map, with a detail that is typed beside them', async () => {
+  const me = await ordering(42)
+  await me.choosePlace('搬出地址', '北门')
+  const from = me.page.getByRole('group', { name: '搬出地址' })
+  await from.getByPlaceholder('详细地址').fill('3幢501')
+  await from.getByPlaceholder('手机号').fill('13800138000')
+  await me.choosePlace('搬入地址', '花园')
+  await me.priced()
+  const asked = (await me.prices()).length
+  await from.getByPlaceholder('详细地址').fill('3幢502')
+  await me.choosePlace('搬出地址', '书院名邸')
+  await me.priced()
+  expect((await me.prices()).length).toBe(asked + 1)
+  const sent = await me.order()
+  expect(sent['fields[ride_address]']).toMatch(/书院名邸「3幢502」$/)
+  expect(sent['fields[ride_phone]']).toBe('13800138000')
+})
+
+it('goes to the delivery point of the last errand, with the contact there', async () => {
+  const set = {
+    'settings.open_run_default_address': 1,
+    'settings.run_delivery_address': campusPoints,
+  }
+  const me = await ordering(11, { control: { set } })
+  await me.press('常用收货地址')
+  await me.tap('北区宿舍')
+  await me.tap('1栋楼下')
+  await me.tap('确定')
+  await me.page.getByPlaceholder('请输入联系人').fill('欧阳小雨')
+  await me.page.getByPlaceholder('请输入联系电话').fill('13800138000')
+  await me.page.getByPlaceholder('请输入详细地址').fill('101')
+  await me.tap('保存')
+  await me.sees('北区宿舍-1栋楼下「101」')
+
+  await me.page.reload()
+  await me.sees('北区宿舍-1栋楼下「101」')
+  await me.sees('欧阳小雨 13800138000')
+  await expect.poll(async () => (await me.prices()).at(-1)?.preinstall_address_id).toBe('11')
+})
+
+it('sends no driver the runner who was chosen for another order', async () => {
+  const selectRiderInfo = { uid: 7, name: '小王', skillList: [{ name: '会开车', fee: 4 }] }
+  const stored = { selectRiderInfo, again_order: { id: 7, fields: places } }
+  const runner = await ordering(31, { stored })
+  await runner.row('选择骑手技能')
+  await runner.press('会开车')
+  await runner.tap('确定')
+  await runner.priced()
+  expect(await runner.order()).toMatchObject({ appoint_rider_id: '7', tips: '4' })
+
+  const driver = await ordering(61, { stored })
+  await driver.priced()
+  expect((await driver.order()).appoint_rider_id).toBe('')
+})
+
+it('prints as many copies as are typed, and takes only pictures as pictures', async () => {
+  const printing = await ordering(51)
+  const copies = printing.top('.stepper input')
+  const chooser = printing.page.waitForEvent('filechooser')
+  await printing.row('打印文件')
+  const file = { name: '论文.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+  await (await chooser).setFiles(file)
+  await printing.sees('论文.pdf')
+  for (const [typed, shown] of [
+    ['30', '30'],
+    ['0', '30'],
+    ['x', '30'],
+  ]) {
+    await copies.fill(typed)
+    await copies.blur()
+    expect(await copies.inputValue()).toBe(shown)
+  }
+  expect((await printing.order())['print[page_counts]']).toBe('30')
+
+  const fetching = await ordering(31, { stored: { appChooseImage: true } })
+  const pictures = fetching.page.waitForEvent('filechooser')
+  await fetching.press('添加图片')
+  const picture = { name: 'a.png', mimeType: 'image/png', buffer: await fetching.page.screenshot() }
+  await (await pictures).setFiles([file, picture])
+  await fetching.sees('1/9')
+})
