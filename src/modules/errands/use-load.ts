@@ -194,4 +194,5 @@ function repeat(errand: Errand, again: AgainOrder) {
   // The operator may have changed the vehicles since.
   const tool = errand.tool_cars.find(({ show, title }) => show && title === old.ride_device)
   if (tool) takeTool(errand, tool)
+  fix(data, errand.typeInfo?.fields_parsed)
 }
