@@ -44,6 +44,8 @@ export function useLoad(
   query: QueryOf<'/pages/rider/form'>,
   { addresses, shop, begin }: Steps,
 ) {
+  // Taken at once, or else it would fill in the next form if the customer left this one early.
+  const again = take('again_order')
   const type = useRecord(
     async () => {
       if (!(await userIsLogin())) {
@@ -76,17 +78,26 @@ export function useLoad(
   async function start(type: RunType) {
     set(errand => takeType(errand, type))
     const { form, settingsInfo } = errand
-    if (!isOne(settingsInfo.open_user_run_assign_rider)) give('selectRiderInfo', {})
+    if (!isOne(settingsInfo.open_user_run_assign_rider)) {
+      give('selectRiderInfo', {})
+      set(errand => (errand.selectRiderInfo = {}))
+    }
     if (form.stations) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
-    const again = take('again_order')
     if (again?.id) set(errand => repeat(errand, again))
     await Promise.all([
+      beginTimes(),
       again?.id ? undefined : fillAddresses(),
       query.shop_id ? shop.handleProxyShop() : undefined,
       form.time && isOne(settingsInfo.reserve_run_open) ? loadRounds() : undefined,
     ])
+  }
+
+  /** Takes the first time that is offered, where the customer must choose one. */
+  async function beginTimes() {
+    const { form } = errand
+    // The pickers depend on the form too.
     await nextTick()
     if (form.time?.some(({ is_required }) => isOne(is_required))) {
       widgets().times.initDate(errand.dateInfo, 'auto')
