@@ -96,18 +96,20 @@ describe('one tap, one errand', () => {
 })
 
 describe('the errand that was confirmed', () => {
-  it('waits for its price', async () => {
+  it('waits for its price without the coupon that was dropped', async () => {
     await ready()
     const before = await me.total()
     const release = await me.hold(PRICE)
-    await me.amountOf('小费', 10)
+    await me.row('优惠券')
+    await me.tap('不使用优惠券')
+    await me.tap('确定')
     await me.tapSubmit()
     await me.sees('计算中...')
     expect(await me.page.locator('dialog[open]').count()).toBe(0)
     release()
     await me.confirm('确定要提交订单吗')
     await listOpens()
-    expect(me.errands()[0].sent).toMatchObject({ tips: '10', client_actual: `${before + 6}.00` })
+    expect(me.errands()[0].sent).toMatchObject({ coupon_id: '', client_actual: `${before + 2}.00` })
   })
 
   it('is bought in a shop at the price of the day', async () => {
