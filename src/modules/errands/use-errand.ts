@@ -31,7 +31,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   if (!useScreen().isReopened) give('cacheExpressList', [])
 
   const formId = query.id ?? ''
-  const pricing = usePricing(errand, formId, () => widgets().weights.resetIndex())
+  const pricing = usePricing(errand, formId, index => widgets().weights.resetIndex(index))
   let hasBegun = false
 
   function set(edit: (errand: Errand) => unknown) {

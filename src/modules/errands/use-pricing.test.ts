@@ -93,6 +93,23 @@ it('prices a weight by where the errand ends, from the first one on', async () =
   expect(weights.at(-1)).toBe('5 公斤内')
 })
 
+it('keeps the weight that was chosen while the list for a new place was on its way', async () => {
+  const { errand, priceTotal, chooseWeight, settled } = begin()
+  await priceTotal()
+  const weight = [
+    { s: 0, e: 3, p: 1 },
+    { s: 3, e: 5, p: 1 },
+    { s: 5, e: 6, p: 1 },
+  ]
+  vi.mocked(getRunTypeRules).mockResolvedValueOnce(ok({ weight }) as never)
+  errand.submit_data.fields.position = '3,3'
+  priceTotal()
+  chooseWeight(2)
+  await settled()
+  const { fields, indexes } = errand.submit_data
+  expect([fields.weight, indexes.weight]).toEqual(['6 公斤', 3])
+})
+
 it('prices no weight of an earlier errand while the weights are unknown, and asks again for them', async () => {
   const { StepEnded } = await import('@/api/service')
   const { errand, priceTotal, settled } = begin(({ submit_data: { fields, indexes } }) => {

@@ -28,9 +28,9 @@ function explain(message: string) {
 
 /**
  * The server prices an errand after every change. Requests overtake each other freely, but only the
- * reply to the newest one counts. `clearWeight` runs when the first weight is chosen again.
+ * reply to the newest one counts. `showWeight` gets the place of the chosen weight.
  */
-export function usePricing(errand: Errand, type_id: Code, clearWeight: () => void) {
+export function usePricing(errand: Errand, type_id: Code, showWeight: (index: number) => void) {
   const sent = useLatest()
   const coupons = useCoupons(errand, () => calculate(true))
   const running = ref(0)
@@ -100,14 +100,10 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
   /** What a weight costs depends on where the errand ends. */
   function followPosition() {
     const { position } = errand.submit_data.fields
-    if (position !== weightsFor) {
-      weightsFor = position
-      chooseWeight(0)
-      clearWeight()
-      weights = loadWeights(position)
-    } else if (areWeightsLost) {
-      weights = loadWeights(position)
-    }
+    const isNew = position !== weightsFor
+    weightsFor = position
+    if (isNew) chooseWeight(0)
+    if (isNew || areWeightsLost) weights = loadWeights(position)
     return weights
   }
 
@@ -120,14 +116,17 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
     const rules = dataOf(reply)?.weight
     if (!rules?.length) return
     errand.delive_weights = weightsOf(rules)
-    const { weight } = errand.submit_data.indexes
-    chooseWeight(errand.delive_weights[weight] ? weight : 0)
+    // The customer may have chosen from the old list meanwhile.
+    const { weight } = errand.submit_data.fields
+    const chosen = errand.delive_weights.findIndex(({ title }) => title === weight)
+    chooseWeight(Math.max(chosen, 0))
   }
 
   function chooseWeight(index: number) {
     const { fields, indexes } = errand.submit_data
     indexes.weight = index
     fields.weight = errand.delive_weights[index]?.title ?? ''
+    showWeight(index)
   }
 
   return {
