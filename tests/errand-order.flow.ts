@@ -85,9 +85,20 @@ describe('one tap, one errand', () => {
     expect(await created()).toHaveLength(1)
   })
 
-  it('without a payment, where the stored value pays for all', async () => {
-    me = await ordering(44, { control: { mode: 'regulars' } })
-    await me.top('textarea').fill('取号')
+  it('of which the customer is told after a reload of its payment page', async () => {
+    await ready()
+    await me.tap('支付宝支付')
+    await me.submit()
+    await me.messenger.getByText('确认付款').waitFor()
+    await me.page.reload()
+    await me.confirm('订单已提交', '查看订单')
+    await expect.poll(me.route).toBe(`/pages/rider/order/view?id=${me.errands()[0].id}`)
+    expect(me.errands()).toHaveLength(1)
+  })
+
+  it('paid by the stored value alone, of a form without fields', async () => {
+    me = await ordering(45, { control: { mode: 'regulars' } })
+    await me.sees('-9.00元')
     expect(await me.total()).toBe(0)
     await me.submit()
     await me.page.waitForURL(/pay-success/)
@@ -218,7 +229,7 @@ it('keeps what was filled in before the address book came', async () => {
   release()
   await me.sees('林小满')
   await me.top('[role=dialog] .right button').first().click()
-  await me.sees('明天 ')
+  await me.shown('.top .field-row:has-text("送达时间")').toMatch(/明天\d/)
 })
 
 it('sends no parcel without its size', async () => {
