@@ -32,7 +32,7 @@ export const handOverShapes: Shapes = {
   // To the checkout
   table_id: id,
   limitTimestamp: code,
-  selectRiderInfo: record(),
+  selectRiderInfo: sound.fields({ skillList: rows }),
 
   // From the checkout
   remarkInfo: remark,
