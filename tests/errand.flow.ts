@@ -1,53 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { errands } from '../demo/errands/records'
-import { openScreen, type Visit } from './app'
-
-/** A signed-in customer on the form of one type of errand. */
-async function ordering(type: number, visit: Visit = {}) {
-  const app = await openScreen(`/pages/rider/form?id=${type}`, { signedIn: true, ...visit })
-  const { page, top } = app
-  const bar = top('.errand-bar')
-  await top('.errand section').first().waitFor()
-
-  const amount = async (selector: string) =>
-    Number(/¥([\d.]+)/.exec((await top(selector).last().innerText()).replace(/\s/g, ''))?.[1])
-
-  return {
-    ...app,
-    amount,
-    errands: () => errands(app.operator),
-    submit: () => bar.getByText('提交订单').click(),
-    row: (label: string) => top('.field-row').filter({ hasText: label }).click(),
-
-    /** The total, once no other is on its way. */
-    async total() {
-      await bar.locator('.total:not(.old)').waitFor()
-      return amount('.errand-bar .total')
-    },
-    async amountOf(label: string, yuan: number) {
-      await top('.field-row').filter({ hasText: label }).click()
-      await app.press(`¥${yuan}`)
-      await app.tap('确认')
-    },
-    /** Takes an address from the customer's book. */
-    async takeUsual(label: string, person = '林国平') {
-      await top('.address-field').filter({ hasText: label }).getByText('常用').click()
-      await app.tap(person)
-      await bar.waitFor()
-    },
-    async breakdown() {
-      await bar.getByText('费用明细').click()
-      await page.waitForURL(/detailed/)
-      await app.sees('费用合计')
-      const sum = await amount('.total')
-      await page.goBack()
-      await bar.waitFor()
-      return sum
-    },
-  }
-}
-
-type Ordering = Awaited<ReturnType<typeof ordering>>
+import { ordering, type Ordering } from './errands'
 
 const document = { name: '简历.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
 
@@ -122,7 +74,6 @@ describe('an errand', () => {
     const total = await me.total()
     expect(await me.breakdown()).toBe(total)
     await me.submit()
-    await me.confirm('确定要提交订单吗')
     await expect.poll(() => me.errands().length).toBe(1)
     const [{ sent }] = me.errands()
     expect(total).toBeGreaterThan(0)

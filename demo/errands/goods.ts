@@ -14,12 +14,15 @@ export function listIn<T>(text = '[]'): T[] {
   }
 }
 
-/** The codes with which a takeaway order is refused mean nothing to an errand. */
-function plainly<T>(work: () => T): T {
+/**
+ * Refuses without what the app understands only elsewhere: the codes of takeaway orders, and the line
+ * breaks in the refusal of a price.
+ */
+export function plainly<T>(work: () => T): T {
   try {
     return work()
   } catch (error) {
-    if (error instanceof Reply) refuse(error.body.msg)
+    if (error instanceof Reply) refuse(error.body.msg.replaceAll('<br>', '，'))
     throw error
   }
 }

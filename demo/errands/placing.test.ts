@@ -51,7 +51,8 @@ it.each<[string, object, string]>([
   ['no total', { client_actual: '' }, '价格有变动'],
   ['no description', { content: '' }, '想买什么'],
   ['no budget', { price: 0 }, '请填写预算'],
-  ['no address', { 'fields[address]': '' }, '请填写地址'],
+  ['more to lay out than a runner has', { price: 2001 }, '最多垫付2000元，贵重'],
+  ['no address', { 'fields[address]': '', 'fields[position]': '' }, '请填写地址'],
   ['no parcels', { ...parcels() }, '请添加取件物品'],
   ['unreadable parcels', { type_id: 33, 'fields[express_info]': '{}' }, '无法识别'],
   [

@@ -2,11 +2,12 @@ import { randomInt } from 'node:crypto'
 import { cents, sum } from '../orders/basket'
 import { refuse, type Call } from '../protocol/call'
 import { uploads } from '../uploads/records'
-import type { ErrandType } from './catalogue'
-import { listIn } from './goods'
+import { typeOf, type ErrandType } from './catalogue'
+import { listIn, plainly } from './goods'
 import { parcelRules } from './parcels'
 import { priceErrand } from './pricing'
 import { errands, type Errand, type Parcel } from './records'
+import { hasPlace } from './way'
 
 const FIRST_ID = 600_001
 const MOST_IMAGES = 9
@@ -43,7 +44,8 @@ function parcelsOf(call: Call): Parcel[] {
 const empty = ['', '[]', undefined]
 
 /** Refuses an errand without something that its form asks for. */
-function check(call: Call, { forms }: ErrandType) {
+function check(call: Call, type: ErrandType) {
+  const { forms } = type
   const values = Object.fromEntries([...Object.entries(call.fields), ...grouped(call, 'fields')])
   const isMissing = (name: string) =>
     name === 'price' || name === 'tips' ? !(Number(values[name]) > 0) : empty.includes(values[name])
@@ -51,15 +53,15 @@ function check(call: Call, { forms }: ErrandType) {
   // The hint of a text field is an example.
   if (missing)
     refuse(missing.type === 'textarea' ? `请填写${missing.label_name}` : missing.tips_text)
-  if (empty.includes(values.address)) refuse('请填写地址')
+  if (hasPlace(type) && empty.includes(values.address)) refuse('请填写地址')
   if (values.ride_type === '1' && empty.includes(values.ride_address)) refuse('请填写地址')
 }
 
 /** Places an errand, if its price is still the one that the app has shown. */
 export function place(call: Call): Errand {
   const { operator, fields: sent } = call
-  const priced = priceErrand(call)
-  check(call, priced.type)
+  check(call, typeOf(call))
+  const priced = plainly(() => priceErrand(call))
   if (cents(sent.client_actual ?? NaN) !== priced.actual) refuse('价格有变动，请确认后重新提交')
   const fields = { ...Object.fromEntries(grouped(call, 'fields')), ...priced.type.fixed }
   const errand: Errand = {

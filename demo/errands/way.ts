@@ -19,13 +19,18 @@ export const furtherFee = ({ covers, further }: Tariff, metres: number) =>
 
 const isDriving = ({ kind }: ErrandType) => kind === 'drive' || kind === 'call_car'
 
+/** Some errands need no place: the runner calls the customer. */
+export const hasPlace = ({ forms }: ErrandType) =>
+  forms.some(({ type }) => type.startsWith('address'))
+
 function placeOf(text: string | undefined): Position {
   const place = readPosition(text, 'lng,lat') ?? refuse('坐标不能为空')
   return areaOf(place) ? place : refuse('该地址还没有开通服务<br>请换一个云澜市内的地址')
 }
 
-/** How far an errand goes; 0 if the runner starts nearby. */
+/** How far an errand goes; 0 if the runner starts nearby or goes nowhere. */
 export function metresOf({ fields }: Call, type: ErrandType) {
+  if (!hasPlace(type)) return 0
   const end = placeOf(fields['fields[position]'])
   if (fields['fields[ride_type]'] !== '1') return 0
   const metres = metresBetween(placeOf(fields['fields[ride_position]']), end)

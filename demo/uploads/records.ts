@@ -6,7 +6,7 @@ import { records, type Operator } from '../protocol/operator'
 /** What the app uploaded, by the path under which the image host gives it back. */
 export const uploads = records('uploads', () => new Map<string, File>())
 
-const MEGABYTE = 1024 * 1024
+const LARGEST = 20 * 1024 * 1024
 
 /** What can be printed besides pictures, by the end of its name. */
 const documents = new Set(['.pdf', '.doc', '.docx', '.ppt', '.pptx', '.xls', '.xlsx', '.txt'])
@@ -17,10 +17,10 @@ function faultOf(file: File, use: string) {
   const isDocument = documents.has(extname(file.name).toLowerCase())
   if (use === 'run.create' && !isPicture)
     return isDocument
-      ? file.size > 20 * MEGABYTE && '文件不能超过 20 MB'
+      ? file.size > LARGEST && '文件不能超过 20 MB'
       : '只能打印图片、PDF、Word、PPT、Excel 和 TXT 文件'
   if (!isPicture) return '只能上传图片'
-  return file.size > 10 * MEGABYTE && '图片不能超过 10 MB'
+  return file.size > LARGEST && '图片不能超过 20 MB'
 }
 
 /** Keeps a file and returns the path under which the image host gives it back. */

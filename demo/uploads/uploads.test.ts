@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { callOperator } from '../caller'
+import { keep } from './records'
 
 it('keeps an uploaded picture and gives it back in any style', async () => {
   const { app, ask, signIn } = callOperator()
@@ -15,4 +16,12 @@ it('keeps an uploaded picture and gives it back in any style', async () => {
   const picture = await app.request(`/oss${data.path1}@!mini`)
   expect(picture.headers.get('content-type')).toBe('image/png')
   expect(await picture.text()).toBe('pixels')
+})
+
+it('takes pictures as large as the forms allow', () => {
+  const { operator } = callOperator()
+  const picture = (megabytes: number) =>
+    new File([new Uint8Array(megabytes * 1024 ** 2)], 'a.png', { type: 'image/png' })
+  expect(keep(operator, 'run.create', picture(20))).toMatch(/png$/)
+  expect(() => keep(operator, 'run.create', picture(21))).toThrow()
 })

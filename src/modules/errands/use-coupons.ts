@@ -24,6 +24,8 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
   function renew() {
     errand.coupon = undefined
     isListDue = true
+    // A list that is still on its way is for the old price or time.
+    asked()
   }
 
   async function getNewCouponList() {
@@ -33,16 +35,16 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
     const question = { money: noUseCouponPrice, delivery_time: chosenTime(errand) }
     const data = dataOf(await unlessDown(showUserRunCoupons(question, parallel)))
     if (!isNewest()) return
-    if (data === undefined) {
-      isListDue = true
-      return
+    if (data === undefined) isListDue = true
+    else {
+      const usable = data?.usable ?? []
+      errand.handleCouponList = everyCoupon(data)
+      errand.isAvailableCoupon = usable.length > 0
+      // The customer may have chosen while the list was on its way.
+      if (choices === choicesBefore) {
+        errand.coupon = usable.find(({ id }) => !refused.has(String(id)))
+      }
     }
-    const usable = data?.usable ?? []
-    errand.handleCouponList = everyCoupon(data)
-    errand.isAvailableCoupon = usable.length > 0
-    // The customer may have chosen while the list was on its way.
-    if (choices !== choicesBefore) return
-    errand.coupon = usable.find(({ id }) => !refused.has(String(id)))
     if (!same(errand.coupon?.id ?? 0, pricedWith)) await reprice()
   }
 
@@ -77,8 +79,8 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
     },
     /** Returns whether the choice is a new one. */
     choose(coupon: Partial<OrderCoupon>) {
-      if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return false
       choices++
+      if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return false
       errand.coupon = Number(coupon.id) > 0 ? (coupon as OrderCoupon) : undefined
       return true
     },

@@ -32,14 +32,11 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   if (!useScreen().isReopened) give('cacheExpressList', [])
 
   const formId = query.id ?? ''
-  const pricing = usePricing(errand, formId, () => widgets().weights.resetIndex())
+  const pricing = usePricing(errand, formId, index => widgets().weights.resetIndex(index))
   let hasBegun = false
-  let changes = 0
 
   function set(edit: (errand: Errand) => unknown) {
-    if (order.isSent.value) return
-    changes++
-    edit(errand)
+    if (!order.isSent.value) edit(errand)
   }
 
   const context: Context = {
@@ -60,8 +57,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   const order = useOrder(context, {
     pricing,
     shop,
-    changes: () => changes,
-    forgetRider: () => options.takeRider(errand, {}),
+    forgetRider: () => errand.selectRiderInfo.uid && options.takeRider(errand, {}),
   })
   const type = useLoad(context, query, {
     addresses,
@@ -114,7 +110,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
       const { quote, typeInfo } = errand
       give('rider_detail_list', quote ? feeLines(quote, useStore().specialSetting) : [])
       give('rider_detail_list1', quote ? chargeLines(quote, typeInfo) : [])
-      give('fee_rules', quote?.fee_rules?.rules ?? typeInfo?.fee_rules?.rules ?? {})
+      give('fee_rules', (quote ?? typeInfo)?.fee_rules?.rules ?? {})
       goto('/pages/rider/detailed')
     },
   }

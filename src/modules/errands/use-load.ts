@@ -57,6 +57,8 @@ export function useLoad(
   /** The addresses that the customer has completed before the form. */
   const completed = () =>
     query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
+  // Taken at once, or else it would fill in the next form if the customer left this one early.
+  const again = take('again_order')
 
   const type = useRecord(
     async () => {
@@ -66,7 +68,7 @@ export function useLoad(
       }
       const { member_store_value_config, open_run_default_address } = useStore().settings
       const usesValue = isOne(member_store_value_config?.run_status)
-      const isFilled = completed() ?? peek('again_order')
+      const isFilled = completed() ?? again
       usual = isFilled || isOne(open_run_default_address) ? undefined : usualAddress()
       const [settings, reply, returns, balance] = await Promise.all([
         getSettings(),
@@ -100,13 +102,19 @@ export function useLoad(
     if (form.stations) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
-    const again = take('again_order')
     if (again?.id) set(errand => repeat(errand, again))
     await Promise.all([
+      beginTimes(),
       again?.id ? undefined : fillAddresses(),
       query.shop_id ? shop.handleProxyShop() : undefined,
       form.time && isOne(settingsInfo.reserve_run_open) ? loadRounds() : undefined,
     ])
+  }
+
+  /** Takes the first time that is offered, where the customer must choose one. */
+  async function beginTimes() {
+    const { form } = errand
+    // The pickers depend on the form too.
     await nextTick()
     if (form.time?.some(({ is_required }) => isOne(is_required))) {
       widgets().times.initDate(errand.dateInfo, 'auto')

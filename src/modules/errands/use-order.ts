@@ -26,14 +26,12 @@ const forOrder = 'run.create'
 interface Steps {
   pricing: Pricing
   shop: ProxyShop
-  /** How often the errand was changed. */
-  changes: () => number
   forgetRider: () => void
 }
 
 /** Checks, creates and pays an errand, and opens the next screen. */
-export function useOrder({ errand, change, set, widgets }: Context, steps: Steps) {
-  const placing = usePlacing('run')
+export function useOrder({ errand, formId, change, set, widgets }: Context, steps: Steps) {
+  const placing = usePlacing('run', formId)
   const delay = useDelay()
   const pictures = new Map<string, Picture>()
 
@@ -56,13 +54,30 @@ export function useOrder({ errand, change, set, widgets }: Context, steps: Steps
 
   /** The price that the customer is about to confirm must be that of the present errand. */
   async function settle() {
-    await busy('计算中...', async () => {
+    const isPriced = await busy('计算中...', async () => {
       if (steps.shop.lacksPrice()) {
-        if (!(await steps.shop.priceGoods())) throw new StepEnded('no goods price')
+        if (!(await steps.shop.priceGoods())) return false
         change()
       }
-      need(await steps.pricing.settled(), '价格没有算出来，请重新提交')
+      return steps.pricing.settled()
     })
+    need(isPriced, '价格没有算出来，请重新提交')
+  }
+
+  /** The operator and the shop may have changed their prices since the form was filled in. */
+  const renewPrice = () =>
+    steps.pricing.run(async () => {
+      if (errand.proxyShoppingCalcPrice) await steps.shop.priceGoods()
+      await change()
+    })
+
+  const requestWith = (images: readonly string[], parcels: readonly ExpressParcel[]) =>
+    createRequest(errand, useStore().printFileInfo, images, parcels)
+
+  /** All that the customer sees and confirms, with the total. */
+  function asShown() {
+    const images = errand.imageList.map(({ shown }) => shown)
+    return JSON.stringify(requestWith(images, errand.submit_data.fields.express_info))
   }
 
   function check() {
@@ -74,14 +89,14 @@ export function useOrder({ errand, change, set, widgets }: Context, steps: Steps
     throw new StepEnded(text)
   }
 
-  async function submitOrder() {
+  async function submitOrder(confirmed: string) {
     const images = await storePictures(errand.imageList, forOrder)
     const parcels = await storeParcels(errand.submit_data.fields.express_info)
+    await settle()
+    // A failing request can take away the mask that covers the form meanwhile.
+    need(confirmed === asShown(), '订单有变动，请确认后重新提交')
     return placing.place({
-      create: () => {
-        const request = createRequest(errand, useStore().printFileInfo, images, parcels)
-        return busy('订单提交中...', () => runCreate(request))
-      },
+      create: () => busy('订单提交中...', () => runCreate(requestWith(images, parcels))),
       idOf: order => order?.id,
       clearUp() {
         give('selectRiderInfo', {})
@@ -110,15 +125,17 @@ export function useOrder({ errand, change, set, widgets }: Context, steps: Steps
   const submitSelect = useAction(async () => {
     // The errand exists, but its payment broke off. It can be paid in the list.
     if (placing.orderId.value) return placing.leadOn(list)
+    if (!errand.typeInfo) return
     set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
     check()
     await settle()
-    const seen = steps.changes()
+    const confirmed = asShown()
     await placing.confirm('确定要提交订单吗？')
-    await settle()
-    need(seen === steps.changes(), '订单有变动，请确认后重新提交')
-    const { status, data } = await submitOrder()
-    if (status !== 1) return
+    const { status, data } = await submitOrder(confirmed)
+    if (status !== 1) {
+      if (errand.quote) renewPrice()
+      return
+    }
     if (code(data.actual) === 0) orderJump()
     else await payment(data)
   })

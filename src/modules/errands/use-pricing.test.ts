@@ -93,6 +93,37 @@ it('prices a weight by where the errand ends, from the first one on', async () =
   expect(weights.at(-1)).toBe('5 公斤内')
 })
 
+it('keeps the weight that was chosen while the list for a new place was on its way', async () => {
+  const { errand, priceTotal, chooseWeight, settled } = begin()
+  await priceTotal()
+  const weight = [
+    { s: 0, e: 3, p: 1 },
+    { s: 3, e: 5, p: 1 },
+    { s: 5, e: 6, p: 1 },
+  ]
+  vi.mocked(getRunTypeRules).mockResolvedValueOnce(ok({ weight }) as never)
+  errand.submit_data.fields.position = '3,3'
+  priceTotal()
+  chooseWeight(2)
+  await settled()
+  const { fields, indexes } = errand.submit_data
+  expect([fields.weight, indexes.weight]).toEqual(['6 公斤', 3])
+})
+
+it('prices no weight of an earlier errand while the weights are unknown, and asks again for them', async () => {
+  const { StepEnded } = await import('@/api/service')
+  const { errand, priceTotal, settled } = begin(({ submit_data: { fields, indexes } }) => {
+    fields.weight = '6 公斤'
+    indexes.weight = 2
+  })
+  const weight = () => [errand.submit_data.indexes.weight, errand.submit_data.fields.weight]
+  vi.mocked(getRunTypeRules).mockRejectedValueOnce(new StepEnded('timeout'))
+  await priceTotal()
+  expect(weight()).toEqual([0, ''])
+  await settled()
+  expect(weight()).toEqual([0, '5 公斤内'])
+})
+
 it('takes the first coupon once for each price, and keeps the choice of the customer', async () => {
   const { errand, priceTotal, coupons } = begin()
   usable = [{ id: 1 }, { id: 2 }]
@@ -119,6 +150,61 @@ it('passes over a coupon that was refused', async () => {
   await priceTotal()
   expect(errand.coupon?.id).toBe(2)
   expect(modals.value).toEqual([])
+})
+
+/** Holds back the coupon list, as a slow line does. */
+function holdCoupons() {
+  let release!: () => void
+  const list = new Promise<void>(resolve => (release = resolve))
+  vi.mocked(showUserRunCoupons).mockImplementationOnce(async () => {
+    const reply = ok({ usable: [...usable], unusable: [] })
+    await list
+    return reply as never
+  })
+  return release
+}
+
+const listAsked = (times: number) =>
+  vi.waitFor(() => expect(showUserRunCoupons).toHaveBeenCalledTimes(times))
+
+it('takes no coupon from a list that was asked for another time', async () => {
+  const { errand, priceTotal, coupons, settled } = begin()
+  usable = [{ id: 1 }]
+  const release = holdCoupons()
+  priceTotal()
+  await listAsked(1)
+  usable = [{ id: 2 }]
+  // The old list arrives before the new price.
+  answer = () => new Promise(resolve => setTimeout(resolve, 5, ok({ actual: 10, prefee: 10 })))
+  errand.submit_data.delivery_time = 100
+  coupons.renewForTime()
+  priceTotal()
+  release()
+  await settled()
+  expect([errand.coupon?.id, asked().at(-1)]).toEqual([2, [0, 2]])
+})
+
+it('keeps the choice of no coupon, though the list is still on its way', async () => {
+  const { errand, priceTotal, coupons, settled } = begin()
+  usable = [{ id: 1 }]
+  const release = holdCoupons()
+  priceTotal()
+  await listAsked(1)
+  coupons.choose({})
+  release()
+  await settled()
+  expect([errand.coupon, asked().at(-1)]).toEqual([undefined, [0, '']])
+})
+
+it('takes a coupon out of the price when the list for the new price gets lost', async () => {
+  const { StepEnded } = await import('@/api/service')
+  const { errand, priceTotal } = begin()
+  usable = [{ id: 1 }]
+  await priceTotal()
+  vi.mocked(showUserRunCoupons).mockRejectedValue(new StepEnded('timeout'))
+  errand.submit_data.tips = 3
+  await priceTotal()
+  expect([errand.coupon, asked().at(-1)]).toEqual([undefined, [3, '']])
 })
 
 it('prices an expanded coupon anew, though it is the same one', async () => {

@@ -28,9 +28,9 @@ function explain(message: string) {
 
 /**
  * The server prices an errand after every change. Requests overtake each other freely, but only the
- * reply to the newest one counts. `clearWeight` runs when the first weight is chosen again.
+ * reply to the newest one counts. `showWeight` gets the place of the chosen weight.
  */
-export function usePricing(errand: Errand, type_id: Code, clearWeight: () => void) {
+export function usePricing(errand: Errand, type_id: Code, showWeight: (index: number) => void) {
   const sent = useLatest()
   const coupons = useCoupons(errand, () => calculate(true))
   const running = ref(0)
@@ -59,6 +59,7 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
     const lack = lackOf(errand)
     if (lack) {
       sent()
+      isUnanswered = false
       errand.quote = undefined
       if (!isSilent) showToast(lack, { duration: 3000 })
       return
@@ -94,30 +95,38 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
 
   let weightsFor = ''
   let weights: Promise<unknown> = Promise.resolve()
+  let areWeightsLost = false
 
   /** What a weight costs depends on where the errand ends. */
   function followPosition() {
     const { position } = errand.submit_data.fields
-    if (position === weightsFor) return weights
+    const isNew = position !== weightsFor
     weightsFor = position
-    chooseWeight(0)
-    clearWeight()
-    return (weights = loadWeights(position))
+    if (isNew) chooseWeight(0)
+    if (isNew || areWeightsLost) weights = loadWeights(position)
+    return weights
   }
 
   async function loadWeights(position: string) {
+    areWeightsLost = false
     const question = { type_id, diy_area_match_position: position }
-    const rules = dataOf(await unlessDown(getRunTypeRules(question, parallel)))?.weight
-    if (position !== weightsFor || !rules?.length) return
+    const reply = await unlessDown(getRunTypeRules(question, parallel))
+    if (position !== weightsFor) return
+    areWeightsLost = !reply
+    const rules = dataOf(reply)?.weight
+    if (!rules?.length) return
     errand.delive_weights = weightsOf(rules)
-    chooseWeight(errand.submit_data.indexes.weight)
+    // The customer may have chosen from the old list meanwhile.
+    const { weight } = errand.submit_data.fields
+    const chosen = errand.delive_weights.findIndex(({ title }) => title === weight)
+    chooseWeight(Math.max(chosen, 0))
   }
 
   function chooseWeight(index: number) {
     const { fields, indexes } = errand.submit_data
-    const weight = errand.delive_weights[index]
     indexes.weight = index
-    if (weight) fields.weight = weight.title || '-'
+    fields.weight = errand.delive_weights[index]?.title ?? ''
+    showWeight(index)
   }
 
   return {
@@ -127,11 +136,11 @@ export function usePricing(errand: Errand, type_id: Code, clearWeight: () => voi
     run,
     isPricing: computed(() => running.value > 0),
     /**
-     * Waits until no price is on its way, and asks again for one that got lost. Returns whether the
-     * server has answered.
+     * Waits until no price is on its way, and asks again for what got lost. Returns whether the server
+     * has answered.
      */
     async settled() {
-      if (!running.value && isUnanswered) priceTotal()
+      if (!running.value && (isUnanswered || areWeightsLost)) priceTotal()
       if (running.value) await new Promise<void>(resolve => idle.push(resolve))
       return !isUnanswered
     },

@@ -36,7 +36,7 @@ export interface ErrandSheets {
       title: string
       list: readonly (RunOption & { title1: Code })[]
     }) => unknown
-    resetIndex: () => void
+    resetIndex: (index: number) => void
   }
   input: {
     init: (

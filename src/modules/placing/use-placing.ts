@@ -39,6 +39,8 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
 
   /** Resolves with the server's reply if that says whether the order was created. */
   async function place<T>({ create, idOf, clearUp }: Creation<T>) {
+    // Preparations such as uploads take time. Leaving meanwhile calls the order off.
+    if (!screens.value.includes(screen)) throw new StepEnded('left')
     // Going back would hide the outcome from the customer.
     const release = holdBack(() => true)
     isSending.value = true

@@ -1,0 +1,53 @@
+import { errands } from '../demo/errands/records'
+import { openScreen, type Visit } from './app'
+
+export type Ordering = Awaited<ReturnType<typeof ordering>>
+
+/** A signed-in customer on the form of one type of errand. */
+export async function ordering(type: number, visit: Visit = {}) {
+  const app = await openScreen(`/pages/rider/form?id=${type}`, { signedIn: true, ...visit })
+  const { page, top } = app
+  const bar = top('.errand-bar')
+  await top('.errand section').first().waitFor()
+
+  const amount = async (selector: string) =>
+    Number(/¥([\d.]+)/.exec((await top(selector).last().innerText()).replace(/\s/g, ''))?.[1])
+
+  return {
+    ...app,
+    amount,
+    errands: () => errands(app.operator),
+    tapSubmit: () => bar.getByText('提交订单').click(),
+    async submit() {
+      await bar.getByText('提交订单').click()
+      await app.confirm('确定要提交订单吗')
+    },
+    row: (label: string) => top('.field-row').filter({ hasText: label }).click(),
+
+    /** The total, once no other is on its way. */
+    async total() {
+      await bar.locator('.total:not(.old)').waitFor()
+      return amount('.errand-bar .total')
+    },
+    async amountOf(label: string, yuan: number) {
+      await top('.field-row').filter({ hasText: label }).click()
+      await app.press(`¥${yuan}`)
+      await app.tap('确认')
+    },
+    /** Takes an address from the customer's book. */
+    async takeUsual(label: string, person = '林国平') {
+      await top('.address-field').filter({ hasText: label }).getByText('常用').click()
+      await app.tap(person)
+      await bar.waitFor()
+    },
+    async breakdown() {
+      await bar.getByText('费用明细').click()
+      await page.waitForURL(/detailed/)
+      await app.sees('费用合计')
+      const sum = await amount('.total')
+      await page.goBack()
+      await bar.waitFor()
+      return sum
+    },
+  }
+}
