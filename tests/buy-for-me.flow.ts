@@ -14,8 +14,8 @@ const plus = (title: string) => card(title).getByLabel('增加').click()
 const bar = () => app.shown('.top .cart-bar')
 const settle = () => app.top('.cart-bar .go').click()
 
-async function choose(taste: string) {
-  await app.press(taste)
+async function choose(option: string) {
+  await app.press(option)
   await app.press('加入购物车')
   await app.page.getByLabel('关闭').locator('visible=true').last().click()
   await app.top('.picker').waitFor({ state: 'detached' })
@@ -64,6 +64,25 @@ it('hands what was chosen in a shop, on a goods screen and in the search to the 
   await app.page.goBack()
   await expect.poll(app.route).toBe(shop())
   await bar().toContain('¥41.90')
+})
+
+it('orders a set meal as an errand, and leaves what a takeaway from the shop holds', async () => {
+  await open('/pages/shop/shop?shop_id=1701&cate_id=170103')
+  await plus('阳春面')
+  await bar().toContain('¥10.00配送费另算')
+  await app.go(shop(1701, '&cate_id=170103'))
+  await card('工作日单人套餐').getByText('选套餐').click()
+  await choose('红烧牛腩')
+  await bar().toContain('¥35.00跑腿费另算')
+  await settle()
+  await app.sees('小计¥35.00')
+  await app.press('提交订单')
+  await app.confirm('确定要提交订单吗？')
+  await expect.poll(() => app.stored('shoppingCartProxy')).toBe('')
+  const [{ 'fields[goods]': ordered, ...errand }] = await app.asked('/run/create')
+  expect(errand).toMatchObject({ 'fields[shop_id]': '1701', price: '35.00' })
+  expect(JSON.parse(String(ordered))).toMatchObject([{ quantity: 1, groups: [{ quantity: 1 }] }])
+  expect(await app.stored('shoppingCart')).toMatchObject([{ id: 1701, cPrice: '10.00' }])
 })
 
 it('shows a deal’s price, but sells the goods at their own', async () => {

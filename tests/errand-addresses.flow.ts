@@ -81,23 +81,34 @@ it("buys at the shop of a merchant's code, once the customer has signed in", asy
   await app.sees('商家码下单，不可修改地址')
 })
 
-it('replaces the whole place by a recognised one', async () => {
+it('replaces the whole place by a recognised one, in the open panel only', async () => {
   app = await openScreen(screen(31, 'receive'), visit)
-  const recognise = async () => {
+  const recognise = async (choice: string) => {
     await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
     await app.press('识别')
+    await app.tap(choice)
   }
-  await recognise()
-  await app.tap('江南省云澜市书院区松风路633号')
+  // With the keyboard open, the button at the foot would cover the box.
+  await app.page.setViewportSize({ width: 375, height: 450 })
+  await app.top('textarea').focus()
+  const [box, bar] = await Promise.all(
+    ['textarea', '.bottom-bar'].map(part => app.top(part).boundingBox()),
+  )
+  expect(box!.y + box!.height).toBeLessThan(bar!.y)
+
+  await recognise('江南省云澜市书院区松风路633号')
   expect(await app.top('.place').innerText()).toMatch(/^江南省云澜市书院区.*云澜大学北门宿舍$/)
   expect(await app.field('详细地址').inputValue()).toBe('6栋302')
+  await recognise('查看更多')
+  await app.top('.place-tips').waitFor()
+  await app.page.goBack()
 
-  await recognise()
-  await app.tap('查看更多')
-  await app.top('li button').first().click()
-  await opened('收货地址')
-  await expect.poll(() => app.top('.place b').innerText()).toContain('云澜大学')
-  expect(await app.field('联系电话').inputValue()).toBe('13812345678')
+  await app.press('取货地址')
+  await recognise('查看更多')
+  await app.top('.place-tips button').first().click()
+  await expect.poll(() => app.top('.place').innerText()).toContain('云澜大学')
+  await app.press('收货地址')
+  expect(await app.top('.place').innerText()).toBe('点击搜索收货地址 (必填)')
 })
 
 it('loads after a failure and with broken records, and leads past an errand without addresses', async () => {

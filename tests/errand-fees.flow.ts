@@ -4,11 +4,12 @@ import { openScreen } from './app'
 const line = (description: string, price: number | string) => ({ description, price, unit: '元' })
 
 it('adds up what an errand costs, and shows the standard as often as it is asked for', async () => {
+  const unit = '元，不足一公里的路程也按一公里计算，夜间另外收费'
   const app = await openScreen('/pages/rider/detailed', {
     stored: {
       rider_detail_list: [line('优惠券', -2), line('起步价', 8), line('加重', '1.50')],
       rider_detail_list1: [line('服务小费', 3)],
-      fee_rules: { distance: { title: '里程', rules: [{ name: '每公里', p: 1.5, unit: '元' }] } },
+      fee_rules: { distance: { title: '里程', rules: [{ name: '每公里', p: 1.5, unit }] } },
     },
     control: { set: { 'settings.rule_explain': '夜间&gt;22:00' } },
   })
@@ -17,7 +18,8 @@ it('adds up what an errand costs, and shows the standard as often as it is asked
   await app.sees('夜间>22:00')
   for (const _ of ['once', 'again']) {
     await app.tap('计费标准')
-    await rows().toBe('每公里1.5元')
+    await rows().toBe(`每公里1.5${unit}`)
+    expect((await app.top('.fee-row .label').boundingBox())!.height).toBeLessThan(30)
     await app.page.goBack()
     await app.sees('费用合计')
   }

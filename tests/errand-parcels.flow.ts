@@ -40,8 +40,11 @@ describe('a parcel to fetch', () => {
     await app.press('快递站点')
     expect(await app.page.getByRole('button', { name: '确定' }).isDisabled()).toBe(true)
     await app.press('没有对应的快递站点？点击手动填写')
-    await app.field('快递站点').fill('校门口小卖部')
+    const station = 'CampusEastGateStation'.repeat(3)
+    await app.field('快递站点').fill(station)
     await app.tap('保存')
+    const row = app.top('.row-group button').first()
+    expect(await row.evaluate(row => row.scrollWidth - row.clientWidth)).toBe(0)
     await code().fill('A-1-2')
     await app.field('手机尾号').fill(' 8866 ')
     await app.tap('确认添加')
@@ -56,7 +59,7 @@ describe('a parcel to fetch', () => {
 
     await expect.poll(app.route).toBe(below)
     const saved = {
-      expressSitesItem: { name: '校门口小卖部' },
+      expressSitesItem: { name: station },
       pickupCode: 'A-1-2',
       mobileNumber: '8866',
       priceRuleItem: { n: '大件', p: '6' },

@@ -28,6 +28,23 @@ async function drag() {
   await mouse.up()
 }
 
+/** Zooms the map by four levels at a time. */
+async function zoom(...directions: ('in' | 'out')[]) {
+  await app.page.mouse.move(100, 250)
+  for (const direction of directions) {
+    await app.page.mouse.wheel(0, direction === 'out' ? 2000 : -2000)
+    await app.page.waitForTimeout(400)
+  }
+}
+
+/** How far the customer's dot is from the middle of the map, where the pin stands. */
+async function strayed() {
+  const [map, dot] = await Promise.all(
+    ['#rider-map', '.own'].map(part => app.top(part).boundingBox()),
+  )
+  return Math.abs(dot!.x + dot!.width / 2 - map!.x - map!.width / 2)
+}
+
 const hasMapCode = () =>
   app.page.evaluate(() =>
     performance.getEntriesByType('resource').some(({ name }) => name.includes('map-view')),
@@ -43,13 +60,20 @@ it('shows who is nearby, takes the customer’s place from the map, and leads to
   for (const path of ['/home/getRunTypesV2', '/home/getSlides', '/announce/newest'])
     expect(await app.asked(path)).toHaveLength(1)
 
+  await zoom('out', 'out', 'in', 'in')
+  expect(await strayed()).toBeLessThan(3)
+
   await app.control({ forget: true })
   await drag()
   await expect.poll(lines).toContain('书院名邸')
   await expect.poll(() => app.asked(riders)).toHaveLength(1)
   expect(await app.asked(place)).toHaveLength(1)
+  await zoom('out')
   await app.press('重新定位')
   await expect.poll(lines).toContain('桂子街快递驿站')
+  // The streets are back too: from far out, the same way would lead out of the city.
+  await drag()
+  await expect.poll(lines).toContain('书院名邸')
 
   await app.press('帮我送')
   await app.tap('文件急送')

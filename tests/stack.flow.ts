@@ -32,7 +32,7 @@ it('goes back through screens as a phone does, and finds each as it was left', a
 })
 
 it('switches between tabs, which stay as they are and are never piled up', async () => {
-  app = await openApp()
+  app = await openApp('', { stored: { appGetLocation: true } })
   const { page } = app
   for (const tab of ['跑腿', '我的', '外卖', '跑腿']) await app.tap(tab)
   await expect.poll(app.route).toBe('/pages/tabbar/rider-index')

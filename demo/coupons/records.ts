@@ -80,7 +80,7 @@ export const offers = records('offers', (operator): Record<Group, Coupon[]> => (
 
 /** The seeded customer has coupons for errands. One of them is for long ways only. */
 const errandCoupons = [
-  terms('跑腿立减券', { money: '2.00', lifetime: 30, uses: 1 }),
+  terms('跑腿立减券', { money: '2.00', min_money: '6.00', lifetime: 30, uses: 1 }),
   terms('跑腿折扣券', { kind: 2, discount: '8.5', min_money: '12.00', lifetime: 30, uses: 1 }),
   terms('远途跑腿券', { money: '10.00', min_money: '60.00', lifetime: 30, uses: 1 }),
 ]

@@ -30,8 +30,8 @@ export function priceGoods(call: Call, shopId = '', goods?: string) {
   const asked = listIn<Asked>(goods)
   if (!asked.length) refuse('请先选择商品')
   const lines = plainly(() => basketOf(call, shop, asked))
-  const full = sum(lines.map(line => line.price * line.quantity))
   const packfee = packing(shop, lines, call)
+  const full = sum(lines.map(line => line.price * line.quantity))
   const price = full - fullReduction(shop, lines, packfee)
   return { shop, lines, price, packfee, total: price + packfee }
 }

@@ -57,12 +57,7 @@ it.each<[string, number, object, string]>([
     '18.00',
   ],
   ['goods at the price of their shop, packed', 12, { ...near, ...goods(snack) }, '24.00'],
-  [
-    'goods that reach the shop’s full reduction',
-    12,
-    { ...near, ...goods({ ...snack, quantity: 6 }) },
-    '59.00',
-  ],
+  ['goods that reach a reduction', 12, { ...near, ...goods({ ...snack, quantity: 6 }) }, '59.00'],
   ['with a coupon', 11, { ...near, coupon_item_id: 20_001_001 }, '1.00'],
   ['with a discount on the whole fee', 61, { ...far, coupon_item_id: 20_001_002 }, '29.30'],
 ])('prices an errand %s', async (_, type, fields, actual) => {
@@ -107,4 +102,14 @@ it('splits the coupons by what an errand costs', async () => {
   expect(await split(12)).toEqual([2, ['满60元可用']])
   await demo.ask('/coupon/batchV2', { type: 'normal' }, me)
   expect(await split(60)).toEqual([3, ['仅限外卖订单使用', '仅限外卖订单使用']])
+})
+
+it('offers rounds, with their day, only where errands go out in rounds', async () => {
+  const rounds = async (cookie: string) => {
+    const sent = { run_kind: 'buy' }
+    const { data } = await demo.ask('/customer2/reserveTimeListRun', sent, { ...me, cookie })
+    return data.map(({ text }: { text: string }) => text)
+  }
+  expect(await rounds('')).toEqual([])
+  expect((await rounds('operator=rounds'))[0]).toBe('今天 19:00-20:00')
 })

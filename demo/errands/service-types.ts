@@ -9,6 +9,7 @@ import {
   photos,
   receive,
   required,
+  soon,
   start,
   toMe,
   type Field,
@@ -129,7 +130,10 @@ const ride = (from: string): Field[] => [
   start(from, '你在哪儿'),
   line,
   receive('目的地', '要去哪儿'),
-  ...atTheEnd,
+  gap,
+  { ...soon, label_name: '用车时间', first_text: '现在出发' },
+  line,
+  ...money,
 ]
 
 export const drive: Seed[] = [

@@ -24,6 +24,7 @@ it.each<[keyof Stored, unknown]>([
   ['shoppingCart', {}],
   ['tabbarList', {}],
   ['tabbarList', [null]],
+  ['userLocation', '未知'],
 ])('%s counts as absent when it holds %j', (key, value) => {
   expect(read(key, value)).toBe('')
 })

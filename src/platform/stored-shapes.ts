@@ -1,3 +1,4 @@
+import { readPoint } from './map-view/point'
 import { is, rows, sound, type Check, type Shape } from './shape'
 import type { Stored } from './storage'
 
@@ -10,6 +11,8 @@ const words = optional(text)
 
 /** `fetch` throws on some characters in a header, so only printable ASCII is accepted. */
 const fitsHeader = (value: unknown) => code(value) && /^[ -~]*$/.test(String(value))
+
+const position = (value: unknown) => text(value) && Boolean(readPoint(value as string))
 
 const hours = maybe(list(record({ start_at: text, end_at: text })))
 const point = record({ open_hours: hours, son: optional(list(record({ open_hours: hours }))) })
@@ -118,7 +121,7 @@ export const storedShapes: Record<keyof Stored, Check> = {
   zarvoSceneInfo: sound.fields({ zone_id: id }, table(text)),
 
   // Where the customer is
-  userLocation: text,
+  userLocation: position,
   isMyAddress: flag,
   wmLocationTitle: text,
   locationFormattedAddress: text,

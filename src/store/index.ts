@@ -192,7 +192,7 @@ const useAppStore = defineStore('app', {
       this.addressCustomizeAddition = addition
     },
 
-    setPrintFileInfo(info: PrintFile) {
+    setPrintFileInfo(info: Partial<PrintFile>) {
       this.printFileInfo = info
     },
     setChatMsgCount(count: number) {

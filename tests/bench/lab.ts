@@ -7,7 +7,7 @@ import { phone } from '../phone'
 
 /** A mid-range phone on the road, in the terms of the browser's own tools. */
 const processor = { slower: 4 }
-const line = { megabits: 12, delay: 70 }
+export const line = { megabits: 12, delay: 70 }
 
 export const conditions =
   `processor slowed ${processor.slower} times, ` +

@@ -33,7 +33,7 @@ export const handOverShapes: Shapes = {
   // To the checkout
   table_id: id,
   limitTimestamp: code,
-  selectRiderInfo: record({ name: optional(text), skillList: optional(skills) }),
+  selectRiderInfo: sound.fields({ name: text, skillList: skills }),
 
   // From the checkout
   remarkInfo: remark,

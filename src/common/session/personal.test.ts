@@ -28,12 +28,14 @@ it('leaves the phone of a closed account to whoever comes next', () => {
 it.each([
   ['they sign out', hidePerson],
   ['another person signs in', () => keepRecordsOf(2)],
-])('takes the shops where somebody bought off the home when %s', (_, leave) => {
+])("shows neither a customer's shops nor their file to print once %s", (_, leave) => {
   const store = useStore()
   keepRecordsOf(1)
+  store.setPrintFileInfo({ fileName: '简历.pdf', serverPath: '/uploads/1.pdf' })
   store.setIndexPageConfig({
     components: [{ component: 'boughtShop', value: { show: 1, list: [{ title: '药房' }] } }],
   })
   leave()
   expect(store.pageConfig.components![0].value).toEqual({ show: 0, list: [] })
+  expect(store.printFileInfo).toEqual({})
 })

@@ -66,8 +66,10 @@ export const ownerOfScreens = () => shownTo
 /** Removes a signed-out customer's data from view. Their stored data is kept for their next login. */
 export function hidePerson() {
   shownTo = ''
+  const store = useStore()
+  store.setPrintFileInfo({})
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
-  for (const { component, value } of useStore().pageConfig.components ?? []) {
+  for (const { component, value } of store.pageConfig.components ?? []) {
     if (component === 'boughtShop') Object.assign(value, { list: [], show: 0 })
   }
 }

@@ -12,7 +12,7 @@ it('hands back the coupon in use, none for one that the order cannot use, and re
     { id: 3, name: 'third', unavailable: 1 },
   ]
   const picker = mount(CouponPicker, {
-    props: { from: 'bottom' },
+    props: { from: 'bottom', marksAll: true },
     global: { stubs: { Sheet } },
   })
   const tap = (text: string) =>
@@ -41,5 +41,6 @@ it('hands back the coupon in use, none for one that the order cannot use, and re
 
   await tap('不可用优惠券')
   await tap('third')
+  expect(picker.find('.unusable .on').exists()).toBe(true)
   expect(await answer()).toBeUndefined()
 })

@@ -1,7 +1,7 @@
 import { goto, goto_good, goto_shop, urlAnalysis } from '@/common/fun'
 import { route } from '@/common/route'
 import { userIsLogin } from '@/common/session'
-import { leaveZone } from '@/modules/zones'
+import { leaveZone } from '@/common/zone/choice'
 
 interface Linked {
   jump_address?: string

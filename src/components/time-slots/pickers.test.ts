@@ -63,6 +63,7 @@ it.each([
     0,
     ['今天', '13:00', +new Date(2026, 2, 31, 13) / 1000],
   ],
+  [{ twoIndexTimeInterval: '' }, 0, 1, ['今天', '13:40', +new Date(2026, 2, 31, 13, 40) / 1000]],
   [{}, 0, 500, undefined],
 ])('confirms a time of its own unasked: %o, day %i, row %i', async (props, day, row, answer) => {
   vi.setSystemTime(new Date(2026, 2, 31, 12, 53, 20))

@@ -37,7 +37,7 @@ export interface CartScreen extends CartHost {
   emptyGotoIndex?: boolean
   /** Opens the picker for required goods that have options. */
   requiresGoodAdd?: (goodsId: Code) => void
-  /** Scrolls the menu to a required category. */
+  /** Scrolls the menu to a required category. A screen without a menu opens the shop there. */
   jumpCate?: (cateId: Code) => void
 }
 
@@ -121,12 +121,13 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     jumpCate(cateId) {
       // The open cart list would cover the category.
       showShoppingCartList.value = false
-      screen.jumpCate?.(cateId)
+      if (screen.jumpCate) screen.jumpCate(cateId)
+      else profile.value.openShop(screen.shop_id(), cateId)
     },
     goOnShopping: () => screen.from === 'goodsDetail' && openShop(),
-    openCheckout(shopId) {
+    openCheckout(cart) {
       if (!profile.value.keepsListOpen) showShoppingCartList.value = false
-      profile.value.openCheckout(shopId)
+      profile.value.openCheckout(cart)
     },
   })
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { goto, goto_shop } from '@/common/fun/navigation'
+import { goto } from '@/common/fun/navigation'
 import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
@@ -13,7 +13,6 @@ import { cartsOf } from './store'
 vi.mock('@/common/fun/navigation', async load => ({
   ...(await load<object>()),
   goto: vi.fn(),
-  goto_shop: vi.fn(),
 }))
 vi.mock('@/platform/stack/stack', async load => ({
   ...(await load<object>()),
@@ -132,12 +131,11 @@ describe('the buy button', () => {
     const { cart } = await settle(record, goods)
     expect(cart.bar.value.settlementText).toBe(text)
     expect(vi.mocked(goto).mock.calls).toEqual(url ? [[url]] : [])
-    expect(goto_shop).not.toHaveBeenCalled()
   })
 
   it('leads from single goods to the shop, below the smallest order', async () => {
     await settle({ start_price: 20 }, {}, 'goodsDetail')
-    expect(goto_shop).toHaveBeenCalledWith(3)
+    expect(vi.mocked(goto).mock.calls).toEqual([['/pages/shop/shop?shop_id=3']])
   })
 
   it('offers each of the missing goods, and asks for the choices of others', async () => {
@@ -178,12 +176,14 @@ describe('the buy button', () => {
     expect(modals.value).toEqual([])
   })
 
-  it('shows the first category of which something is missing', async () => {
+  it('shows the first category of which something is missing, if need be in the shop', async () => {
     const { jumpCate } = await settle({
       required_cate_goods: { 12: [tea], 2: [rice], 1: [noodles] },
     })
     expect(jumpCate.mock.calls).toEqual([['2']])
     expect(goto).not.toHaveBeenCalled()
+    await open().settlement()
+    expect(vi.mocked(goto).mock.calls).toEqual([['/pages/shop/shop?shop_id=3&cate_id=2']])
   })
 })
 

@@ -57,11 +57,11 @@ export interface Guidance {
   showsAllLacks: boolean
   /** The cart list stays open beneath the checkout. */
   keepsListOpen: boolean
-  openShop: (id: Code) => void
+  openShop: (id: Code, cate_id?: Code) => void
   openGoods: (id: Code) => void
   /** Opens a list of similar shops when this shop is closed. */
   openSimilar: (shop: Shop) => void
-  openCheckout: (shop_id: Code) => void
+  openCheckout: (shop: Shop) => void
 }
 
 export interface PickerLook {

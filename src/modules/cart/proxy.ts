@@ -3,6 +3,7 @@ import { goto, goto1 } from '@/common/fun'
 import { route } from '@/common/route'
 import type { Code } from '@/store/types'
 import type { GoodsRecord } from '../goods'
+import { proxyType } from '../shop-list'
 import { requiredTag } from './looks'
 import type { CartProfile } from './profile'
 import { pickedQuantity, plainQuantity } from './quantity'
@@ -37,8 +38,11 @@ export const proxyCart = (type_id: Code): CartProfile => ({
   handOver: () => false,
   openShop: shop_id => goto(route('/pages/shop/shop-proxy', { shop_id, type_id })),
   openGoods: good_id => goto(route('/pages/shop/goods-proxy', { good_id, type_id })),
-  openSimilar: () => goto(route('/pages/rider/proxy-shop-list', { type_id })),
-  openCheckout: shop_id => goto1(route('/pages/rider/form', { id: type_id, shop_id })),
+  // A link to the shop may lack the type, which the shop's record tells too.
+  openSimilar: shop =>
+    goto(route('/pages/rider/proxy-shop-list', { type_id: type_id || proxyType(shop) })),
+  openCheckout: shop =>
+    goto1(route('/pages/rider/form', { id: type_id || proxyType(shop), shop_id: shop.id })),
 
   line: { ...simple.line, tags: requiredTag },
 })

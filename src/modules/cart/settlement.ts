@@ -14,11 +14,11 @@ interface Steps {
   add: (goods: Goods) => Promise<void>
   /** Opens the picker for required goods that have options. */
   requiresGoodAdd?: (goodsId: Code) => void
-  /** Scrolls the menu to a required category. */
-  jumpCate?: (cateId: Code) => void
+  /** Leads to a required category. */
+  jumpCate: (cateId: Code) => void
   /** Called when the cart is below the minimum order. */
   goOnShopping: () => void
-  openCheckout: (shopId: Code) => void
+  openCheckout: (cart: CartShopEntry) => void
 }
 
 /**
@@ -50,7 +50,7 @@ export function useSettlement(profile: Ref<CartProfile>, steps: Steps) {
   }
 
   function requiredCateGoods(missing?: Code) {
-    if (missing) steps.jumpCate?.(missing)
+    if (missing) steps.jumpCate(missing)
     return !missing
   }
 
@@ -68,6 +68,6 @@ export function useSettlement(profile: Ref<CartProfile>, steps: Steps) {
     if (Number(cart.start_price_cha) > 0) return steps.goOnShopping()
     if (count) return
     await signedIn()
-    if (isComplete) steps.openCheckout(cart.id)
+    if (isComplete) steps.openCheckout(cart)
   })
 }

@@ -1,4 +1,4 @@
-import { goto, goto_good, goto_shop } from '@/common/fun'
+import { goto, goto_good } from '@/common/fun'
 import { firstOfMany } from '@/common/rate'
 import { route } from '@/common/route'
 import { cents, isOne } from '@/common/values'
@@ -50,13 +50,13 @@ export const takeaway: CartProfile = {
   handOver,
   showsAllLacks: false,
   keepsListOpen: false,
-  openShop: id => goto_shop(id),
+  openShop: (shop_id, cate_id) => goto(route('/pages/shop/shop', { shop_id, cate_id })),
   openGoods: id => goto_good(id),
   openSimilar({ tags }) {
     const [tag] = tags ?? []
     if (tag) goto(route('/pages/shop/type_list', { tag_id: tag.id, title: tag.name }))
   },
-  openCheckout: shop_id => goto(route(checkout, { shop_id })),
+  openCheckout: ({ id }) => goto(route(checkout, { shop_id: id })),
 
   line: takeawayLine,
   picker: { hasStepper: true, needsTaste: false },

@@ -316,6 +316,15 @@ describe('the cart of a runner’s customer', () => {
     expect(vi.mocked(goto1).mock.calls).toEqual(replaced ? [[replaced]] : [])
   })
 
+  it('knows the type of the errand from the shop, where the link to it has none', async () => {
+    const extra = { shop_base_config: { proxy_shopping_cate_id: 9 } }
+    const record = { ...shop, is_part: 2, extra }
+    const cart = open(record, {}, proxyCart(''))
+    await add(cart, noodles)
+    await cart.settlement()
+    expect(vi.mocked(goto1).mock.calls).toEqual([['/pages/rider/form?id=9&shop_id=3']])
+  })
+
   it('leaves the shop’s other cart alone', async () => {
     const [takeaway, proxy] = [open(), openIn()]
     await add(takeaway, noodles)

@@ -32,7 +32,6 @@ export interface Channel {
   askGoods: (query: QueryOf<'/pages/shop/goods'>, id: Code) => Promise<ReplyOf<'/home/getGoodInfo'>>
   readGoods: (goods: GoodsDetail) => GoodsDetail
 
-  openShop: (shop_id: Code, cate_id?: Code) => void
   openGoods: (goods: Goods) => void
   openSearch: (shop_id: Code) => void
   /** The search begins with the keyboard open. */

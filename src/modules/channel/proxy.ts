@@ -68,16 +68,16 @@ export function proxyChannel(type_id: Code): Channel {
     askGoods: (_, id) => getGoodsDetail({ goods_id: id }),
     readGoods: plainGoods,
 
-    openShop: cart.openShop,
     openGoods: ({ id }) => cart.openGoods(id),
     openSearch: shop_id => goto(route('/pages/shop/search-goods-proxy', { shop_id, type_id })),
     focusesSearch: false,
   }
 }
 
-/** The search sells by the shop's real state. */
+/** The search tells as much as the takeaway's, and sells by the shop's real state. */
 export const proxySearch = (type_id: Code): Channel => ({
   ...proxyChannel(type_id),
+  isPlain: false,
   canBuy: myMixinIsCanBuy,
   askShop,
 })

@@ -28,7 +28,6 @@ export const takeawayChannel: Channel = {
   askGoods: (query, id) => getGoodInfo(goodsFields(query, id)),
   readGoods,
 
-  openShop: (shop_id, cate_id) => goto(route('/pages/shop/shop', { shop_id, cate_id })),
   openGoods: goods => goto(ownScreen(goods)),
   openSearch: shop_id => goto(route('/pages/shop/search-goods', { shop_id })),
   focusesSearch: true,

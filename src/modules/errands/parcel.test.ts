@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { draftOf, parcelFault, readNotice } from './parcel'
 import type { ExpressParcel, ParcelRules } from './records'
 
-const sites = ['顺丰站', '南门（中通）', '北门（中通、圆通）'].map(name => ({ name }))
+const sites = ['顺丰站', '南门（中通）', '北门（中通、圆通）', null].map(name => ({ name: name! }))
 
 it.each([
   ['【中通快递】请凭8-2-3011领取', 1, '8-2-3011'],

@@ -15,7 +15,7 @@ const threeParts = /[a-z\d]+-[a-z\d]+-[a-z\d]+/i
 export function readNotice(message: string, sites: readonly ExpressSite[]) {
   const courier = couriers.find(name => message.includes(name))
   return {
-    site: courier ? sites.findIndex(({ name }) => name.includes(courier)) : -1,
+    site: courier ? sites.findIndex(({ name }) => String(name).includes(courier)) : -1,
     pickupCode: threeParts.exec(message)?.[0] ?? '',
   }
 }

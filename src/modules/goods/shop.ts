@@ -74,7 +74,11 @@ export interface Shop {
   extra?: {
     bg_image_url?: string
     show_goods_month_sale?: Code
-    shop_base_config?: { is_popup_discount_info?: Code }
+    shop_base_config?: {
+      is_popup_discount_info?: Code
+      /** The errand type with which a runner buys in the shop. */
+      proxy_shopping_cate_id?: Code
+    }
   }
 }
 

@@ -2,11 +2,13 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import type { Component } from 'vue'
+import { give } from '@/common/hand-over'
 import { modals, notice } from '@/platform/dialog/dialog'
 import RunFee from './run-fee.vue'
 import RunInput from './run-input.vue'
 import RunMenu from './run-menu.vue'
 import RunSelect from './run-select.vue'
+import RunSkill from './run-skill.vue'
 
 const Sheet = {
   props: ['show'],
@@ -14,7 +16,7 @@ const Sheet = {
 }
 
 function openPicker<C extends Component>(component: C) {
-  const picker = mount(component, { global: { stubs: { Sheet } } })
+  const picker = mount(component, { attachTo: document.body, global: { stubs: { Sheet } } })
   const tap = (text: string) =>
     picker
       .findAll('button, label')
@@ -42,7 +44,7 @@ it('offers the weight chosen last, as long as there is one at its place', async 
 
   picker.vm.show_modal()
   await flushPromises()
-  await picker.findAll('input')[2].setValue()
+  await picker.findAll('input')[2].trigger('click')
   expect(await confirmed(weights('a', 'b', 'c'))).toEqual(['weights', 2, 2])
   expect(await confirmed(weights('a', 'b'))).toEqual(['weights', 0, 0])
 })
@@ -59,7 +61,7 @@ it.each([
     const { picker } = openPicker(RunSelect)
     picker.vm.init({ ...config, list: weights('a', 'b') })
     await flushPromises()
-    await picker.findAll('input')[1].setValue()
+    await picker.findAll('input')[0].trigger('click')
     const told = picker.emitted<[string, { checked?: boolean }]>('config') ?? []
     expect(told.map(([, entry]) => entry.checked)).toEqual(answers)
     expect(picker.find('ul').exists()).toBe(open)
@@ -82,6 +84,15 @@ it('refuses a pick-up code with words in it', async () => {
   await tap('取消')
   expect(await answer(' 8-2-1 ', 'form_good_code')).toEqual(['form_good_code', '8-2-1'])
   expect(await answer('取件A1', 'pick_name')).toEqual(['pick_name', '取件A1'])
+})
+
+it('takes an answer once, however often the keyboard sends it', async () => {
+  const { picker } = openPicker(RunInput)
+  picker.vm.init({ name: 'tips', value: '5' })
+  await flushPromises()
+  const form = picker.find('form')
+  await Promise.all([form.trigger('submit'), form.trigger('submit')])
+  expect(picker.emitted('confirm')).toEqual([['tips', '5']])
 })
 
 it('closes the menu before it answers, and answers nothing for an option that is off', async () => {
@@ -121,8 +132,27 @@ it('keeps a tip above what the parcels cost', async () => {
   expect(button()).toBe('¥45.')
   expect(await confirm()).toBe('45.')
 
-  picker.vm.init({ title: '预算价格', formName: 'price', value: 0 }, '2.50')
+  picker.vm.init({ title: '预算价格', formName: 'price', value: '约10元' }, '2.50')
   await flushPromises()
+  expect(button()).toBe('其他金额:¥')
   await tap('¥2')
   expect(await confirm()).toBe(2)
+})
+
+it.each([
+  [[{ name: '搬重物', fee: 4 }], ['不需要技能（¥0）', '搬重物（¥4）']],
+  ['搬重物', ['不需要技能（¥0）']],
+  [[null], ['不需要技能（¥0）']],
+])('asks for one of the skills %j after another runner was chosen', async (skillList, shown) => {
+  give('selectRiderInfo', { uid: 5, skillList } as never)
+  const { picker, tap } = openPicker(RunSkill)
+  picker.vm.clearIndex()
+  picker.vm.show()
+  await flushPromises()
+  expect(picker.findAll('li').map(skill => skill.text())).toEqual(shown)
+  await tap('确定')
+  expect(picker.emitted('checkedSkill')).toBeUndefined()
+  await tap('不需要技能')
+  await tap('确定')
+  expect(picker.emitted('checkedSkill')).toEqual([[{ name: '不需要技能', fee: 0 }]])
 })

@@ -23,7 +23,6 @@ export function useBuying(
     from: channel.isPlain ? undefined : 'goodsDetail',
     shop_id: () => goodsInfo.value?.shop_id ?? 0,
     shop: () => shopInfo.value,
-    jumpCate: cate_id => channel.openShop(goodsInfo.value!.shop_id!, cate_id),
   })
 
   const showGroupList = ref(false)

@@ -1,0 +1,15 @@
+import { useStore } from '@/store'
+import { goZoneList } from '../fun/navigation'
+import { isOne } from '../values'
+
+/**
+ * The zones as chips need a list that only the zone screens load. Until then a button names the
+ * zone, and opens them.
+ */
+export const hasZoneChips = () =>
+  isOne(useStore().settings.area_index_style_mode) && useStore().zoneList.length > 0
+
+/** Opens the zone screens, unless the operator keeps customers where they are. */
+export function leaveZone() {
+  if (!isOne(useStore().settings.zone_jmp_limit)) goZoneList()
+}
