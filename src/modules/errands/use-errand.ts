@@ -74,7 +74,9 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   onShow(async () => {
     isCanOrder('run')
     const rider = peek('selectRiderInfo')
-    if (rider?.uid && mayChooseRider(errand)) options.initSelectRiderInfo(rider)
+    // Before the form is there, nobody knows whether it offers a choice.
+    const isOffered = !errand.typeInfo || mayChooseRider(errand)
+    if (rider?.uid && isOffered) options.initSelectRiderInfo(rider)
     const parcels = await keptParcels()
     if (parcels.length) await options.initCacheExpressList(parcels)
   })
