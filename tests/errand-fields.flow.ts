@@ -1,33 +1,23 @@
 import { expect, it } from 'vitest'
-import { errands } from '../demo/errands/records'
 import { uploads } from '../demo/uploads/records'
 import { campusPoints } from '../demo/zones/campus-points'
-import { openScreen, type Visit } from './app'
+import { openScreen } from './app'
+import { ordering, type Ordering } from './errands'
 
-/** A signed-in customer on the form of one type of errand. */
-async function ordering(type: number, visit: Visit = {}) {
-  const app = await openScreen(`/pages/rider/form?id=${type}`, { signedIn: true, ...visit })
-  const { top } = app
-  return {
-    ...app,
-    row: (label: string) => top('.field-row').filter({ hasText: label }).click(),
-    /** Waits until no price is on its way. */
-    priced: () => top('.errand-bar .total:not(.old)').waitFor(),
-    prices: () => app.asked('/run/calculate_price'),
-    async choosePlace(label: string, word: string) {
-      await top('.field-row').filter({ hasText: label }).click()
-      await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
-      await app.page.locator('.picker .place', { hasText: word }).first().click()
-      await app.page.locator('.picker .confirm').click()
-    },
-    /** What the operator has got, once the customer has confirmed. */
-    async order() {
-      await top('.errand-bar').getByText('提交订单').click()
-      await app.confirm('确定要提交订单吗')
-      await expect.poll(() => errands(app.operator).length).toBe(1)
-      return errands(app.operator)[0].sent
-    },
-  }
+const prices = (me: Ordering) => me.asked('/run/calculate_price')
+
+async function choosePlace(me: Ordering, label: string, word: string) {
+  await me.row(label)
+  await me.page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
+  await me.page.locator('.picker .place', { hasText: word }).first().click()
+  await me.page.locator('.picker .confirm').click()
+}
+
+/** What the operator gets, once the customer has confirmed. */
+async function sentBy(me: Ordering) {
+  await me.submit()
+  await expect.poll(() => me.errands().length).toBe(1)
+  return me.errands()[0].sent
 }
 
 const places = {
@@ -40,16 +30,16 @@ const places = {
 
 it('shows the form with the usual address in it, and offers nothing to send before', async () => {
   const slow = { path: '/home/getRunTypeOne', delay: 1000 }
-  const me = await ordering(21, {
-    control: { force: [slow, { path: '/address/all', delay: 300 }] },
-  })
+  const force = [slow, { path: '/address/all', delay: 300 }]
+  const form = '/pages/rider/form?id=21'
+  const me = await openScreen(form, { signedIn: true, control: { force } })
   await me.tap('提交订单')
   await me.tap('费用明细')
   const first = await me.page.waitForFunction(
     () => document.querySelector('.address-field')?.textContent,
   )
   expect(await first.jsonValue()).toContain('书院坊生活广场')
-  expect(me.route()).toBe('/pages/rider/form?id=21')
+  expect(me.route()).toBe(form)
   expect(await me.page.locator('dialog[open]').count()).toBe(0)
 })
 
@@ -61,8 +51,8 @@ it.each([
   const again_order = { id: 7, images: ['errands/a.png'], content: '一束花', fields }
   const me = await ordering(21, { stored: { again_order } })
   uploads(me.operator).set('errands/a.png', new File([''], 'a.png'))
-  await me.priced()
-  expect(await me.order()).toMatchObject({
+  await me.total()
+  expect(await sentBy(me)).toMatchObject({
     again_order_id: '7',
     content: '一束花',
     'images[0]': 'errands/a.png',
@@ -98,23 +88,23 @@ it('keeps every letter while prices come, also on a form with gaps in its record
   }
   await typing
   expect(await me.top('textarea').inputValue()).toBe(words)
-  expect((await me.order()).content).toBe(words)
+  expect((await sentBy(me)).content).toBe(words)
 })
 
 it('takes places from the map, with a detail that is typed beside them', async () => {
   const me = await ordering(42)
-  await me.choosePlace('搬出地址', '北门')
+  await choosePlace(me, '搬出地址', '北门')
   const from = me.page.getByRole('group', { name: '搬出地址' })
   await from.getByPlaceholder('详细地址').fill('3幢501')
   await from.getByPlaceholder('手机号').fill('13800138000')
-  await me.choosePlace('搬入地址', '花园')
-  await me.priced()
-  const asked = (await me.prices()).length
+  await choosePlace(me, '搬入地址', '花园')
+  await me.total()
+  const asked = (await prices(me)).length
   await from.getByPlaceholder('详细地址').fill('3幢502')
-  await me.choosePlace('搬出地址', '书院名邸')
-  await me.priced()
-  expect((await me.prices()).length).toBe(asked + 1)
-  const sent = await me.order()
+  await choosePlace(me, '搬出地址', '书院名邸')
+  await me.total()
+  expect((await prices(me)).length).toBe(asked + 1)
+  const sent = await sentBy(me)
   expect(sent['fields[ride_address]']).toMatch(/书院名邸「3幢502」$/)
   expect(sent['fields[ride_phone]']).toBe('13800138000')
 })
@@ -138,7 +128,7 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
   await me.page.reload()
   await me.sees('北区宿舍-1栋楼下「101」')
   await me.sees('欧阳小雨 13800138000')
-  await expect.poll(async () => (await me.prices()).at(-1)?.preinstall_address_id).toBe('11')
+  await expect.poll(async () => (await prices(me)).at(-1)?.preinstall_address_id).toBe('11')
 })
 
 it('sends no driver the runner who was chosen for another order', async () => {
@@ -148,12 +138,12 @@ it('sends no driver the runner who was chosen for another order', async () => {
   await runner.row('选择骑手技能')
   await runner.press('会开车')
   await runner.tap('确定')
-  await runner.priced()
-  expect(await runner.order()).toMatchObject({ appoint_rider_id: '7', tips: '4' })
+  await runner.total()
+  expect(await sentBy(runner)).toMatchObject({ appoint_rider_id: '7', tips: '4' })
 
   const driver = await ordering(61, { stored })
-  await driver.priced()
-  expect((await driver.order()).appoint_rider_id).toBe('')
+  await driver.total()
+  expect((await sentBy(driver)).appoint_rider_id).toBe('')
 })
 
 it('prints as many copies as are typed, and takes only pictures as pictures', async () => {
@@ -173,7 +163,7 @@ it('prints as many copies as are typed, and takes only pictures as pictures', as
     await copies.blur()
     expect(await copies.inputValue()).toBe(shown)
   }
-  expect((await printing.order())['print[page_counts]']).toBe('30')
+  expect((await sentBy(printing))['print[page_counts]']).toBe('30')
 
   const fetching = await ordering(31, { stored: { appChooseImage: true } })
   const pictures = fetching.page.waitForEvent('filechooser')
