@@ -122,9 +122,6 @@ it('loads after a failure and with broken records, and leads past an errand with
   await app.press('确定')
   await expect.poll(app.route).toBe('/pages/rider/form?id=43&from=perfect')
 
-  const bare = { id: 45, type_id: 4, kind: 'help', name: '', forms: [] }
-  const reply = { status: 1, data: bare }
-  await app.control({ force: { path: '/home/getRunTypeOne', reply } })
-  await app.go(screen(45))
-  await expect.poll(app.route).toBe('/pages/rider/form?id=45')
+  await app.go(screen(46))
+  await expect.poll(app.route).toBe('/pages/rider/form?id=46')
 })

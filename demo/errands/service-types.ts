@@ -103,6 +103,8 @@ export const help: Seed[] = [
       },
     ],
   },
+  // The runner rings up to ask for everything.
+  { id: 46, name: '电话帮办', picture: 'telephone-receiver', forms: [] },
 ]
 
 export const print: Seed[] = [
