@@ -122,6 +122,6 @@ it('loads after a failure and with broken records, and leads past an errand with
   await app.press('确定')
   await expect.poll(app.route).toBe('/pages/rider/form?id=43&from=perfect')
 
-  await app.go(screen(45))
-  await expect.poll(app.route).toBe('/pages/rider/form?id=45')
+  await app.go(screen(46))
+  await expect.poll(app.route).toBe('/pages/rider/form?id=46')
 })

@@ -97,7 +97,7 @@ describe('one tap, one errand', () => {
   })
 
   it('paid by the stored value alone, of a form without fields', async () => {
-    me = await ordering(45, { control: { mode: 'regulars' } })
+    me = await ordering(46, { control: { mode: 'regulars' } })
     await me.sees('-9.00元')
     expect(await me.total()).toBe(0)
     await me.submit()
@@ -124,7 +124,7 @@ describe('the errand that was confirmed', () => {
   })
 
   it('is bought in a shop at the price of the day', async () => {
-    me = await ordering(45)
+    me = await ordering(46)
     await me.go('/pages/shop/shop-proxy?shop_id=1207&type_id=12')
     const plus = me.top('.goods-card').filter({ hasText: '臭豆腐' }).getByLabel('增加')
     for (const sum of [10, 20, 30]) {
@@ -149,7 +149,7 @@ describe('the errand that was confirmed', () => {
   })
 
   it('is not replaced by what was changed while its picture was on the way', async () => {
-    me = await ordering(45, { stored: { appChooseImage: true } })
+    me = await ordering(46, { stored: { appChooseImage: true } })
     const ways: Route[] = []
     await me.page.route('**/apay/isSupport', route => void ways.push(route))
     await me.go(form(11))
@@ -185,7 +185,7 @@ describe('a picture', () => {
   })
 
   it('on its way is no reason to send what the customer has left', async () => {
-    me = await ordering(45, { stored: { appChooseImage: true } })
+    me = await ordering(46, { stored: { appChooseImage: true } })
     await me.go(form(11))
     await fill()
     await me.addPictures(await me.page.screenshot())
@@ -193,7 +193,7 @@ describe('a picture', () => {
     await me.submit()
     await me.sees('上传中...')
     await me.page.goBack()
-    await expect.poll(me.route).toBe(form(45))
+    await expect.poll(me.route).toBe(form(46))
     const uploaded = me.page.waitForResponse('**' + UPLOAD)
     release()
     await uploaded
@@ -203,7 +203,7 @@ describe('a picture', () => {
 })
 
 it('sends nothing of a form that has not come, and names the form once it has', async () => {
-  me = await ordering(45)
+  me = await ordering(46)
   const release = await me.hold(FORM)
   await me.control({ force: { path: FORM, http: 500 } })
   await me.go(form(44))
@@ -219,7 +219,7 @@ it('sends nothing of a form that has not come, and names the form once it has', 
 it('keeps what was filled in before the address book came', async () => {
   const fields = 'errandKinds.0.types.11.forms'
   const set = { [`${fields}.0.form_name`]: 'wish', [`${fields}.13.is_required`]: 1 }
-  me = await ordering(45, { control: { set } })
+  me = await ordering(46, { control: { set } })
   const release = await me.hold('/address/all')
   await me.go(form(11))
   await me.press('要小票')
@@ -253,9 +253,9 @@ it('repeats an errand with its pictures, and nothing of it in the next form', as
     images: ['/uploads/cake.png'],
     content: '蛋糕',
     goodcode: '1234',
-    fields: { ...receive, ...start, weight: '9 公斤', weight_index: '4', ride_device_index: '2' },
+    fields: { ...receive, ...start, weight: '9 公斤', weight_index: '4', ride_device: '小轿车' },
   }
-  me = await ordering(45)
+  me = await ordering(46)
   uploads(me.operator).set('/uploads/cake.png', new File(['x'], 'cake.png'))
   await me.store({ again_order })
   const release = await me.hold(FORM)

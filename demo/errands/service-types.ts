@@ -82,7 +82,29 @@ export const help: Seed[] = [
       ...atTheEnd,
     ],
   },
-  { id: 45, name: '上门保洁', picture: 'broom', forms: [] },
+  {
+    id: 45,
+    name: '上门保洁',
+    picture: 'broom',
+    forms: [
+      receive('上门地址', '请选择上门地址'),
+      gap,
+      note('打扫哪里', '例如：厨房油烟机，两扇窗户'),
+      photos,
+      ...atTheEnd,
+    ],
+    charges: [
+      {
+        id: 1,
+        name: '保洁时长',
+        open: 1,
+        default_first: 1,
+        subs: choices(['2小时', 60], ['3小时', 85], ['4小时', 110]),
+      },
+    ],
+  },
+  // The runner rings up to ask for everything.
+  { id: 46, name: '电话帮办', picture: 'telephone-receiver', forms: [] },
 ]
 
 export const print: Seed[] = [

@@ -16,7 +16,7 @@ import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
 import { userIsLogin } from '@/common/session'
-import { isOne, same } from '@/common/values'
+import { isOne } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { feeText } from '../surcharges'
@@ -200,9 +200,7 @@ function repeat(errand: Errand, again: AgainOrder) {
   ends.rider.area = data.fields.ride_address
   data.indexes.weight = Number(old.weight_index) || 0
   // The operator may have changed the vehicles since.
-  const tool = errand.tool_cars.find(({ title, index }) =>
-    old.ride_device ? title === old.ride_device : same(index, old.ride_device_index),
-  )
-  if (tool?.show) takeTool(errand, tool)
+  const tool = errand.tool_cars.find(({ show, title }) => show && title === old.ride_device)
+  if (tool) takeTool(errand, tool)
   fix(data, errand.typeInfo?.fields_parsed)
 }
