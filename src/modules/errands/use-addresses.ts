@@ -1,4 +1,5 @@
 import { runExpressSitesList } from '@/api/api-list'
+import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
 import { dataOf } from '@/common/loading'
@@ -54,6 +55,14 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     )
   }
 
+  let stations: Promise<unknown> = Promise.resolve()
+
+  /** Where there are stations, a tap opens them. It waits for them if they are still on their way. */
+  async function hasStations() {
+    await busy('加载中...', () => stations)
+    return errand.runExpressSitesList.length > 0
+  }
+
   const openStations = (form: string) => widgets().stations.show(errand.runExpressSitesList, form)
 
   const steps: Record<AddressTap, (form: string, label: string) => unknown> = {
@@ -72,12 +81,13 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
   return {
     setAddress,
     openStations: () => openStations(errand.form.start?.at(-1)?.form_name ?? 'rider'),
+    hasStations,
     /** A tap on an address, or on its button for saved ones. */
-    used({ form_name, label_name }: RunFormItem, isUsual = false) {
+    async used({ form_name, label_name }: RunFormItem, isUsual = false) {
       const tap = tapOn(form_name, isUsual, {
         settings: errand.settingsInfo,
         kind: errand.typeInfo!.kind,
-        hasStations: errand.runExpressSitesList.length > 0,
+        hasStations: endOf(form_name) === 'rider' && (await hasStations()),
         isLocked: errand.fromMerchantCode,
       })
       return steps[tap](form_name, label_name)
@@ -99,9 +109,10 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     /** 0: bought near the customer; 1: fetched from an address. */
     changeRiderType: (type: 0 | 1) =>
       change(({ submit_data }) => (submit_data.fields.ride_type = type)),
-    async getRunExpressSitesList() {
-      const stations = dataOf(await unlessDown(runExpressSitesList()))
-      set(errand => (errand.runExpressSitesList = stations ?? []))
+    getRunExpressSitesList() {
+      stations = unlessDown(runExpressSitesList()).then(reply =>
+        set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])),
+      )
     },
   }
 }

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { busy } from '@/common/action'
 import { isCanOrder, goto } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { route, type QueryOf } from '@/common/route'
@@ -95,9 +96,10 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
     set,
 
     changeRecharge: (isOn: boolean) => change(errand => (errand.checkedRecharge = isOn)),
-    useCoupon() {
+    async useCoupon() {
       const { ride_type, ride_position, position } = errand.submit_data.fields
       if (ride_type && !(ride_position && position)) return showToast('请填写地址')
+      await busy('计算中...', pricing.settled)
       widgets().coupons.show(errand.handleCouponList, errand.coupon?.id ?? 0)
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {

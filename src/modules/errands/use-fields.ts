@@ -6,9 +6,8 @@ import { toCents } from './options'
 import type { RunFormItem } from './records'
 import type { Errand } from './state'
 import { setValue, shownValue, valueOf } from './submit-data'
+import type { Addresses } from './use-addresses'
 import type { MenuOption } from './widgets'
-
-type Addresses = { openStations: () => void }
 
 const printOption = (name: string) => (name === 'color' ? 'color' : 'page')
 
@@ -21,7 +20,7 @@ const amounts: Partial<Record<string, string>> = { price: '预算价格', tips: 
 /** The fields that hold one value each. */
 export function useFields(
   { errand, change, set, widgets }: Context,
-  { openStations }: Addresses,
+  { hasStations, openStations }: Addresses,
   fixedFee: () => number,
 ) {
   /** The value of a field or, while it has none, the operator's preset. */
@@ -49,8 +48,8 @@ export function useFields(
     modalInputConfirm: (name: string, value: string) =>
       set(({ submit_data }) => setValue(submit_data, name, value)),
 
-    clickMenu({ form_name: name, field }: RunFormItem) {
-      if (name === 'pick_dealer' && errand.runExpressSitesList.length) return openStations()
+    async clickMenu({ form_name: name, field }: RunFormItem) {
+      if (name === 'pick_dealer' && (await hasStations())) return openStations()
       const lines = (field ?? '').split(/[\r\n]+/).filter(Boolean)
       widgets().menu.init(
         name,

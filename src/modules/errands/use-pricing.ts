@@ -60,6 +60,7 @@ export function usePricing(errand: Errand, type_id: Code, showWeight: (index: nu
     if (lack) {
       sent()
       isUnanswered = false
+      errand.noAddress = !isPrint(errand.typeInfo)
       errand.quote = undefined
       if (!isSilent) showToast(lack, { duration: 3000 })
       return
