@@ -40,7 +40,7 @@ describe('goods cost what their screen says, in the checkout and on the paid ord
     const me = await customer()
     await me.go(route)
     const price = await buy(me, button, choices)
-    expect(amount(await me.top('.order-line').innerText())).toBe(price)
+    expect(amount(await me.top('.ordered-goods').innerText())).toBe(price)
     const { lines } = await pay(me)
     expect(lines.map(line => line.price)).toEqual([Math.round(price * 100)])
   })

@@ -83,7 +83,7 @@ describe('deals', () => {
     await app.pricedWith({ kind: '1', fetch_type: '0', from_local_group: '1' })
     await app.total().toBe('¥19.90')
     await app.shown('.fetch-card').toContain('仅限自取/堂食')
-    await app.shown('.order-line').not.toContain('×')
+    await app.shown('.ordered-goods').not.toContain('×')
     await app.tab('云澜专送')
     await app.shown('dialog[open]').toContain('本地团购商品仅限在店堂食自取')
   })
