@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { chosenFee, feeText, offeredFees, withFee, type CustomizeFeeGroup } from './custom-fees'
+import { chosenFee, feeText, withFee } from '../surcharges'
+import { offeredFees, type CustomizeFeeGroup } from './custom-fees'
 
 const item = (i: number) => ({ i, n: `item ${i}`, p: i, checked: true })
 const group = (id: number, more: Partial<CustomizeFeeGroup>): CustomizeFeeGroup => ({

@@ -1,8 +1,6 @@
 import { isOne } from '@/common/values'
 import type { SurchargeGroup } from '../surcharges'
 
-export { chosenFee, feeText, withFee } from '../surcharges'
-
 export interface CustomizeFeeGroup extends SurchargeGroup {
   type: 'merchant' | 'platform'
 }

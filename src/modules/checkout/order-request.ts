@@ -2,7 +2,7 @@ import type { Fields } from '@/api/signJiami'
 import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import { linesOf, orderedLine, pocketsOf } from '../cart'
-import { feeText } from './custom-fees'
+import { feeText } from '../surcharges'
 import { getMarketingParams } from './entry'
 import {
   DELIVERY,

@@ -1,6 +1,7 @@
 import { code, isOne } from '@/common/values'
 import { needsAddition } from '../address'
-import { chosenFee, type CustomizeFeeGroup } from './custom-fees'
+import { chosenFee } from '../surcharges'
+import type { CustomizeFeeGroup } from './custom-fees'
 import { DELIVERY, FETCH, isReserveTime, type Checkout } from './state'
 
 /** Why an order can't be placed yet: a message to show, or an input to open. */

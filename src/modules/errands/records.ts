@@ -38,7 +38,6 @@ export interface RunTool {
 export interface RunTypeCosts {
   tool_cars?: RunTool[] | null
   customize_fee?: RunChargeGroup[] | null
-  calulate_ranges?: unknown
 }
 
 /** A group of price rules, such as those for distance. */

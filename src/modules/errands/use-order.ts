@@ -125,7 +125,6 @@ export function useOrder({ errand, formId, change, set, widgets }: Context, step
   const submitSelect = useAction(async () => {
     // The errand exists, but its payment broke off. It can be paid in the list.
     if (placing.orderId.value) return placing.leadOn(list)
-    if (!errand.typeInfo) return
     set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
     check()
     await settle()
