@@ -115,6 +115,11 @@ interface Queries {
   /** `index` names the parcel to edit; without it a new one is entered. */
   '/pages/rider/add-express': { index?: number }
   '/pages/rider/order/view': Reorder & { from?: string }
+  '/pages/rider/order/run_detailed': { from?: 'order-detail' }
+  '/pages/rider/order/refund_detail': { run_id: Code; from?: 'history' }
+  '/pages/rider/order/run_money_record': { id: Code }
+  /** Opened from outside the app only. `mark` is the operator. */
+  '/pages/rider/rider-route': { run_id: Code; mark?: string }
   '/pages/rider/perfect-address': {
     id: Code
     form_name?: 'rider' | 'receive'
@@ -147,6 +152,8 @@ interface Queries {
     addressType?: string
   }
   '/pages/user/help/view': { id: Code }
+  '/pages/user/history-detail-run': { id: Code }
+  '/pages/user/history-detail-wm': { id: Code }
   '/pagesChat/online-chat/online-chat': { group_id: Code; from?: 'history' }
   '/pages/user/complaint/complaint-add': { id: Code; type: 'delivery' | 'run'; from?: 'history' }
   '/pages/user/complaint/complaint-status': { id: Code; kind: 'ORDER' | 'RUN'; from?: 'history' }
@@ -169,6 +176,7 @@ interface Queries {
   '/pagesGroup/group-success/group-success': { id: Code }
   '/pagesLocalGroup/goods-list/goods-list': { shop_id?: Code }
 
+  '/pagesLogin/complaint-text/complaint-text': { id: Code }
   '/pagesLogin/login/login': Login
   '/pagesLogin/mobile-login/mobile-login': Login
   '/pagesLogin/bind-phone/bind-phone': Pick<Login, 'type'>
@@ -181,6 +189,7 @@ interface Queries {
 
   '/pagesRedPacket/red-packet-index/red-packet-index': { group_key?: string }
   '/pagesRider/rider-detail': { id: Code; from?: 'select' }
+  '/pagesRider/rider-select': { shop_id?: Code }
   '/pagesSocialInfo/service-order-detail/service-order-detail': { long_id: Code }
   '/pagesVip/vip-detail': { index?: number }
 }
