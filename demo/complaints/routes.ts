@@ -1,8 +1,47 @@
+import { errands } from '../errands/records'
 import { own } from '../orders/routes'
-import type { Endpoints } from '../protocol/call'
-import { complaintOf } from './records'
+import { shownOrder } from '../orders/shown'
+import { refuse, type Call, type Endpoints } from '../protocol/call'
+import { sentPictures } from '../uploads/records'
+import { signedIn } from '../users/records'
+import { complaintOf, complaintTypes, file, isRecorded } from './records'
+
+/** Who can be at fault for a customer's order or errand. */
+function subjectOf(call: Call, uid: number) {
+  const { order_id, kind } = call.fields
+  if (kind !== 'RUN') {
+    const { id, self_send, rider } = shownOrder(call.operator, own(call))
+    return { id, faulty: !self_send && 'uid' in rider ? ['shop', 'rider'] : ['shop'] }
+  }
+  const errand = errands(call.operator).find(
+    known => known.uid === uid && String(known.id) === order_id,
+  )
+  return errand ? { id: errand.id, faulty: ['rider'] } : refuse('订单不存在')
+}
 
 export default {
-  '/complaint/detail': call =>
-    complaintOf(call.operator, own(call).id, call.fields.kind ?? '') ?? [],
+  '/complaint/config': ({ operator }) => ({ complaint_type: complaintTypes(operator) }),
+
+  '/complaint/add': call => {
+    const { operator, fields } = call
+    const { kind = '', type = '', to_user_type = '', phone = '', contents = '' } = fields
+    const { uid } = signedIn(call)
+    const { id, faulty } = subjectOf(call, uid)
+    const target = faulty.find(name => name.toUpperCase() === to_user_type)
+    if (complaintOf(operator, id, kind)) refuse('该订单已经投诉过了')
+    if (!target) refuse('请选择投诉对象')
+    if (!complaintTypes(operator)[target as 'shop' | 'rider'].includes(type))
+      refuse('请选择投诉类型')
+    if (!phone || !contents.trim()) refuse('请填写联系电话和投诉内容')
+    const images = sentPictures(call)
+    file(operator, { uid, kind, order_id: id, to_user_type, type, phone, contents, images })
+  },
+
+  /** A complaint that is still being recorded can't be read yet. */
+  '/complaint/detail': call => {
+    const { operator, fields } = call
+    const { uid } = signedIn(call)
+    const found = complaintOf(operator, Number(fields.order_id), fields.kind)
+    return found?.uid === uid && isRecorded(operator, found) ? found : []
+  },
 } satisfies Endpoints

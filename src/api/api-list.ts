@@ -12,6 +12,7 @@ import {
   errandPrice,
   errandType,
   favourites,
+  feedback,
   foundGoods,
   goodsGroups,
   goodsPrice,
@@ -66,7 +67,7 @@ export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward'
 export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
-export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails')
+export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails', withStatus)
 export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
 export const getCooperationImgs = endpoint(
   '/customer2/getCooperationImgs',
@@ -158,7 +159,7 @@ export const runReserveTimeList = endpoint('/home/runReserveTimeList')
 export const getRunTypeRules = endpoint('/home/getRunTypeRules', quiet(maybe({ weight: rows })))
 export const getHelps = endpoint('/home/getHelps', helpCategories)
 export const getHelpItem = endpoint('/home/getHelpItem', article)
-export const getFeedback = endpoint('/home/getFeedback')
+export const getFeedback = endpoint('/home/getFeedback', feedback)
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides', rows)
 export const couponGods = endpoint('/home/gods')
@@ -399,7 +400,7 @@ export const collectZanConfig = endpoint('/collectZan/config')
 export const collectZanSteps = endpoint('/collectZan/steps')
 export const collectZanRules = endpoint('/collectZan/rules', ruleText)
 
-export const complaintConfig = endpoint('/complaint/config')
+export const complaintConfig = endpoint('/complaint/config', maybe())
 export const complaintAdd = endpoint('/complaint/add')
 export const complaintDetail = endpoint('/complaint/detail', maybe())
 

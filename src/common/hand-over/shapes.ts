@@ -47,12 +47,13 @@ export const handOverShapes: Shapes = {
   feeDetail: record({ roads: optional(roads) }),
   refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
   refundRecords: record({ order: optional(refundListParams) }),
+  complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
 
   // From an order
   orderInfo: order,
   refundListParams,
   shopInfo: record({ shop_info: record({ id: code }) }),
-  complaintInfo: anything,
+  complaintInfo: record(),
 
   // From a shop
   shopImageData: either(text, list(record({ image: text }))),

@@ -17,11 +17,10 @@ declare module '@/platform/storage' {
   }
 }
 
-// These stay `unknown` until the screens that use them are built.
+// This stays `unknown` until the screens that use it are built.
 declare module '@/common/hand-over' {
   interface HandOvers {
     rider_orderInfo: unknown
-    complaintInfo: unknown
   }
 }
 
@@ -56,6 +55,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'remarkDraft',
   'refundForm',
   'refundRecords',
+  'complaintDraft',
 ]
 
 let shownTo: Code = ''

@@ -15,6 +15,7 @@ export interface Errand {
   pay_time?: Code
   pay_type?: Code
   pay_return_coupon?: PayReturn
+  has_complaint?: Code
 }
 
 declare module '@/api/replies' {

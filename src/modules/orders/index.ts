@@ -1,7 +1,6 @@
 export * from './buttons'
 export * from './card-buttons'
 export * from './card-state'
-export type * from './complaint'
 export type * from './errand'
 export * from './fees'
 export * from './goods'
