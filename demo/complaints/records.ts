@@ -1,4 +1,5 @@
 import { notices } from '../notices/records'
+import { refuse } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
 
 export interface Complaint {
@@ -50,15 +51,18 @@ export const complaintTypes = records('complaintTypes', () => ({
   rider: ['送达超时', '物品损坏或缺少', '提前点击送达', '额外收费', '服务态度差', '其他'],
 }))
 
-/** How long a complaint takes until it can be read, and until it is handled, in seconds. */
+/** How long it takes until a complaint is on record, and until it is handled, in seconds. */
 const RECORDED = 4
 const HANDLED = 60
 
-export const complaintOf = (operator: Operator, orderId: number, kind = 'ORDER') =>
+const filedAbout = (operator: Operator, orderId: number, kind: string) =>
   complaints(operator).find(complaint => complaint.order_id === orderId && complaint.kind === kind)
 
-export const isRecorded = (operator: Operator, { created_at }: Complaint) =>
-  operator.now() >= created_at + RECORDED
+/** The complaint about an order, once it is on record. */
+export function complaintOf(operator: Operator, orderId: number, kind = 'ORDER') {
+  const found = filedAbout(operator, orderId, kind)
+  return found && operator.now() >= found.created_at + RECORDED ? found : undefined
+}
 
 const answers: Record<string, string> = {
   SHOP: '已联系商家核实。商家向您致歉，并会改进出餐和打包。',
@@ -84,6 +88,7 @@ export function file(
   operator: Operator,
   filed: Omit<Complaint, 'id' | 'status' | 'dispose_contents' | 'created_at'>,
 ) {
+  if (filedAbout(operator, filed.order_id, filed.kind)) refuse('该订单已经投诉过了')
   const all = complaints(operator)
   const complaint = {
     ...filed,

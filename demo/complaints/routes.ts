@@ -4,7 +4,7 @@ import { shownOrder } from '../orders/shown'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { sentPictures } from '../uploads/records'
 import { signedIn } from '../users/records'
-import { complaintOf, complaintTypes, file, isRecorded } from './records'
+import { complaintOf, complaintTypes, file } from './records'
 
 /** Who can be at fault for a customer's order or errand. */
 function subjectOf(call: Call, uid: number) {
@@ -28,7 +28,6 @@ export default {
     const { uid } = signedIn(call)
     const { id, faulty } = subjectOf(call, uid)
     const target = faulty.find(name => name.toUpperCase() === to_user_type)
-    if (complaintOf(operator, id, kind)) refuse('该订单已经投诉过了')
     if (!target) refuse('请选择投诉对象')
     if (!complaintTypes(operator)[target as 'shop' | 'rider'].includes(type))
       refuse('请选择投诉类型')
@@ -37,11 +36,10 @@ export default {
     file(operator, { uid, kind, order_id: id, to_user_type, type, phone, contents, images })
   },
 
-  /** A complaint that is still being recorded can't be read yet. */
   '/complaint/detail': call => {
     const { operator, fields } = call
     const { uid } = signedIn(call)
     const found = complaintOf(operator, Number(fields.order_id), fields.kind)
-    return found?.uid === uid && isRecorded(operator, found) ? found : []
+    return found?.uid === uid ? found : []
   },
 } satisfies Endpoints
