@@ -1,3 +1,6 @@
 export * from './kind'
 export * from './record'
 export * from './state'
+export * from './facts'
+export * from './mode'
+export * from './tracking'
