@@ -17,7 +17,7 @@ export const metresBetween = (start: Position, end: Position) =>
 export const furtherFee = ({ covers, further }: Tariff, metres: number) =>
   Math.ceil(Math.max(0, metres / 1000 - covers)) * further
 
-const isDriving = ({ kind }: ErrandType) => kind === 'drive' || kind === 'call_car'
+export const isDriving = ({ kind }: ErrandType) => kind === 'drive' || kind === 'call_car'
 
 /** Some errands need no place: the runner calls the customer. */
 export const hasPlace = ({ forms }: ErrandType) =>
