@@ -5,6 +5,9 @@ import { shifts } from '../orders/times'
 import { page, Reply, type Endpoints } from '../protocol/call'
 import { settingsOf } from '../zones/settings'
 import { kinds, typeOf } from './catalogue'
+import { changes } from './changes'
+import { increases } from './increases'
+import { refunds } from './refunds'
 import { lists } from './lists'
 import { priceGoods } from './goods'
 import { parcelRules, stations } from './parcels'
@@ -39,6 +42,9 @@ function runnersNear(text?: string) {
 
 export default {
   ...lists,
+  ...changes,
+  ...refunds,
+  ...increases,
   '/run/calculate_price': call => quoteOf(priceErrand(call), call),
   '/run/create': call => {
     const errand = place(call)

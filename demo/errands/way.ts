@@ -29,7 +29,7 @@ function placeOf(text: string | undefined): Position {
 }
 
 /** How far an errand goes; 0 if the runner starts nearby or goes nowhere. */
-export function metresOf({ fields }: Call, type: ErrandType) {
+export function metresOf({ fields }: Pick<Call, 'fields'>, type: ErrandType) {
   if (!hasPlace(type)) return 0
   const end = placeOf(fields['fields[position]'])
   if (fields['fields[ride_type]'] !== '1') return 0
