@@ -141,6 +141,35 @@ it('goes to another address in the city until the runner is on the way', async (
   expect(await move('118.6248,29.0492')).toBe(0)
 })
 
+it('shows whoever has its link how far the runner still has to come', async () => {
+  const id = await paid()
+  const route = async () => demo.ask('/run/getRiderRoute', { run_id: id })
+  expect((await route()).status).toBe(0)
+  wait(75)
+  const before = (await route()).data
+  wait(60)
+  const after = (await route()).data
+  expect(after.route_points).toEqual(before.route_points)
+  expect([after.status, after.time_remain]).toEqual([25, 60])
+  expect(Math.abs(after.distance - before.distance / 2)).toBeLessThanOrEqual(1)
+  wait(60)
+  expect((await route()).data).toMatchObject({ status: 30, distance: 0 })
+})
+
+it('can be reviewed, talked about and looked up once it is done', async () => {
+  const id = await paid()
+  const review = { _: 'create', kind: 1, target_id: id, match_score: 5, service_score: 5 }
+  const chat = () => ask('/contact/enterChat', { order_id: id, kind: 'run' })
+  expect([(await ask('/evaluate/rider', review)).status, (await chat()).status]).toEqual([0, 0])
+  wait(200)
+  expect((await ask('/evaluate/rider', review)).status).toBe(1)
+  expect((await chat()).status).toBe(1)
+  const today = new Date(demo.operator.now() * 1000).toLocaleDateString('sv')
+  const days = { created_at_start: today, created_at_end: today }
+  const { data } = await ask('/customer2/getHistoryRunList', { type: 'all', page: 1, ...days })
+  expect(data).toMatchObject([{ id, status: 40 }])
+})
+
 it.each([
   ['/customer2/getPendingRunOrders', [0, 10, 20, 25]],
   ['/customer2/getCompletedRunOrders', [30, 40]],
