@@ -1,4 +1,4 @@
-import { errands } from '../errands/records'
+import { ownErrand } from '../errands/own'
 import { own } from '../orders/routes'
 import { shownOrder } from '../orders/shown'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
@@ -7,16 +7,10 @@ import { signedIn } from '../users/records'
 import { complaintOf, complaintTypes, file } from './records'
 
 /** Who can be at fault for a customer's order or errand. */
-function subjectOf(call: Call, uid: number) {
-  const { order_id, kind } = call.fields
-  if (kind !== 'RUN') {
-    const { id, self_send, rider } = shownOrder(call.operator, own(call))
-    return { id, faulty: !self_send && 'uid' in rider ? ['shop', 'rider'] : ['shop'] }
-  }
-  const errand = errands(call.operator).find(
-    known => known.uid === uid && String(known.id) === order_id,
-  )
-  return errand ? { id: errand.id, faulty: ['rider'] } : refuse('订单不存在')
+function subjectOf(call: Call) {
+  if (call.fields.kind === 'RUN') return { id: ownErrand(call).id, faulty: ['rider'] }
+  const { id, self_send, rider } = shownOrder(call.operator, own(call))
+  return { id, faulty: !self_send && 'uid' in rider ? ['shop', 'rider'] : ['shop'] }
 }
 
 export default {
@@ -26,7 +20,7 @@ export default {
     const { operator, fields } = call
     const { kind = '', type = '', to_user_type = '', phone = '', contents = '' } = fields
     const { uid } = signedIn(call)
-    const { id, faulty } = subjectOf(call, uid)
+    const { id, faulty } = subjectOf(call)
     const target = faulty.find(name => name.toUpperCase() === to_user_type)
     if (!target) refuse('请选择投诉对象')
     if (!complaintTypes(operator)[target as 'shop' | 'rider'].includes(type))

@@ -17,13 +17,6 @@ declare module '@/platform/storage' {
   }
 }
 
-// This stays `unknown` until the screens that use it are built.
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    rider_orderInfo: unknown
-  }
-}
-
 /** The stored values that belong to one customer: carts, searches, contacts and addresses. */
 const personal: (keyof Stored)[] = [
   'shoppingCart',

@@ -4,7 +4,8 @@ import { mixinSizeOf } from '@/common/mixin'
 import type { QueryOf } from '@/common/route'
 import { isOne, parseJson } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { Errand, OrderReply } from '../orders'
+import type { RunOrder } from '../errand-orders'
+import type { OrderReply } from '../orders'
 import type { ComplaintKind } from './record'
 
 /** Who a complaint is against. */
@@ -36,6 +37,8 @@ export function subjectOfOrder(order: OrderReply): ComplaintSubject {
   return { id, kind: 'ORDER', number: order_id, targets, has_complaint }
 }
 
+type Errand = Pick<RunOrder, 'id' | 'long_id' | 'has_complaint'>
+
 const subjectOfErrand = ({ id, long_id, has_complaint }: Errand): ComplaintSubject => ({
   id,
   kind: 'RUN',
@@ -64,7 +67,6 @@ declare module '@/api/replies' {
   interface Replies {
     /** By target, the names of what can go wrong. */
     '/complaint/config': { complaint_type?: unknown } | null
-    '/customer2/getHistoryRunDetails': Errand
   }
 }
 
