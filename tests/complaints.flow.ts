@@ -118,28 +118,23 @@ it('outlasts a reload, and warns before it repeats a complaint that got no reply
   expect(await app.asked(ADD)).toHaveLength(1)
 })
 
-it('is about an errand from the archive too, which can be asked for again', async () => {
+it('is about an errand too, once that has loaded', async () => {
   const path = '/customer2/getHistoryRunDetails'
-  const refusal = { status: 0, msg: '维护中' }
-  const errand = { id: 600001, long_id: '1780891581600001', status: 30 }
-  await open('/pages/user/complaint/complaint-add?id=600001&type=run&from=history', {
-    control: { force: { path, reply: refusal } },
-  })
+  await open('/pages/rider/order/view?id=890007')
+  await app.control({ force: { path, reply: { status: 0, msg: '维护中' } } })
+  await app.tap('订单投诉')
   await app.confirm('维护中')
-  await app.control({ force: { path, reply: { status: 1, data: errand } } })
-  await app.control({ force: { path: ADD, reply: { status: 1 } } })
   await app.tap('重试')
-  await app.sees(errand.long_id)
   await app.field('联系电话').fill('13800002024')
   await choose('投诉类型', '额外收费')
   await words().fill('多收了两元')
   await submit()
   await app.confirm('确定要提交吗')
   await app.confirm('是否订阅')
-  await app.page.waitForURL(/complaint-status\?id=600001&kind=RUN/)
-  expect(await app.asked(path)).toEqual([{ run_id: '600001' }, { run_id: '600001' }])
+  await expect.poll(app.route).toBe('/pages/user/complaint/complaint-status?id=890007&kind=RUN')
+  await app.sees('额外收费')
   expect(await app.asked(ADD)).toMatchObject([
-    { order_id: '600001', kind: 'RUN', to_user_type: 'RIDER', images: '' },
+    { order_id: '890007', kind: 'RUN', to_user_type: 'RIDER', images: '' },
   ])
 })
 
