@@ -24,9 +24,9 @@ async function under(pid: Code) {
 
 /**
  * The columns of a region picker. Each lists the regions inside the one chosen in the previous
- * column.
+ * column, and begins at a known region if it has one.
  */
-export function useRegions(depth: number) {
+export function useRegions(depth: number, known: readonly RegionNode[] = []) {
   const asked = latest()
 
   const regions = reactive({
@@ -63,7 +63,7 @@ export function useRegions(depth: number) {
         return
       }
       regions.columns[column] = nodes
-      pid = nodes[0]?.id
+      pid = (nodes.find(({ id }) => known.some(region => same(region.id, id))) ?? nodes[0])?.id
       regions.chosen[column] = pid ?? ''
     }
     regions.state = 'complete'
