@@ -64,7 +64,8 @@ export function useRegions(depth: number, known: readonly RegionNode[] = []) {
       }
       regions.columns[column] = nodes
       pid = (nodes.find(({ id }) => known.some(region => same(region.id, id))) ?? nodes[0])?.id
-      regions.chosen[column] = pid ?? ''
+      // The wheels don't notice a change inside the list.
+      regions.chosen = [...regions.chosen.slice(0, column), pid ?? '']
     }
     regions.state = 'complete'
   }
