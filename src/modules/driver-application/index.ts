@@ -85,7 +85,10 @@ export function useStep<Name extends keyof Entered>(messages: Record<Name, strin
     Entered,
     Name
   >
-  watch(form, () => saveData('driveDraft', { ...getData('driveDraft'), ...form }))
+  watch(form, () => {
+    // An open step must not store anything again once the application is sent.
+    if (getData('driveSubmitData')) saveData('driveDraft', { ...getData('driveDraft'), ...form })
+  })
 
   return {
     form,
