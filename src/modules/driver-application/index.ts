@@ -75,6 +75,8 @@ export function beginApplication(phone: string) {
   removeData('driveDraft')
 }
 
+export const hasBegun = () => Boolean(getData('driveSubmitData').phone)
+
 export const endApplication = () => removeData('driveSubmitData', 'driveDraft')
 
 /** The form of a step. It begins with what was entered before, even if the step was left half-way. */
