@@ -50,11 +50,13 @@ it('calls the police, and whom the customer has named for an emergency', async (
   expect(await phone.inputValue()).toBe('13900002222')
 })
 
-it('counts the drivers of the chosen kind only, and asks a visitor to sign in', async () => {
+it('shows a visitor from a shared link the drivers there, and asks them to sign in', async () => {
   const counts = { rider: 5, help_driver: 0, call_car: 3 }
   const force = { path: '/home/getOnlineRiders', reply: { status: 1, rider_type_counts: counts } }
-  app = await openScreen(tab, { control: { force: [{ ...force, times: 9 }] } })
+  const link = tab + '?auth_id=yunlan5201&zone_id=103&is_share=true'
+  app = await openScreen(link, { control: { force: [{ ...force, times: 9 }] } })
   await expect.poll(callout).toBe('你附近司机数量：司机较少')
+  await app.sees('柳湾渔家码头')
   await app.tap('打车')
   await expect.poll(callout).toBe('你附近司机数量：3')
   await app.tap('要去哪儿')
@@ -62,7 +64,7 @@ it('counts the drivers of the chosen kind only, and asks a visitor to sign in', 
   await app.press('成为司机')
   await app.confirm('当前未登录')
   await app.logIn()
-  await expect.poll(app.route).toBe(tab)
+  await expect.poll(app.route).toBe(link)
   await app.press('成为司机')
   await expect.poll(app.route).toBe('/pagesDrive/drive-join/drive-join')
 })

@@ -32,10 +32,15 @@ export function useMapCenter() {
     lookUp()
   }
 
+  const onZone = useAnswer('changeZoneInfo')
   let isMoved = false
   /** The map goes to where the phone is found, unless the customer has moved it meanwhile. */
-  function follow(position?: Position) {
-    if (!isMoved) moveTo(position || getUserZoneLocation())
+  function follow(position: Position = '') {
+    if (isMoved) return
+    const known = position || getUserZoneLocation()
+    // A new customer has no position until the zone has loaded.
+    if (known) moveTo(known)
+    else onZone(() => follow())
   }
   useAnswer('refreshMapLocation')(follow)
 
