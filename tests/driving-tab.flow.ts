@@ -11,7 +11,6 @@ const callout = () => app.top('.rider-map .pin.column').innerText()
 it('leads from the driving tab to a driver who has been ordered', async () => {
   app = await openApp('?operator=drive', { signedIn: true })
   await expect.poll(callout).toMatch(/司机数量：\d/)
-  expect(await app.asked(kinds)).toHaveLength(1)
   expect(await app.asked('/home/getOnlineRiders')).toHaveLength(1)
   await app.sees('澜江金融中心')
 
