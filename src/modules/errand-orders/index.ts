@@ -1,3 +1,4 @@
 export * from './kind'
+export * from './money'
 export * from './record'
 export * from './state'

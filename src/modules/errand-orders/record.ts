@@ -131,6 +131,22 @@ export interface RunImages {
   max_images_num: number
 }
 
+/** What the editor starts from when no errand has sent the customer there. */
+export const noImages: RunImages = {
+  images: [],
+  related_id: '',
+  can_upload: true,
+  upload_type: 'rider',
+  max_images_num: 3,
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The errand with this id may have other pictures now. */
+    errandImagesSent: Code
+  }
+}
+
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/getRunOrderDetail': RunOrderReply
