@@ -32,7 +32,10 @@ const WAITING = 10
 const TAKEN = 20
 
 /** An errand that waits for a runner is cancelled; for any other the runner is asked. */
-export function errandRefundTerms(order: RunOrder, settings: Settings): RefundTerms {
+export function errandRefundTerms(
+  order: RunOrder,
+  { rn_duty_timeout_mine: minutes }: Settings,
+): RefundTerms {
   const { id, status, actual, cancel_duty } = order
   const cancels = status === WAITING
   const paid = cents(actual)
@@ -58,10 +61,7 @@ export function errandRefundTerms(order: RunOrder, settings: Settings): RefundTe
       label: `${t('tuiKuanYuanYin')}：`,
       prompt: `请输入${cancels ? '取消' : '退款'}的「原因」`,
     },
-    rule:
-      duty > 0
-        ? `${t('BCFCQSJDDQ')}${settings.rn_duty_timeout_mine ?? ''}${t('FZSQTK')}`
-        : undefined,
+    rule: duty > 0 && minutes !== undefined ? t('BCFCQSJDDQ') + minutes + t('FZSQTK') : undefined,
     button: cancels ? t('quXiaoDingDan') : t('tiJiao') + t('shenQing'),
     question: [
       cancels ? '确定要取消订单吗？' : '确定要提交吗，提交后需要骑手同意，请知晓！',
