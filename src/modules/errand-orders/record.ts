@@ -142,8 +142,8 @@ export const noImages: RunImages = {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The errand with this id may have other pictures now. */
-    errandImagesSent: Code
+    /** A request to change the errand with this id was answered, or its answer was lost. */
+    errandChanged: Code
   }
 }
 

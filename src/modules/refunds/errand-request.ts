@@ -3,16 +3,9 @@ import { alert } from '@/common/fun'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import { events } from '@/platform/events'
-import type { Code, Settings } from '@/store/types'
+import type { Settings } from '@/store/types'
 import type { RunOrder } from '../errand-orders'
 import type { RefundDraft, RefundTerms } from './request'
-
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** The errand with this id may have been cancelled, or be waiting for a refund. */
-    errandRefundSent: Code
-  }
-}
 
 declare module '@/common/hand-over' {
   interface HandOvers {
@@ -69,7 +62,7 @@ export function errandRefundTerms(
     ],
     cancels,
     // A request whose answer was lost may have arrived too.
-    send: draft => request(draft).finally(() => events.emit('errandRefundSent', id)),
+    send: draft => request(draft).finally(() => events.emit('errandChanged', id)),
     tell: alert,
   }
 }
