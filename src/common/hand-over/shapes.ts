@@ -70,4 +70,5 @@ export const handOverShapes: Shapes = {
   rider_detail_list: feeLines,
   rider_detail_list1: feeLines,
   fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
+  rider_costs: sound.values(optional(list(record({ subs: rows })))),
 }
