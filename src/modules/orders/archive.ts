@@ -10,7 +10,7 @@ import { partRefund, wholeRefund } from './refund'
 import type { OrderRules } from './rules'
 import { orderLine, welcome } from './status'
 
-/** An archived order is only there to be read, whatever the server still sends of these. */
+/** What the archive leaves out of an order, whatever the server still sends. */
 const gone = {
   remain_time: 0,
   can_change_address: 0,
@@ -44,7 +44,7 @@ export const archiveRules: OrderRules = {
     mixinIsTrue(show_complaint_btn) && isOne(has_complaint)
       ? [{ action: 'addComplaint', icon: 4, caption: '投诉详情' }]
       : [],
-  hint: () => undefined,
+  hint: () => '',
   deliveryNote: () => '',
   arrivalTime: () => '',
   offersChat: () => false,

@@ -10,7 +10,7 @@ import { orderLine, orderTitle } from './status'
 import { deliveryNote, offersChat } from './summary'
 import { arrivalTime, promisedTime } from './times'
 
-/** What the blocks of an order's screen tell of a live order. The archive has rules of its own. */
+/** By these rules the blocks of an order's screen show a live order; the archive has its own. */
 export const liveRules = {
   title: orderTitle,
   line: orderLine,
@@ -26,7 +26,7 @@ export const liveRules = {
   showsWay: (_: Order, { shop_info }: OrderShop) => Boolean(shop_info.address),
   refunds: refundBars,
   promisedTime,
-  call: mixinMakePhoneCall as (number: string) => unknown,
+  call: (number: string): unknown => mixinMakePhoneCall(number),
   /** Tells the next screens where to look for the order. */
   from: undefined as 'history' | undefined,
 }
