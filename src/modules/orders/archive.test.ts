@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { archiveRules, lastRider, readArchived, type OrderReply } from '.'
+import { archive, lastRider, readArchived, type OrderReply } from '.'
 
 const read = (more: Partial<OrderReply>) =>
   readArchived({
@@ -28,10 +28,7 @@ it.each([
   [103, '', ''],
 ])('tells of the status %i: %s %s', (status, title, line) => {
   const order = read({ status })
-  expect([archiveRules.title(order), archiveRules.line(order, { name: '老城' })]).toEqual([
-    title,
-    line,
-  ])
+  expect([archive.title(order), archive.line(order, { name: '老城' })]).toEqual([title, line])
 })
 
 it('knows the first runner only, and no private numbers', () => {
@@ -47,6 +44,6 @@ it('knows the first runner only, and no private numbers', () => {
 
 it('shows a complaint that was filed, and takes no new one', () => {
   const buttons = (has_complaint: number, show_complaint_btn = 1) =>
-    archiveRules.buttons(read({ has_complaint, show_complaint_btn }), {}).length
+    archive.buttons(read({ has_complaint, show_complaint_btn }), {}).length
   expect([buttons(1), buttons(0), buttons(1, 0)]).toEqual([1, 0, 0])
 })

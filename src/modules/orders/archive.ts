@@ -5,9 +5,9 @@ import { t } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import { feeRows } from './fees'
 import { noGoodsPicture, pocketsOf } from './goods'
+import type { OrderMode } from './mode'
 import { readOrder, type Order, type OrderReply } from './record'
 import { partRefund, wholeRefund } from './refund'
-import type { OrderRules } from './rules'
 import { orderLine, welcome } from './status'
 
 /** What the archive leaves out of an order, whatever the server still sends. */
@@ -34,7 +34,7 @@ export function readArchived(reply: OrderReply): Order {
 }
 
 /** How the archive tells of an order where that differs from a live one. */
-export const archiveRules: OrderRules = {
+export const archive: OrderMode = {
   title: ({ status }) => statusTables.orderStatus[status] ?? '',
   line(order, zone) {
     if (order.status >= 99) return orderLine(order, zone)

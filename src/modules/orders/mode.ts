@@ -1,4 +1,3 @@
-import { inject, provide, type InjectionKey } from 'vue'
 import { mixinMakePhoneCall } from '@/common/mixin'
 import type { Settings } from '@/store/types'
 import { orderButtons } from './buttons'
@@ -10,8 +9,8 @@ import { orderLine, orderTitle } from './status'
 import { deliveryNote, offersChat } from './summary'
 import { arrivalTime, promisedTime } from './times'
 
-/** By these rules the blocks of an order's screen show a live order; the archive has its own. */
-export const liveRules = {
+/** How the screen of an order that is being followed tells of it. The archive has a mode of its own. */
+export const live = {
   title: orderTitle,
   line: orderLine,
   buttons: orderButtons,
@@ -31,10 +30,4 @@ export const liveRules = {
   from: undefined as 'history' | undefined,
 }
 
-export type OrderRules = typeof liveRules
-
-const key: InjectionKey<OrderRules> = Symbol('order rules')
-
-/** Sets the rules for all blocks inside the calling component. */
-export const provideOrderRules = (rules: OrderRules) => provide(key, rules)
-export const useOrderRules = () => inject(key, liveRules)
+export type OrderMode = typeof live
