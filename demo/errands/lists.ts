@@ -1,4 +1,5 @@
 import { page, type Call, type Endpoints } from '../protocol/call'
+import { written } from '../protocol/operator'
 import { shownErrand } from './detail'
 import { allOwn, ownErrand } from './own'
 import { statusOf } from './progress'
@@ -7,7 +8,7 @@ import { ended, type Errand } from './records'
 const TEN_DAYS = 10 * 86_400
 
 /** Errands as a list shows them, newest first. */
-export const rowsOf = (call: Call, errands: Errand[]) =>
+const rowsOf = (call: Call, errands: Errand[]) =>
   page(
     errands
       .toSorted((one, other) => other.created_at - one.created_at || other.id - one.id)
@@ -29,8 +30,23 @@ const listed = (isIn: (status: number, errand: Errand) => boolean) => (call: Cal
   return rowsOf(call, errands)
 }
 
+/** The errands of some days that are over. The archive gets an errand as soon as it ends. */
+function archive(call: Call) {
+  const { operator, fields } = call
+  const { created_at_start: first = '', created_at_end: last = '' } = fields
+  const errands = allOwn(call).filter(errand => {
+    const [day] = written(errand.created_at).split(' ')
+    return first <= day && day <= last && statusOf(errand, operator.now()) >= 30
+  })
+  return rowsOf(call, errands)
+}
+
+const detail = (call: Call) => shownErrand(call, ownErrand(call))
+
 export const lists = {
-  '/customer2/getRunOrderDetail': call => shownErrand(call, ownErrand(call)),
+  '/customer2/getRunOrderDetail': detail,
+  '/customer2/getHistoryRunDetails': detail,
+  '/customer2/getHistoryRunList': archive,
   '/customer2/getRunOrders': listed(() => true),
   '/customer2/getPendingRunOrders': listed(status => status < 30),
   '/customer2/getCompletedRunOrders': listed(isDone),

@@ -17,6 +17,7 @@ import { priceErrand, quoteOf } from './pricing'
 import { ended } from './records'
 import { prints } from './prints'
 import { payReturn } from './rewards'
+import { routeOf } from './route-map'
 import { shownKinds, shownType, weightsOf } from './shown'
 import { shopsToBuyFrom } from './shops'
 import { slides } from './slides'
@@ -45,6 +46,7 @@ export default {
   ...changes,
   ...refunds,
   ...increases,
+  '/run/getRiderRoute': routeOf,
   '/run/calculate_price': call => quoteOf(priceErrand(call), call),
   '/run/create': call => {
     const errand = place(call)

@@ -69,7 +69,9 @@ it('is cancelled at no cost until a runner has it', async () => {
   expect([await cancel(taken), await cancel(waiting), await cancel(unpaid)]).toEqual([20, 0, 0])
   const states = [await detail(unpaid), await detail(waiting), await detail(taken)]
   expect(states.map(({ status }) => status)).toEqual([100, 101, 20])
-  expect(states[1]).toMatchObject({ refund_status: 11 })
+  wait(300)
+  const over = { refund_status: 11, rider: {}, completed_at: 0, show_complaint_btn: 0 }
+  expect(await detail(waiting)).toMatchObject(over)
 })
 
 it('costs more by each tip and budget that was paid, which brings a runner sooner', async () => {
@@ -139,6 +141,35 @@ it('goes to another address in the city until the runner is on the way', async (
   })
   wait(75)
   expect(await move('118.6248,29.0492')).toBe(0)
+})
+
+it('shows whoever has its link how far the runner still has to come', async () => {
+  const id = await paid()
+  const route = async () => demo.ask('/run/getRiderRoute', { run_id: id })
+  expect((await route()).status).toBe(0)
+  wait(75)
+  const before = (await route()).data
+  wait(60)
+  const after = (await route()).data
+  expect(after.route_points).toEqual(before.route_points)
+  expect([after.status, after.time_remain]).toEqual([25, 60])
+  expect(Math.abs(after.distance - before.distance / 2)).toBeLessThanOrEqual(1)
+  wait(60)
+  expect((await route()).data).toMatchObject({ status: 30, distance: 0 })
+})
+
+it('can be reviewed, talked about and looked up once it is done', async () => {
+  const id = await paid()
+  const review = { _: 'create', kind: 1, target_id: id, match_score: 5, service_score: 5 }
+  const chat = () => ask('/contact/enterChat', { order_id: id, kind: 'run' })
+  expect([(await ask('/evaluate/rider', review)).status, (await chat()).status]).toEqual([0, 0])
+  wait(200)
+  expect((await ask('/evaluate/rider', review)).status).toBe(1)
+  expect((await chat()).status).toBe(1)
+  const today = new Date(demo.operator.now() * 1000).toLocaleDateString('sv')
+  const days = { created_at_start: today, created_at_end: today }
+  const { data } = await ask('/customer2/getHistoryRunList', { type: 'all', page: 1, ...days })
+  expect(data).toMatchObject([{ id, status: 40 }])
 })
 
 it.each([

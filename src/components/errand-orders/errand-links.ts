@@ -24,6 +24,17 @@ export const errandLinks = {
         ? route('/pages/user/complaint/complaint-status', { id, kind: 'RUN', from: 'history' })
         : route('/pages/user/complaint/complaint-add', { id, type: 'run', from: 'history' }),
     ),
+  evaluate: ({ id }) => goto(route('/pages/orders/evaluate/evaluate_rider', { kind: 1, id })),
+  editImage({ id, images }) {
+    give('riderImagesInfo', {
+      images: images ?? [],
+      related_id: id,
+      can_upload: true,
+      upload_type: 'rider',
+      max_images_num: 3,
+    })
+    goto('/pages/rider/upload')
+  },
   makePhoneCall(order, { isArchive }) {
     const { mobile = '' } = runnerOf(order) ?? {}
     if (isArchive) mixinMakePhoneCall(mobile)
