@@ -1,3 +1,4 @@
+export * from './card-buttons'
 export * from './kind'
 export * from './record'
 export * from './state'
