@@ -259,7 +259,7 @@ export const runDelete = endpoint('/run/delete')
 export const runGetRiderRoute = endpoint('/run/getRiderRoute')
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
-export const runIncreaseSubmit = endpoint('/run/increase')
+export const runIncreaseSubmit = endpoint('/run/increase', is.code)
 
 export const bargainGoods = endpoint('/bargain/goods')
 export const bargainCates = endpoint('/bargain/cates')

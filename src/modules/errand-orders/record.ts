@@ -180,3 +180,14 @@ export function boughtGoods({ extra }: RunOrder) {
 /** The runner; undefined while nobody has taken the errand. */
 export const runnerOf = ({ rider }: RunOrder) =>
   rider && !Array.isArray(rider) ? rider : undefined
+
+/** The end of the errand that gets the goods, or where a drive goes. */
+export const receiverOf = ({ kind, fields }: RunOrder) =>
+  kind === 'send'
+    ? {
+        name: fields.ride_name,
+        phone: fields.ride_phone,
+        address: fields.ride_address,
+        position: fields.ride_position,
+      }
+    : fields
