@@ -1,4 +1,3 @@
-import { isOne, same } from '@/common/values'
 import {
   buttonsFrom,
   mayReview,
@@ -6,11 +5,10 @@ import {
   type ArchivedAction,
   type ButtonRow,
 } from '../orders'
-import { boughtGoods, type RunOrder } from './record'
+import { isOwn, isRepeatable } from './mode'
+import type { RunOrder } from './record'
 
-export type ErrandAction = ArchivedAction | 'payment' | 'againOrder'
-
-const isOwn = ({ open_source }: RunOrder) => same(open_source, 0)
+export type ErrandCardAction = ArchivedAction | 'payment' | 'againOrder'
 
 const archived: ButtonRow<RunOrder, ArchivedAction>[] = [
   ['contact', 'lianXiKeFu', offersContact],
@@ -21,8 +19,8 @@ const archived: ButtonRow<RunOrder, ArchivedAction>[] = [
 export const archivedErrandButtons = buttonsFrom(archived)
 
 /** From left to right. */
-export const errandButtons = buttonsFrom<RunOrder, ErrandAction>([
+export const errandCardButtons = buttonsFrom<RunOrder, ErrandCardAction>([
   ...archived,
   ['payment', 'liJiZhiFu', ({ status }) => status === 0, true],
-  ['againOrder', 'zaiLaiYiDan', order => !isOne(order.run_kind) && !boughtGoods(order)],
+  ['againOrder', 'zaiLaiYiDan', isRepeatable],
 ])
