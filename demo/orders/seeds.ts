@@ -34,7 +34,7 @@ const forTwo = { shop: 1002, goods: { 小炒肉双人餐: 1 } }
 export const seeds: Record<number, Seed> = {
   // Orders of the last months, for the archive: one of each kind.
   850_001: {
-    at: daysAgo(103, 12),
+    at: daysAgo(90, 12),
     shop: 1001,
     goods: { 番茄牛腩面: 1, 酱牛肉: 2, 卤蛋: 2 },
     remarks: '面和汤分开装，不要香菜，到了放门口的鞋柜上就好，谢谢师傅',
