@@ -65,7 +65,10 @@ export const searchShopGoods = endpoint('/customer2/searchShopGoods', rows)
 export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
-export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
+export const getHistoryOrderList = endpoint(
+  '/customer2/getHistoryOrderList',
+  is.optional(is.list(is.record({ goods: rows }))),
+)
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList', errandOrders)
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails', errandOrder)
