@@ -20,6 +20,7 @@ import {
   maybe,
   maybeWithId,
   membership,
+  nearbyRiders,
   noticeTerms,
   orderCopy,
   orderCoupons,
@@ -27,6 +28,7 @@ import {
   pointTree,
   quiet,
   refundedParts,
+  riderPage,
   rows,
   ruleText,
   signedUser,
@@ -267,9 +269,9 @@ export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin')
 export const bargainMyOpen = endpoint('/bargain/myOpen')
 export const bargainUserBargain = endpoint('/bargain/userBargain')
 
-export const customerRiderDistanceList = endpoint('/customer/riderDistanceList')
+export const customerRiderDistanceList = endpoint('/customer/riderDistanceList', nearbyRiders)
 export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceListLimit')
-export const customerRiderInfo = endpoint('/customer/riderInfo')
+export const customerRiderInfo = endpoint('/customer/riderInfo', riderPage)
 export const customerRiderZanCancel = endpoint('/customer/riderZanCancel')
 export const customerRiderZan = endpoint('/customer/riderZan')
 export const getBroadcast = endpoint('/customer/getBroadcast', quiet(rows))

@@ -83,3 +83,22 @@ export const errandKinds = is.optional(
 )
 export const errandPrice = is.record({ actual: amount, literal: rows })
 export const goodsPrice = is.record({ total: amount })
+const riderProfile = maybe({
+  realname: mayBeText,
+  field1: mayBeText,
+  background_image: mayBeText,
+  bio: mayBeText,
+  rider_service_tags: texts,
+  skills: is.optional(is.list(is.record({ name: is.text, fee: is.code }))),
+  photos: texts,
+})
+export const nearbyRiders = is.optional(
+  is.list(
+    is.record({
+      uid: is.code,
+      rider: maybe({ position: mayBeText }),
+      profile: riderProfile,
+    }),
+  ),
+)
+export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: riderProfile }) })
