@@ -53,6 +53,22 @@ const answers: Answer[] = [
   { asked: /在吗|你好|您好/, says: '在的，您说。' },
 ]
 
+/** What only an errand's runner answers otherwise. */
+const onErrands: Answer[] = [
+  {
+    asked: /多久|几点|时候|快点|催|还要|哪|位置|到了/,
+    says: {
+      waiting: '正在办，办好马上过来。',
+      coming: '在路上了，刚过槐荫街，几分钟就到。',
+      brought: '已经办好了，您看一下。',
+      over: '这一单已经取消了。',
+    },
+  },
+  { asked: /退|取消/, says: '您在订单里点「申请退款」，写明原因，我看到就处理。' },
+  { asked: /钱|贵|预算|小票|发票/, says: '小票放在袋子里一起给您，预算多退少补。' },
+  { asked: /谢|辛苦/, says: '不客气，有事再叫我！' },
+]
+
 const toMedia: Partial<Record<string, string>> = {
   voice: '语音听到了，这就去办。',
   img: '照片看到了，这下清楚了，谢谢！',
@@ -68,9 +84,15 @@ const inCharge: Record<Stage, Role> = {
 }
 
 /** What a group's staff answer to a customer's message, and which of them does. */
-export function answerTo({ staff, stage, messages }: Group, { messageType, content }: Message) {
+export function answerTo(
+  { staff, stage, messages, content: topic }: Group,
+  { messageType, content }: Message,
+) {
   const people = staff()
-  const known = answers.find(({ asked }) => messageType === 'text' && asked.test(String(content)))
+  const isErrand = topic.current_type === 'run'
+  const known = [...(isErrand ? onErrands : []), ...answers].find(
+    ({ asked }) => messageType === 'text' && asked.test(String(content)),
+  )
   const turn = messages.filter(({ uid }) => !people.some(person => person.uid === uid)).length
   if (!known) {
     const text = toMedia[messageType] ?? toAnythingElse[turn % toAnythingElse.length]

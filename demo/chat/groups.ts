@@ -1,6 +1,8 @@
+import { pastErrands } from '../errands/past'
 import { allOrders } from '../orders/past'
-import { written, type Operator } from '../protocol/operator'
+import type { Operator } from '../protocol/operator'
 import { users } from '../users/records'
+import { openErrandChat } from './errand-chat'
 import { openOrderChat } from './order-chat'
 import { allGroups, openGroup, write, type Group, type Person } from './records'
 import { errand, lunch, talks, type Line } from './talks'
@@ -10,13 +12,6 @@ const service: Person = {
   nick_name: '客服小澜',
   avatar_url: '/avatars/service.png',
   role: 'service',
-}
-
-const errandRunner: Person = {
-  uid: 30_012,
-  nick_name: '何立夏',
-  avatar_url: '/avatars/lixia.png',
-  role: 'rider',
 }
 
 const APART = 45
@@ -68,23 +63,9 @@ function recall(operator: Operator, uid: number) {
 }
 
 function recallErrand(operator: Operator, uid: number) {
-  const createtime = operator.now() - 3 * 86_400
-  const group = openGroup(operator, {
-    name: '帮我买',
-    createtime,
-    members: [uid],
-    staff: () => [errandRunner],
-    stage: () => 'brought',
-    content: {
-      current_type: 'run',
-      id: 890_001,
-      type_name: '帮我买',
-      created_at: written(createtime),
-      user_info: { name: '云小澜' },
-      good_list: [{ title: '鸡蛋', quantity: 12 }],
-      remarks: '要新鲜的',
-    },
-  })
+  const shopping = pastErrands(operator).find(({ id }) => id === 890_001)!
+  const group = openErrandChat(operator, shopping)
+  group.createtime = shopping.created_at
   hold(operator, group, errand)
   group.read[uid] = group.messages.length
 }

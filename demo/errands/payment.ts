@@ -2,35 +2,49 @@ import { give, terms } from '../coupons/records'
 import { payables } from '../payment/records'
 import type { Operator } from '../protocol/operator'
 import { settings } from '../zones/settings'
-import { statusOf } from './progress'
-import { errands, type Errand } from './records'
+import { allErrands } from './past'
+import { pace, plan, statusOf } from './progress'
+import { ALIPAY, ended, type Errand } from './records'
 import { rewardFor } from './rewards'
 
 /** Seconds in which an errand must be paid, and then taken by a runner. */
 export const patience = (operator: Operator) => settings(operator).cancel_round_run_accept * 60
 
-/** Calls an errand off if it still waits by then. What it has cost and used is the customer's again. */
-export function callOffLater(operator: Operator, errand: Errand, isWaiting: () => boolean) {
+/** Ends an errand. What it has cost and used is the customer's again. */
+export function callOff(errand: Errand, outcome: Errand['outcome'], time: number) {
+  errand.outcome = outcome
+  errand.cancelled_at = time
+  for (const coupon of errand.earned) coupon.expired_at = time
+}
+
+/** Calls an errand off if it still waits by then. */
+export function callOffLater(
+  operator: Operator,
+  errand: Errand,
+  outcome: Errand['outcome'],
+  isWaiting: (time: number) => boolean,
+) {
   const time = operator.now() + patience(operator)
   operator.after(patience(operator), () => {
-    if (errand.cancelled_at || !isWaiting()) return
-    errand.cancelled_at = time
-    for (const coupon of errand.earned) coupon.expired_at = time
+    if (!errand.outcome && isWaiting(time)) callOff(errand, outcome, time)
   })
 }
 
 export function takePayment(operator: Operator, errand: Errand) {
   errand.paid_at = operator.now()
+  plan(operator, errand, errand.paid_at + pace(operator).taking)
   errand.earned = rewardFor(errand.priced.actual).flatMap(({ coupon, num }) => {
     const { name, money } = coupon
     const given = { id: 44, shop_id: 0, ...terms(name, { money: money.toFixed(2), uses: 1 }) }
     return Array.from({ length: num }, () => give(operator, errand.uid, given))
   })
-  callOffLater(operator, errand, () => !errand.taken_at)
+  callOffLater(operator, errand, ended.untaken, time => errand.taken_at > time)
 }
 
 const unpaid = (operator: Operator, id: string) =>
-  errands(operator).find(errand => String(errand.id) === id && statusOf(errand) === 0)
+  allErrands(operator).find(
+    errand => String(errand.id) === id && statusOf(errand, operator.now()) === 0,
+  )
 
 payables.run = {
   bill(operator, id) {
@@ -40,7 +54,7 @@ payables.run = {
   paid(operator, id, by) {
     const errand = unpaid(operator, id)
     if (!errand) return
-    errand.pay_type = by === 'alipay' ? 1 : 0
+    errand.pay_type = by === 'alipay' ? ALIPAY : 0
     takePayment(operator, errand)
   },
 }

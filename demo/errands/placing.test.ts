@@ -96,6 +96,7 @@ describe('the coupon and the stored value', () => {
     expect(data.actual).toBe('1.00')
     expect(await left()).toEqual(['0.00', 0])
     expect((await place(with_)).msg).toContain('优惠券已失效')
+    command(demo.operator, { set: { 'errandPace.taking': 3600 } })
     if (isPaid) pay(data.id)
 
     command(demo.operator, { clock: 11 * 60 })

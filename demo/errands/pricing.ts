@@ -16,7 +16,7 @@ import { feeRules, priceOfWeight } from './tariffs'
 import { furtherFee, metresOf } from './way'
 
 /** Yuan that a runner lays out at most. */
-const DEAREST = 2000
+export const DEAREST = 2000
 const FIRST_OFF = 300
 
 /** A line of the fee. `p` is in yuan. */

@@ -2,19 +2,22 @@ import { placesNear, type PlaceKind } from '../maps/city'
 import { readPosition } from '../maps/position'
 import { yuan } from '../orders/basket'
 import { shifts } from '../orders/times'
-import { page, refuse, Reply, type Call, type Endpoints } from '../protocol/call'
-import { signedIn } from '../users/records'
+import { page, Reply, type Endpoints } from '../protocol/call'
 import { settingsOf } from '../zones/settings'
 import { kinds, typeOf } from './catalogue'
-import { shownErrand } from './detail'
+import { changes } from './changes'
+import { increases } from './increases'
+import { refunds } from './refunds'
+import { lists } from './lists'
 import { priceGoods } from './goods'
 import { parcelRules, stations } from './parcels'
 import { callOffLater, takePayment } from './payment'
 import { place } from './placing'
 import { priceErrand, quoteOf } from './pricing'
-import { errands } from './records'
+import { ended } from './records'
 import { prints } from './prints'
 import { payReturn } from './rewards'
+import { routeOf } from './route-map'
 import { shownKinds, shownType, weightsOf } from './shown'
 import { shopsToBuyFrom } from './shops'
 import { slides } from './slides'
@@ -38,24 +41,20 @@ function runnersNear(text?: string) {
   )
 }
 
-function own(call: Call) {
-  const { uid } = signedIn(call)
-  const found = errands(call.operator).find(
-    errand => errand.uid === uid && String(errand.id) === call.fields.order_id,
-  )
-  return found ?? refuse('订单不存在')
-}
-
 export default {
+  ...lists,
+  ...changes,
+  ...refunds,
+  ...increases,
+  '/run/getRiderRoute': routeOf,
   '/run/calculate_price': call => quoteOf(priceErrand(call), call),
   '/run/create': call => {
     const errand = place(call)
     const { id, priced } = errand
-    if (priced.actual) callOffLater(call.operator, errand, () => !errand.paid_at)
+    if (priced.actual) callOffLater(call.operator, errand, ended.unpaid, () => !errand.paid_at)
     else takePayment(call.operator, errand)
     return { id, actual: yuan(priced.actual) }
   },
-  '/customer2/getRunOrderDetail': call => shownErrand(call, own(call)),
   '/customer2/getProxyPurchaseShopList': call => page(shopsToBuyFrom(call), call),
   '/customer2/calculateGoodsPrice': call => {
     const { price, packfee, total } = priceGoods(call, call.fields.shop_id, call.fields.goods)

@@ -17,7 +17,7 @@ export const metresBetween = (start: Position, end: Position) =>
 export const furtherFee = ({ covers, further }: Tariff, metres: number) =>
   Math.ceil(Math.max(0, metres / 1000 - covers)) * further
 
-const isDriving = ({ kind }: ErrandType) => kind === 'drive' || kind === 'call_car'
+export const isDriving = ({ kind }: ErrandType) => kind === 'drive' || kind === 'call_car'
 
 /** Some errands need no place: the runner calls the customer. */
 export const hasPlace = ({ forms }: ErrandType) =>
@@ -29,7 +29,7 @@ function placeOf(text: string | undefined): Position {
 }
 
 /** How far an errand goes; 0 if the runner starts nearby or goes nowhere. */
-export function metresOf({ fields }: Call, type: ErrandType) {
+export function metresOf({ fields }: Pick<Call, 'fields'>, type: ErrandType) {
   if (!hasPlace(type)) return 0
   const end = placeOf(fields['fields[position]'])
   if (fields['fields[ride_type]'] !== '1') return 0

@@ -1,3 +1,5 @@
+import { pastErrands } from '../errands/past'
+import type { Errand } from '../errands/records'
 import { earn } from '../membership/records'
 import { pastOrders } from '../orders/past'
 import type { Order } from '../orders/records'
@@ -17,7 +19,8 @@ export interface Verdict {
 
 export interface Review extends Verdict {
   id: number
-  of: 'shop' | 'rider'
+  /** What it is about: the shop or the runner of an order, or the runner of an errand. */
+  of: 'shop' | 'rider' | 'errand'
   /** The author. */
   uid: number
   order_id: number
@@ -31,13 +34,13 @@ export interface Review extends Verdict {
   only_self?: number
 }
 
-function add(all: Review[], of: Review['of'], order: Order, verdict: Seed, now: number) {
+function add(all: Review[], of: Review['of'], order: Order | Errand, verdict: Seed, now: number) {
   all.push({
     id: FIRST_ID + all.length,
     of,
     uid: order.uid,
     order_id: order.id,
-    shop_id: order.priced.shop.id,
+    shop_id: 'shop' in order.priced ? order.priced.shop.id : 0,
     ...verdict,
     created_at: now,
     effec_at: now + 3 * DAY,
@@ -83,16 +86,25 @@ export const reviews = records('reviews', operator => {
     const order = pastOrders(operator).find(order => order.id === id)!
     add(all, of, order, verdict, operator.now() - daysAgo * DAY)
   }
+  const comment = '办事利落，到之前还打了电话，'
+  for (const errand of pastErrands(operator).filter(({ isReviewed }) => isReviewed))
+    add(all, 'errand', errand, { ...praise, comment }, errand.completed_at + 600)
   return all
 })
 
-export const reviewOf = (operator: Operator, of: Review['of'], order: Order) =>
+export const reviewOf = (operator: Operator, of: Review['of'], order: Order | Errand) =>
   reviews(operator).find(review => review.of === of && review.order_id === order.id)
 
-export function publish(operator: Operator, of: Review['of'], order: Order, verdict: Verdict) {
+export function publish(
+  operator: Operator,
+  of: Review['of'],
+  order: Order | Errand,
+  verdict: Verdict,
+) {
   add(reviews(operator), of, order, verdict, operator.now())
   if (of === 'rider') return
   // A reviewed order takes no shop review any more, so the runner's review alone leaves it open.
   order.isReviewed = true
-  if (verdict.match_score >= 4) earn(operator, order.priced.shop, order.uid, 'praise')
+  if ('shop' in order.priced && verdict.match_score >= 4)
+    earn(operator, order.priced.shop, order.uid, 'praise')
 }

@@ -1,3 +1,7 @@
+import { ownErrand } from '../errands/own'
+import { statusOf } from '../errands/progress'
+import type { Errand } from '../errands/records'
+import { runnerOf } from '../errands/runners'
 import { progress } from '../orders/progress'
 import type { Order } from '../orders/records'
 import { own } from '../orders/routes'
@@ -21,9 +25,11 @@ function verdict(call: Call, kept: string[] = []): Verdict {
   }
 }
 
-function create(call: Call, of: Review['of'], order: Order) {
+function create(call: Call, of: Review['of'], order: Order | Errand) {
   const { operator } = call
-  if (![30, 40].includes(progress(order, operator.now()).status)) refuse('订单完成后才能评价')
+  const now = operator.now()
+  const status = 'taken_at' in order ? statusOf(order, now) : progress(order, now).status
+  if (![30, 40].includes(status)) refuse('订单完成后才能评价')
   if (reviewOf(operator, of, order)) refuse('已经评价过了')
   publish(operator, of, order, verdict(call))
 }
@@ -40,18 +46,23 @@ function change(call: Call, of: Review['of']) {
   Object.assign(review, verdict(call, review.images), { effec_at: 0 })
 }
 
-/** The order that `target_id` names, its last runner and their review. There are no errands yet. */
+/** The order or errand that `target_id` names, its last runner and their review. */
 function delivery(call: Call) {
   const { operator, fields } = call
-  if (Number(fields.kind)) refuse('订单不存在')
+  if (Number(fields.kind)) {
+    const order = ownErrand(call, fields.target_id)
+    const rider = order.taken_at <= operator.now() ? runnerOf(order) : undefined
+    return { of: 'errand', order, rider, review: reviewOf(operator, 'errand', order) } as const
+  }
   const order = own(call, fields.target_id)
   const { third_rider, sec_rider, rider } = shownOrder(operator, order)
   const last = [third_rider, sec_rider, rider].find(one => 'uid' in one)
   return {
+    of: 'rider',
     order,
     rider: last as { uid: number } | undefined,
     review: reviewOf(operator, 'rider', order),
-  }
+  } as const
 }
 
 const riderOperations: Endpoints = {
@@ -64,11 +75,11 @@ const riderOperations: Endpoints = {
     return { ...review, rider }
   },
   create(call) {
-    const { order, rider } = delivery(call)
+    const { of, order, rider } = delivery(call)
     if (!rider) refuse('这个订单没有骑手')
-    create(call, 'rider', order)
+    create(call, of, order)
   },
-  update: call => change(call, 'rider'),
+  update: call => change(call, Number(call.fields.kind) ? 'errand' : 'rider'),
 }
 
 export default {

@@ -139,6 +139,7 @@ export const settings = records('settings', () => ({
   run_refund_type: 'buyer',
   run_refund_backend_actor: [],
   run_refund_dialog_content: '',
+  rn_duty_timeout_mine: 5,
 
   // notice on entry
   enter_title: '',

@@ -9,6 +9,8 @@ import {
   couponOffers,
   created,
   errandKinds,
+  errandOrder,
+  errandOrders,
   errandPrice,
   errandType,
   favourites,
@@ -35,7 +37,6 @@ import {
   surcharges,
   texts,
   withId,
-  withStatus,
   type ReplyShape,
 } from './shapes'
 import type { Fields } from './signJiami'
@@ -67,8 +68,8 @@ export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.rec
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
 export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
-export const getHistoryRunList = endpoint('/customer2/getHistoryRunList')
-export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails')
+export const getHistoryRunList = endpoint('/customer2/getHistoryRunList', errandOrders)
+export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails', errandOrder)
 export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
 export const getCooperationImgs = endpoint(
   '/customer2/getCooperationImgs',
@@ -86,11 +87,11 @@ export const orderUrge = endpoint('/customer2/orderUrge')
 export const reserveTimeList = endpoint('/customer2/reserveTimeList', quiet(rows))
 export const shopBusinessTimeList = endpoint('/customer2/shopBusinessTimeList', quiet(rows))
 export const reserveTimeListRun = endpoint('/customer2/reserveTimeListRun', quiet(rows))
-export const getRunOrders = endpoint('/customer2/getRunOrders')
-export const getPendingRunOrders = endpoint('/customer2/getPendingRunOrders')
-export const getCompletedRunOrders = endpoint('/customer2/getCompletedRunOrders')
-export const getCancelRunOrders = endpoint('/customer2/getCancelRunOrders')
-export const getRefundRunOrders = endpoint('/customer2/getRefundRunOrders')
+export const getRunOrders = endpoint('/customer2/getRunOrders', errandOrders)
+export const getPendingRunOrders = endpoint('/customer2/getPendingRunOrders', errandOrders)
+export const getCompletedRunOrders = endpoint('/customer2/getCompletedRunOrders', errandOrders)
+export const getCancelRunOrders = endpoint('/customer2/getCancelRunOrders', errandOrders)
+export const getRefundRunOrders = endpoint('/customer2/getRefundRunOrders', errandOrders)
 export const verifyPhoneSms = endpoint('/customer2/verifyPhoneSms')
 export const getSalesManager = endpoint('/customer2/getSalesManager', quiet(maybe()))
 export const getChatGroupInfo = endpoint('/customer2/getChatGroupInfo', groupCard)
@@ -98,7 +99,7 @@ export const getPrivacyProtocol = endpoint('/customer2/getPrivacyProtocol', rule
 export const getDiyProtocolList = endpoint('/customer2/getDiyProtocolList', quiet(rows))
 export const getDiyProtocolDetails = endpoint('/customer2/getDiyProtocolDetails', ruleText)
 export const ocrAiAddress = endpoint('/customer2/aiAddress', maybe({ list: rows }))
-export const runGet = endpoint('/customer2/getRunOrderDetail', withStatus)
+export const runGet = endpoint('/customer2/getRunOrderDetail', errandOrder)
 export const getSmsLogin = endpoint('/customer2/smsLogin', created)
 export const getMiniTemplatesList = endpoint('/customer2/getMiniTemplates', quiet(is.list()))
 
@@ -257,7 +258,7 @@ export const runDelete = endpoint('/run/delete')
 export const runGetRiderRoute = endpoint('/run/getRiderRoute')
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
-export const runIncreaseSubmit = endpoint('/run/increase')
+export const runIncreaseSubmit = endpoint('/run/increase', is.code)
 
 export const bargainGoods = endpoint('/bargain/goods')
 export const bargainCates = endpoint('/bargain/cates')

@@ -29,7 +29,6 @@ export const amount: Shape = value => is.code(value) && value !== '' && !Number.
 export const withId = is.record({ id: is.code })
 /** A record that the server has lost may come empty. */
 export const maybeWithId = maybe({ id: is.code })
-export const withStatus = is.record({ status: is.code })
 export const signedUser = is.record({ token: is.text })
 export const addressGroups = is.list(is.either(is.record(), is.list(is.record())))
 export const pointTree = is.list(is.record({ son: rows }))
@@ -81,6 +80,8 @@ export const errandType = is.record({ id: is.code, kind: is.text, forms: formRow
 export const errandKinds = is.optional(
   is.list(is.record({ kind: is.text, list: is.optional(is.list(errandType)) })),
 )
+export const errandOrder = is.record({ id: is.code, status: is.code, kind: is.text })
+export const errandOrders = is.optional(is.list(errandOrder))
 export const errandPrice = is.record({ actual: amount, literal: rows })
 export const goodsPrice = is.record({ total: amount })
 const riderProfile = maybe({

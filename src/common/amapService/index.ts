@@ -7,5 +7,5 @@ export {
   getWeather,
   initKey,
 } from './client'
-export { ColorList, getNavigation, writeNavigation } from './riding'
+export { ColorList, getNavigation, pointsAlong, routeStyle, writeNavigation } from './riding'
 export { getDetailAddress, getGeocodegeo, getLocationInfo, switchLocation } from './web'

@@ -39,27 +39,30 @@ export const ColorList = [
   { title: '雅白', name: 'white', color: '#ffffff' },
 ]
 
+/** The points of a planned route; undefined if there is none. */
+export const pointsAlong = ({ paths }: Route) =>
+  paths?.[0]?.steps
+    ?.flatMap(step => step.polyline.split(';'))
+    .flatMap(place => readPoint(place) ?? [])
+
+/** How a planned route looks on a map. */
+export const routeStyle: Omit<Line, 'points'> = {
+  color: ColorList[0].color,
+  width: 8,
+  borderColor: '#FFFFFF',
+  borderWidth: 2,
+  dottedLine: true,
+}
+
 /**
  * Calls `answered` with one map line for each leg between the stops, as the routes arrive. A leg
  * without a route repeats the points of the previous line.
  */
 export function writeNavigation(stops: Position[], answered?: Answered<Line>) {
-  const line: Line = {
-    points: [],
-    color: '#1aad19',
-    width: 8,
-    borderColor: '#FFFFFF',
-    borderWidth: 2,
-    dottedLine: true,
-  }
+  const line: Line = { ...routeStyle, points: [] }
   stops.slice(1).forEach((destination, leg) =>
-    getNavigation(stops[leg], destination, ({ paths }) => {
-      const steps = paths?.[0]?.steps
-      if (steps) {
-        line.points = steps
-          .flatMap(step => step.polyline.split(';'))
-          .flatMap(place => readPoint(place) ?? [])
-      }
+    getNavigation(stops[leg], destination, route => {
+      line.points = pointsAlong(route) ?? line.points
       line.color = ColorList[leg]?.color ?? line.color
       answered?.({ ...line })
     }),

@@ -58,7 +58,10 @@ export const handOverShapes: Shapes = {
   shopImageData: either(text, list(record({ image: text }))),
 
   // Errands
-  rider_orderInfo: anything,
+  kinds: table(record()),
+  rider_orderInfo: record({ id, actual: code, fields: record() }),
+  rider_fees: record({ literal: rows }),
+  riderImagesInfo: record({ related_id: id, images: list(text) }),
   again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
   cacheExpressList: list(parcel),
   runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),

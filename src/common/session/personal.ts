@@ -17,10 +17,9 @@ declare module '@/platform/storage' {
   }
 }
 
-// These stay `unknown` until the screens that use them are built.
+// This stays `unknown` until the screens that use it are built.
 declare module '@/common/hand-over' {
   interface HandOvers {
-    rider_orderInfo: unknown
     complaintInfo: unknown
   }
 }

@@ -1,28 +1,41 @@
 import type { ShallowRef } from 'vue'
-import { orderCancel } from '@/api/api-list'
+import { orderCancel, runCancel } from '@/api/api-list'
 import { accepted, agreed, busy, pause, useAction } from '@/common/action'
-import type { Order } from '@/modules/orders'
 import { pay } from '@/modules/payment'
+import type { Code } from '@/store/types'
 import type QvPayType from '../qv-common/qv-pay-type/qv-pay-type.vue'
 
+interface Unpaid {
+  id: Code
+  /** 0: paid through the messenger. */
+  pay_type?: Code
+}
+
+const kinds = {
+  order: { title: '提示', ask: orderCancel },
+  run: { title: '友情提醒', ask: runCancel },
+}
+
 /**
- * Pays or cancels an order that was left unpaid. The screen hosts `QvPayType` for the Alipay code,
- * and hears the outcome of that payment from it.
+ * Pays or cancels an order or an errand that was left unpaid. The screen hosts `QvPayType` for the
+ * Alipay code, and hears the outcome of that payment from it.
  */
 export function useUnpaid(
   payType: Readonly<ShallowRef<InstanceType<typeof QvPayType> | null>>,
   onCancelled: () => unknown,
+  kind: keyof typeof kinds = 'order',
 ) {
-  const payment = useAction(async (order: Order) => {
-    if (order.pay_type) return payType.value?.createUrl('order', { ...order }, order.id)
-    await pay('order', { ...order })
+  const payment = useAction(async (order: Unpaid) => {
+    if (Number(order.pay_type)) return payType.value?.createUrl(kind, { ...order }, order.id)
+    await pay(kind, { ...order })
     // The messenger takes a moment to open: a second tap would open it twice.
     await pause(1500)
   })
 
-  const cancel = useAction(async ({ id }: Order) => {
-    await agreed('确定要取消订单吗？')
-    accepted(await busy('取消中...', () => orderCancel({ _id: id })))
+  const cancel = useAction(async ({ id }: Unpaid) => {
+    const { title, ask } = kinds[kind]
+    await agreed('确定要取消订单吗？', { title })
+    accepted(await busy('取消中...', () => ask({ _id: id })))
     await onCancelled()
   })
 

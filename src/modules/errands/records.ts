@@ -143,6 +143,18 @@ export interface SelectRiderInfo {
   skillList?: RiderSkill[]
 }
 
+type RepeatedField =
+  | 'weight'
+  | 'weight_index'
+  | 'name'
+  | 'phone'
+  | 'address'
+  | 'position'
+  | 'pick_dealer'
+  | 'pick_name'
+  | 'pick_tail'
+  | `ride_${'type' | 'box' | 'device' | 'name' | 'phone' | 'address' | 'position'}`
+
 /** The errand that the next form repeats. */
 export interface AgainOrder {
   id: Code
@@ -151,7 +163,7 @@ export interface AgainOrder {
   price?: Code
   preinstall_address_id?: Code
   goodcode?: Code
-  fields?: Partial<Record<string, Code | null>> | null
+  fields?: Partial<Record<RepeatedField, Code | null>> | null
 }
 
 declare module '@/api/replies' {

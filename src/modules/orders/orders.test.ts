@@ -139,12 +139,13 @@ it('follows the last rider, first to the shop and then to the buyer', () => {
     rider_private_phone_2: '95',
   }
   expect(lastRider(read(order))).toMatchObject({ uid: 2, mobile: '95' })
-  const way = (part: Part) => tracking(read(order, part))?.way.map(point => point.longitude)
+  const way = (part: Part) =>
+    tracking(read(order, part))?.line?.points.map(point => point.longitude)
   expect(way({ status: 10 })).toEqual([120.5, 120])
   expect(way({ status: 20 })).toEqual([120.5, 121])
   // The order has passed to a runner who has not reported a position yet.
   const unseen = tracking(read({ ...order, third_rider: { uid: 3 } }))
-  expect(unseen).toMatchObject({ rider: undefined, way: [], ends: { length: 2 } })
+  expect(unseen).toMatchObject({ rider: undefined, line: undefined, ends: { length: 2 } })
   expect(tracking(read({ ...order, order_type: 3 }))).toBeUndefined()
   expect(tracking(read({ ...order, rider: { uid: 66666666, position: '1,1' } }))).toBeUndefined()
 })

@@ -1,7 +1,8 @@
 import { handleOssImage } from '@/common/fun'
 import { mixinIsTrue, mixinSizeOf } from '@/common/mixin'
 import { code } from '@/common/values'
-import { readPoint } from '@/platform/map-view/point'
+import type { Line } from '@/platform/map-view/map-line.vue'
+import { readPoint, type Point } from '@/platform/map-view/point'
 import type { Settings } from '@/store/types'
 import { isDelivered, type Order, type Rider } from './record'
 
@@ -54,7 +55,27 @@ function hasMap(order: Order) {
   )
 }
 
-const place = (title: string, position: string | undefined, picture: string | undefined) => {
+interface Place {
+  title: string
+  point: Point
+  picture?: string
+}
+
+/** A runner on the way, as a map shows it. */
+export interface Tracking {
+  ends: Place[]
+  /** The callout is the title unless it says more. */
+  rider?: Place & { callout?: string }
+  line?: Line
+  /** The points that must be in view. */
+  seen: Point[]
+}
+
+const place = (
+  title: string,
+  position: string | undefined,
+  picture: string | undefined,
+): Place | undefined => {
   const point = readPoint(position ?? '')
   return point && { title, point, picture: handleOssImage(picture) }
 }
@@ -62,7 +83,7 @@ const place = (title: string, position: string | undefined, picture: string | un
 /**
  * The map's markers and the runner's route, which leads first to the shop and then to the buyer.
  */
-export function tracking(order: Order) {
+export function tracking(order: Order): Tracking | undefined {
   if (!hasMap(order)) return undefined
   const [{ status, shop_info }] = order.shops
   const runner = lastRider(order)
@@ -71,8 +92,10 @@ export function tracking(order: Order) {
   const buyer = place('买家位置', order.position, '/fixed/buyer/map/end.png')
   const ends = [buyer, shop].filter(end => end !== undefined)
   const target = status < 20 ? shop : buyer
-  const way = rider && target ? [rider.point, target.point] : []
-  return { rider, ends, way }
+  if (!rider || !target) {
+    return { rider, ends, seen: [...ends, rider].flatMap(place => place?.point ?? []) }
+  }
+  const way = [rider.point, target.point]
+  const line = { points: way, color: '#f37a1f', width: 5, arrowLine: true }
+  return { rider, ends, line, seen: way }
 }
-
-export type Tracking = NonNullable<ReturnType<typeof tracking>>

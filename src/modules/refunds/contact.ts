@@ -9,6 +9,9 @@ declare module '@/store/types' {
     order_refund_dialog_content?: string
     order_refund_dialog_content_rider?: string
     run_refund_dialog_content?: string
+    /** "backend": refunds of errands go through customer service, for the `actor`s listed. */
+    run_refund_type?: string
+    run_refund_backend_actor?: string[] | string
   }
 }
 
@@ -16,6 +19,10 @@ declare module '@/store/types' {
 export const isRefundedByCall = ({ order_type, status }: Order, { order_refund_type }: Settings) =>
   order_refund_type === 'backend' ||
   (order_refund_type === 'rider' && order_type === 1 && status >= 25)
+
+export const isErrandRefundedByCall = (settings: Settings) =>
+  settings.run_refund_type === 'backend' &&
+  Boolean(settings.run_refund_backend_actor?.includes('buyer'))
 
 export interface RefundHost {
   /** A takeaway order or an errand. */

@@ -1,0 +1,19 @@
+import { orderDelete, runDelete } from '@/api/api-list'
+import { accepted, agreed, busy, pause, told, useAction } from '@/common/action'
+import { useLeave } from '@/common/screen'
+import type { Code } from '@/store/types'
+
+/** Deletes an order or an errand for good, and leaves its screen. */
+export function useDelete(ask: typeof orderDelete | typeof runDelete) {
+  const leave = useLeave()
+  return useAction(async ({ id }: { id: Code }) => {
+    await agreed('请注意，订单删除后将无法恢复，确认删除订单吗？', {
+      title: '温馨提示',
+      confirmText: '确认删除',
+    })
+    accepted(await busy('删除中...', () => ask({ _id: id })))
+    told('删除成功')
+    await pause(1000)
+    leave()
+  })
+}

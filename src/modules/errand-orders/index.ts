@@ -1,0 +1,7 @@
+export * from './kind'
+export * from './record'
+export * from './state'
+export * from './facts'
+export * from './mode'
+export * from './tracking'
+export * from './use-errand-reorder'

@@ -1,0 +1,50 @@
+import { watch } from 'vue'
+import type { ApiReply, PostOptions } from '@/api/service'
+import { useRecord } from '@/common/loading'
+import { useRepeat, useShown } from '@/common/screen'
+import { useStore } from '@/store'
+
+interface Options<Data, T> {
+  read: (data: Data) => T
+  /** Seconds between two reloads of an order that can still change. */
+  every: number
+  mayChange: (order: T) => boolean
+  /** Seconds until the server calls the order off, if nothing happens. */
+  timeLeft: (order: T) => number
+}
+
+/**
+ * Loads an order, again whenever its screen is shown again, and every few seconds while it can
+ * change.
+ */
+export function useFollowed<Data, T>(
+  ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
+  { read, every, mayChange, timeLeft }: Options<Data, T>,
+) {
+  const repeat = useRepeat(every * 1000, (): unknown => record.load(true))
+  /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
+  let asksAtZero = true
+
+  const record = useRecord((repeats?: boolean) => ask({ repeats }), {
+    read,
+    onLoad(order) {
+      if (timeLeft(order) > every) asksAtZero = true
+      if (mayChange(order)) repeat.restart()
+      else repeat.stop()
+    },
+  })
+
+  watch(useShown(), isBack => {
+    const wasAsked = record.asking || record.state !== 'loading'
+    // A customer who has just turned back from the login would only be asked for it again.
+    if (isBack && wasAsked && useStore().userInfo.login) return record.load(true)
+  })
+
+  async function timeup() {
+    if (!asksAtZero) return
+    asksAtZero = false
+    await record.load(true)
+  }
+
+  return { record, load: () => record.load(), timeup }
+}

@@ -1,0 +1,51 @@
+import type { ShallowRef } from 'vue'
+import { runIncreaseSubmit } from '@/api/api-list'
+import { accepted, busy, need, pause, useAction } from '@/common/action'
+import { cents } from '@/common/values'
+import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
+import { t } from '@/locales'
+import type { RunOrder } from '@/modules/errand-orders'
+import { pay } from '@/modules/payment'
+import type { Code } from '@/store/types'
+import type RunInput from './run-input.vue'
+
+declare module '@/api/replies' {
+  interface Replies {
+    /** The id by which the added sum is paid. */
+    '/run/increase': Code
+  }
+}
+
+const added = {
+  tips: { kind: 0, title: '增加服务小费', placeholder: '可以让订单更快的被接' },
+  price: { kind: 1, title: '增加商品预算费用', placeholder: t('YSFY') },
+}
+
+type Added = keyof typeof added
+
+/** Adds a tip for the runner, or to the budget for the goods, and pays it like the errand itself. */
+export function useAdding(
+  order: () => RunOrder,
+  input: Readonly<ShallowRef<InstanceType<typeof RunInput> | null>>,
+  payType: Readonly<ShallowRef<InstanceType<typeof QvPayType> | null>>,
+) {
+  const add = useAction(async (name: Added, amount: string) => {
+    const { id, pay_type } = order()
+    need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
+    const fields = { kind: added[name].kind, run_id: id, amount, pay_type }
+    const increase_id = accepted(await busy('提交中...', () => runIncreaseSubmit(fields)))
+    const bill = { increase_id, total: amount }
+    if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
+    await pay('increase', bill)
+    // The messenger takes a moment to open: a second tap would open it twice.
+    await pause(1500)
+  })
+
+  return {
+    ask(name: Added) {
+      const { title, placeholder } = added[name]
+      input.value?.init({ name, title, placeholder, value: '', type: 'number' })
+    },
+    add: (name: string, amount: string) => add(name as Added, amount),
+  }
+}
