@@ -54,7 +54,7 @@ it('the square leads to a runner, whom the customer likes and takes for an erran
   const me = await openScreen('/pagesRider/rider-square', { signedIn: true, ...located })
   await me.sees('距我1.18km')
   await me.tap('骑手地图')
-  await me.top('.marker').filter({ hasText: '林青木' }).waitFor()
+  await me.top('.marker').filter({ hasText: '方大暑' }).waitFor()
   await me.tap('骑手广场')
   expect(await me.asked(LIST)).toHaveLength(1)
   await me.tap('休息中')
@@ -69,7 +69,7 @@ it('the square leads to a runner, whom the customer likes and takes for an erran
   await me.page.goBack()
 
   await me.tap('接单中')
-  await me.tap('林青木')
+  await me.tap('方大暑')
   const like = me.page.getByLabel('点赞')
   for (const [word, count] of [
     ['点赞成功', '313'],
@@ -86,5 +86,5 @@ it('the square leads to a runner, whom the customer likes and takes for an erran
   await me.sees('帮我取')
   expect(await me.page.getByText('代驾').count()).toBe(0)
   await me.tap('帮买药')
-  await expect.poll(() => me.top('.cost-box .rider').innerText()).toBe('林青木')
+  await expect.poll(() => me.top('.cost-box .rider').innerText()).toBe('方大暑')
 })

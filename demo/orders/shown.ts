@@ -4,6 +4,7 @@ import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
 import { written, type Operator } from '../protocol/operator'
 import { ASKED, GRANTED, partsShown, REFUSED } from '../refunds/records'
+import { couriers } from '../runners/people'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { tipsShown } from '../tips/records'
@@ -24,13 +25,7 @@ import {
 import { totalOf, type Order } from './records'
 import { rewardsShown } from './rewards'
 
-const runner = {
-  uid: 30007,
-  avatar_url: '/avatars/rider.png',
-  realname: '周小满',
-  nick_name: '周小满',
-  mobile: '13900007007',
-}
+const [runner] = couriers
 
 const carrier = {
   ship_province_name: '江南省',

@@ -107,10 +107,10 @@ export const people: Runner[] = [
   {
     ...working,
     uid: 30_015,
-    nick_name: '阿木',
+    nick_name: '大暑',
     position: at(640, -380),
     profile: profile({
-      realname: '林青木',
+      realname: '方大暑',
       field1: '/runners/man-2.png',
       rider_service_tags: ['力气大', '三轮车'],
       skills: [skill('小件搬家', '30'), skill('上楼', '6')],
@@ -303,3 +303,16 @@ export const people: Runner[] = [
     minutes: 320,
   },
 ]
+
+/** Who brings something, as an order or a chat shows them. */
+export const courier = (uid: number, realname: string, avatar_url: string) => ({
+  uid,
+  realname,
+  nick_name: realname,
+  avatar_url,
+  mobile: `1390000${7000 + (uid % 1000)}`,
+})
+
+export const couriers = people.map(({ uid, nick_name, profile }) =>
+  courier(uid, profile?.realname ?? nick_name, profile?.field1 ?? '/avatars/guest.png'),
+)
