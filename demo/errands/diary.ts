@@ -116,7 +116,7 @@ const eggs: What = {
 const fruit: What = {
   type: 11,
   form: { content: '阳光玫瑰两串，再要一盒蓝莓', price: '60', tips: '2' },
-  fields: { ...parents, ...other(spot('米市口农贸市场', '水果区')) },
+  fields: { ...parents, ...other(spot('米市口农贸市场', '水果区6号', '果果鲜', '13900139066')) },
   picture: 'grapes',
 }
 const medicine: What = {
@@ -175,7 +175,12 @@ export function diary(now: number): Record<number, Entry> {
     890_002: { at: ago(2), status: 0, ...birthdayCake },
     890_003: { at: ago(3), status: 10, ...umbrella },
     890_004: { at: ago(16), status: 20, ...cakes },
-    890_005: { at: ago(26), status: 25, ...parcels },
+    890_005: {
+      at: ago(26),
+      status: 25,
+      ...parcels,
+      more: { rider_private_phone: '17000002012' },
+    },
     890_006: { at: daysAgo(1, 20), status: 30, ...notes },
     890_007: { at: daysAgo(2, 9), status: 40, ...flowers },
     890_008: { at: daysAgo(4, 21), status: ended.unpaid, ...medicine },

@@ -2,7 +2,7 @@ import { distance, placesNear, type Position } from '../maps/city'
 import { readPosition } from '../maps/position'
 import { ride } from '../maps/route'
 import type { Operator } from '../protocol/operator'
-import { pace, statusOf } from './progress'
+import { isDropped, pace, statusOf } from './progress'
 import type { Errand } from './records'
 
 /** Metres that a runner is away when they take an errand, at least. */
@@ -43,7 +43,7 @@ function pointAt(line: Position[], way: number): Position {
 export function journeyOf(operator: Operator, errand: Errand) {
   const now = operator.now()
   const { from, to } = endsOf(errand)
-  if (errand.taken_at > now || !to) return undefined
+  if (errand.taken_at > now || isDropped(errand) || !to) return undefined
   const start = from ?? nearest(to, ({ kind }) => kind === 'mall' || kind === 'market')
   const { getting, bringing } = pace(operator)
   const status = statusOf(errand, now)

@@ -6,7 +6,7 @@ import { signIn, users } from '../users/records'
 import { diary, type Entry } from './diary'
 import { errandOf } from './placing'
 import { priceErrand } from './pricing'
-import { ended, errands, type Errand } from './records'
+import { ended, errands, type Errand, type Refund } from './records'
 
 /** Seconds between the steps of an errand in real life: paid, taken, on the way, done. */
 const PAID_AFTER = 14
@@ -25,7 +25,7 @@ const reached: Partial<Record<number, number>> = {
   [ended.untaken]: 1,
 }
 
-/** Seconds after which an errand was called off. */
+/** Seconds after which an errand that nobody paid for or took was called off. */
 const GIVEN_UP = 600
 
 /** The files that the customer sent along, which the runner and a repeated errand need. */
@@ -53,6 +53,14 @@ function timesOf(status: number, created_at: number) {
   return { paid_at, taken_at, left_at, completed_at }
 }
 
+/** A refund that was asked for a minute after the errand's last step. */
+function refundOf(errand: Errand, refund: NonNullable<Entry['refund']>): Refund {
+  const { paid_at, taken_at, left_at, completed_at, priced } = errand
+  const last = Math.max(...[paid_at, taken_at, left_at, completed_at].filter(Number.isFinite))
+  const times = { created_at: last + 60, updated_at: last + 160 }
+  return { plan: 0, amount: priced.actual, message: '', ...times, ...refund }
+}
+
 /** Prices the errand with another operator, set to its day. */
 function lived(then: Operator, today: Operator, token: string, id: number, entry: Entry): Errand {
   const { at, type, status, form, fields = {}, refund, more } = entry
@@ -68,22 +76,10 @@ function lived(then: Operator, today: Operator, token: string, id: number, entry
   }
   errands(then).push(errand)
   if (status === 40) errand.isReviewed = true
+  if (refund) errand.refunds = [refundOf(errand, refund)]
   if (status >= ended.unpaid) {
     errand.outcome = status as Errand['outcome']
-    errand.cancelled_at = errand.created_at + GIVEN_UP
-  }
-  if (refund) {
-    const created_at = errand.paid_at + GIVEN_UP - 120
-    errand.refunds = [
-      {
-        plan: 0,
-        amount: errand.priced.actual,
-        message: '',
-        created_at,
-        updated_at: created_at + 106,
-        ...refund,
-      },
-    ]
+    errand.cancelled_at = errand.refunds[0]?.updated_at ?? errand.created_at + GIVEN_UP
   }
   return errand
 }

@@ -14,6 +14,8 @@ export const patience = (operator: Operator) => settings(operator).cancel_round_
 export function callOff(errand: Errand, outcome: Errand['outcome'], time: number) {
   errand.outcome = outcome
   errand.cancelled_at = time
+  for (const step of ['taken_at', 'left_at', 'completed_at'] as const)
+    if (errand[step] > time) errand[step] = Infinity
   for (const coupon of errand.earned) coupon.expired_at = time
 }
 

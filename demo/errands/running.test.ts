@@ -69,7 +69,9 @@ it('is cancelled at no cost until a runner has it', async () => {
   expect([await cancel(taken), await cancel(waiting), await cancel(unpaid)]).toEqual([20, 0, 0])
   const states = [await detail(unpaid), await detail(waiting), await detail(taken)]
   expect(states.map(({ status }) => status)).toEqual([100, 101, 20])
-  expect(states[1]).toMatchObject({ refund_status: 11 })
+  wait(300)
+  const over = { refund_status: 11, rider: {}, completed_at: 0, show_complaint_btn: 0 }
+  expect(await detail(waiting)).toMatchObject(over)
 })
 
 it('costs more by each tip and budget that was paid, which brings a runner sooner', async () => {

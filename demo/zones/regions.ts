@@ -31,3 +31,7 @@ const districts = new Map(
 
 export const regionsUnder = (id = '0') =>
   id === '0' ? provinces : (cities.get(id) ?? districts.get(id) ?? [])
+
+/** Whether there is such a city or district. */
+export const isRegion = (id?: string) =>
+  [...cities.values(), ...districts.values()].flat().some(region => region.id === id)

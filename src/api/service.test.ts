@@ -240,13 +240,18 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
   await post('/login/account', { password: 'pw3', code: '4444', id_card: '5555' })
   answer(JSON.stringify({ status: 1, data }).slice(0, -1))
   await post('/order/all')
+  answer({ status: 0, msg: '不行' })
+  await post('/my/createEnter', {
+    ...{ phone: '6666', emergency_phone: '6666', driver_license_no: '7777' },
+    ...{ id_card_image_front: '/8888.png', driver_license_back: '/8888.png' },
+  })
   answer({ data }, { status: 500 })
-  await post('/login/app', { json: 'auth6', driver_license_no: '7777' }).catch(() => {})
+  await post('/login/app', { json: 'auth6' }).catch(() => {})
   const shown = dialogs()
-  modals.value[2].close({ confirm: true })
+  modals.value[3].close({ confirm: true })
   await vi.waitFor(() => expect(copied).toHaveBeenCalled())
 
   const written = JSON.stringify([logged.mock.calls, shown, copied.mock.calls])
   expect(written).toContain('20241226000123')
-  expect(written).not.toMatch(/tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|7777/)
+  expect(written).not.toMatch(/tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|6666|7777|8888/)
 })

@@ -1,5 +1,9 @@
 const leftOut = new Set(['token', 'vy-token'])
-const hidden = new Set(['password', 'id_card', 'driver_license_no', 'mobile', 'phone'])
+const hidden = new Set([
+  ...['password', 'mobile', 'phone', 'emergency_phone'],
+  ...['id_card', 'id_card_image_front', 'id_card_image_back'],
+  ...['driver_license_no', 'driver_license_front', 'driver_license_back'],
+])
 
 /** Matches mobile numbers and identity card numbers, which are recognised by their date of birth. */
 const numbers =

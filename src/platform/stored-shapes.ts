@@ -23,6 +23,8 @@ const contact = { phone: typed, content: typed, addition_text: typed }
 const presetAddress = record({ ...contact, position: text, name: typed })
 const usedPoint = { ...contact, pid: code, userName: typed, gender: typed }
 
+const regions = list(record({ id: code, name: text }))
+
 const line = record({
   id: code,
   count: number,
@@ -163,7 +165,14 @@ export const storedShapes: Record<keyof Stored, Check> = {
   historyhSearchWords: text,
   historyOrderRemark: text,
   emergencyContactPhone: text,
-  driveSubmitData: record(),
+  driveSubmitData: table(code),
+  driveDraft: sound.fields({
+    ...{ live_zone: regions, home_town: regions },
+    ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
+    ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
+    ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
+    ...{ quasi_type: text, first_license_date: text },
+  }),
 
   // What the customer has seen, chosen or allowed
   isOnLaunch: flag,

@@ -25,6 +25,14 @@ it('leaves the phone of a closed account to whoever comes next', () => {
   expect(search()).toEqual('["面条"]')
 })
 
+it('keeps no application of a customer who signs out', () => {
+  keepRecordsOf(1)
+  saveData('driveSubmitData', { phone: '13800002024' })
+  saveData('driveDraft', { id_card: '990101199001010014' })
+  hidePerson()
+  expect([getData('driveSubmitData'), getData('driveDraft')]).toEqual(['', ''])
+})
+
 it.each([
   ['they sign out', hidePerson],
   ['another person signs in', () => keepRecordsOf(2)],

@@ -13,7 +13,6 @@ declare module '@/platform/storage' {
     /** A list of texts, as JSON text. */
     historyOrderRemark: string
     emergencyContactPhone: string
-    driveSubmitData: Record<string, unknown>
   }
 }
 
@@ -42,8 +41,10 @@ const personal: (keyof Stored)[] = [
   'reviewDraft',
   'chatOutbox',
   'emergencyContactPhone',
-  'driveSubmitData',
 ]
+
+/** An application holds photos of an identity card, so it never waits for its owner's next login. */
+const confidential: (keyof Stored)[] = ['driveSubmitData', 'driveDraft']
 
 const personalHandOvers: (keyof HandOvers)[] = [
   'runPerfectAddress',
@@ -62,9 +63,13 @@ let shownTo: Code = ''
 /** The uid of the customer whose data the open screens may show, even after their login has expired. */
 export const ownerOfScreens = () => shownTo
 
-/** Removes a signed-out customer's data from view. Their stored data is kept for their next login. */
+/**
+ * Removes a signed-out customer's data from view. Most of their stored data is kept for their next
+ * login.
+ */
 export function hidePerson() {
   shownTo = ''
+  removeData(...confidential)
   const store = useStore()
   store.setPrintFileInfo({})
   // The home's layout stays in the store, and it lists the shops that the customer bought from.

@@ -7,10 +7,10 @@ import { useStore } from '@/store'
 interface Options<Data, T> {
   read: (data: Data) => T
   /** Seconds between two reloads of an order that can still change. */
-  every: number
-  mayChange: (order: T) => boolean
+  every?: number
+  mayChange?: (order: T) => boolean
   /** Seconds until the server calls the order off, if nothing happens. */
-  timeLeft: (order: T) => number
+  timeLeft?: (order: T) => number
 }
 
 /**
@@ -19,7 +19,7 @@ interface Options<Data, T> {
  */
 export function useFollowed<Data, T>(
   ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
-  { read, every, mayChange, timeLeft }: Options<Data, T>,
+  { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
 ) {
   const repeat = useRepeat(every * 1000, (): unknown => record.load(true))
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */

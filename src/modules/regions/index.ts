@@ -24,9 +24,9 @@ async function under(pid: Code) {
 
 /**
  * The columns of a region picker. Each lists the regions inside the one chosen in the previous
- * column.
+ * column, and begins at a known region if it has one.
  */
-export function useRegions(depth: number) {
+export function useRegions(depth: number, known: readonly RegionNode[] = []) {
   const asked = latest()
 
   const regions = reactive({
@@ -63,8 +63,9 @@ export function useRegions(depth: number) {
         return
       }
       regions.columns[column] = nodes
-      pid = nodes[0]?.id
-      regions.chosen[column] = pid ?? ''
+      pid = (nodes.find(({ id }) => known.some(region => same(region.id, id))) ?? nodes[0])?.id
+      // The wheels don't notice a change inside the list.
+      regions.chosen = [...regions.chosen.slice(0, column), pid ?? '']
     }
     regions.state = 'complete'
   }

@@ -11,6 +11,8 @@ const tree: Record<string, string[]> = {
   0: ['江南', '海东'],
   江南: ['云澜', '青溪'],
   海东: ['望海'],
+  云澜: ['澜江'],
+  望海: ['港湾', '灯塔'],
 }
 
 let line = Promise.resolve()
@@ -44,4 +46,19 @@ it('confirms nothing until the cities are those of the chosen province', async (
   await flushPromises()
   await confirm.trigger('click')
   expect(picker.get('.zone-picker').text()).toBe('海东 - 望海')
+})
+
+it('takes the city that it moved to by itself', async () => {
+  const picker = mount(QvZonePicker, { global: { stubs: { Sheet } } })
+  await flushPromises()
+  for (const name of ['海东', '灯塔']) {
+    await picker
+      .findAll('li')
+      .find(row => row.text() === name)!
+      .trigger('click')
+    await flushPromises()
+  }
+  await picker.get('.main-button').trigger('click')
+  await flushPromises()
+  expect(picker.get('.zone-picker').text()).toBe('海东 - 望海 - 灯塔')
 })

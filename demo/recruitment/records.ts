@@ -1,0 +1,10 @@
+import type { Call } from '../protocol/call'
+import { records } from '../protocol/operator'
+
+export interface DriverApplication {
+  uid: number
+  created_at: number
+  fields: Call['fields']
+}
+
+export const driverApplications = records('driverApplications', () => [] as DriverApplication[])

@@ -1,0 +1,122 @@
+import { expect, it } from 'vitest'
+import { allErrands } from '../demo/errands/past'
+import { openScreen, type App, type Visit } from './app'
+
+/** The seeded errands of the phone's owner, by where they stand. */
+const errands = { unpaid: 890002, waiting: 890003, taken: 890004, onItsWay: 890005 }
+
+const DETAIL = '/customer2/getRunOrderDetail'
+
+let app: App
+
+async function open(name: keyof typeof errands, visit?: Visit) {
+  const route = `/pages/rider/order/view?id=${errands[name]}`
+  app = await openScreen(route, { signedIn: true, ...visit })
+  await app.top('.errand-document').waitFor()
+}
+
+const errand = (name: keyof typeof errands) =>
+  allErrands(app.operator).find(({ id }) => id === errands[name])!
+
+const reads = (text: string) => app.top('h2').getByText(text).waitFor()
+
+it('follows an errand from its payment to the door', async () => {
+  await open('unpaid', { ownClock: true })
+  const { operator, page } = app
+  const start = operator.now()
+  operator.now = () => start + operator.ahead
+  const later = async (seconds: number) => {
+    await app.control({ clock: seconds })
+    await page.clock.fastForward(30_000)
+  }
+
+  await reads('订单未支付')
+  await app.tap('现在支付')
+  await app.messenger.getByRole('button', { name: '立即支付' }).click()
+  await reads('待骑手接单')
+  await later(31)
+  await reads('骑手已接单')
+  await app.sees('取货所在位置')
+  // A turn that fails says nothing, and is not the last.
+  await app.control({ force: { path: DETAIL, http: 500 } })
+  await later(0)
+  await later(46)
+  await reads('骑手派送中')
+  await expect.poll(() => app.top('.runner-map').innerText()).toMatch(/距收货所在位置.*需/)
+  await later(121)
+  await reads('期待再次光临')
+  expect(await app.top('.runner-map').count()).toBe(0)
+})
+
+it('takes a tip of a sensible amount, once', async () => {
+  await open('waiting')
+  const tip = async (amount: string) => {
+    await app.tap('增加小费')
+    await app.field('增加服务小费').fill(amount)
+    await app.top('form').getByText('确定').dblclick()
+  }
+  for (const amount of ['', '0', '-5', '1.234', 'abc']) {
+    await tip(amount)
+    await app.sees('请输入正确金额')
+    await app.page.getByText('请输入正确金额').waitFor({ state: 'hidden' })
+  }
+  expect(await app.asked('/run/increase')).toEqual([])
+
+  await tip('2.5')
+  await app.messenger.getByRole('button', { name: '立即支付' }).click()
+  await expect.poll(() => app.top('.errand-document').innerText()).toMatch(/小费\s*¥2.50/)
+  expect(await app.asked('/run/increase')).toHaveLength(1)
+})
+
+it('cancels an errand that nobody has paid, and offers no second cancel', async () => {
+  await open('unpaid')
+  await app.tap('取消订单')
+  await app.confirm('确定要取消订单吗')
+  await reads('未付款取消')
+  await expect.poll(() => app.top('').getByText('取消订单', { exact: true }).count()).toBe(0)
+})
+
+it('brings an errand to another address', async () => {
+  await open('waiting')
+  await app.tap('修改配送信息')
+  await app.field('详细地址').fill('C座3楼')
+  await app.tap('保存')
+  await expect.poll(() => app.top('.errand-document').innerText()).toContain('C座3楼')
+  expect(errand('waiting').fields.address).toContain('「C座3楼」')
+})
+
+it('deletes an errand that is over, and goes back', async () => {
+  await open('waiting')
+  await app.go('/pages/rider/order/view?id=890008')
+  await app.tap('删除订单')
+  await app.confirm('删除后将无法恢复', '确认删除')
+  await expect.poll(app.route).toContain(String(errands.waiting))
+})
+
+it('shows what it can of an errand that came damaged', async () => {
+  const data = {
+    id: errands.taken,
+    long_id: '1',
+    status: 20,
+    pay_status: 1,
+    kind: 'buy',
+    type_name: '帮我买',
+    actual: '9.00',
+    params: '{"address_name',
+    rider: [],
+    fields: { express_info: 'null', position: 'nowhere' },
+    extra: [],
+    images: null,
+  }
+  const force = { path: DETAIL, reply: { status: 1, data }, times: 9 }
+  await open('taken', { control: { force } })
+  await reads('骑手已接单')
+  await app.sees('帮我买')
+  await app.control({
+    forget: true,
+    force: { ...force, reply: { status: 1, data: { ...data, status: 77 } } },
+  })
+  await app.pullDown()
+  await app.top('h2').waitFor({ state: 'detached' })
+  await app.sees('¥9.00')
+})
