@@ -25,7 +25,9 @@ import {
 import { totalOf, type Order } from './records'
 import { rewardsShown } from './rewards'
 
-const [runner] = couriers
+/** Who brings an order: the runner that the buyer has chosen, if any. */
+const runnerOf = ({ sent }: Order) =>
+  couriers.find(({ uid }) => String(uid) === sent.appoint_rider_id) ?? couriers[0]
 
 const carrier = {
   ship_province_name: '江南省',
@@ -71,7 +73,7 @@ function runnerAt(order: Order, way: number) {
   const buyer = readPosition(order.sent.position, 'lng,lat') ?? shop
   const between = (from: number, to: number) => from + (to - from) * way
   return {
-    ...runner,
+    ...runnerOf(order),
     position: writePosition({
       lng: between(shop.lng, buyer.lng),
       lat: between(shop.lat, buyer.lat),

@@ -31,6 +31,7 @@ import {
   quiet,
   refundedParts,
   riderPage,
+  riderRoute,
   rows,
   ruleText,
   signedUser,
@@ -255,7 +256,7 @@ export const runImages = endpoint('/run/images')
 export const runCancel = endpoint('/run/cancel')
 export const runIncreases = endpoint('/run/increases')
 export const runDelete = endpoint('/run/delete')
-export const runGetRiderRoute = endpoint('/run/getRiderRoute')
+export const runGetRiderRoute = endpoint('/run/getRiderRoute', riderRoute)
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase', is.code)

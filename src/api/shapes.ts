@@ -102,4 +102,11 @@ export const nearbyRiders = is.optional(
     }),
   ),
 )
+export const riderRoute = is.record({
+  status: is.code,
+  route_points: is.optional(is.list(is.list(is.code))),
+  shop_position: mayBeText,
+  buyer_position: mayBeText,
+  rider_position: mayBeText,
+})
 export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: riderProfile }) })

@@ -1,5 +1,6 @@
 export * from './kind'
 export * from './record'
+export * from './route-map'
 export * from './state'
 export * from './facts'
 export * from './mode'
