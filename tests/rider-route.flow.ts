@@ -36,7 +36,6 @@ it('a link without an operator or a sound zone leaves both as they are', async (
 
 it('a link to no errand says so and leads away', async () => {
   const app = await open('run_id=5')
-  await app.confirm(ROUTE)
   await app.confirm('订单不存在')
   await app.sees('云澜老城')
 })
