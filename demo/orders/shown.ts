@@ -147,6 +147,7 @@ function delivery(order: Order, state: Progress) {
   const hasRunner = (way === 'runner' || order.errand === 'called') && state.part > 0
   return {
     order_type: String(orderTypes[way]),
+    self_send: way === 'shop' ? 1 : 0,
     od_mode: way === 'shop' && hasLeft && !hasRunner ? 2 : 1,
     name: sent.name ?? '',
     phone: sent.phone ?? '',
@@ -252,4 +253,12 @@ export function listedOrder(operator: Operator, order: Order) {
     // A customer whose refund was refused may want to talk about it.
     show_link_btn: order_shop.refund_status === REFUSED,
   }
+}
+
+/** An order as the archive sends it: its goods and its refund stand beside the shop's part. */
+export function archivedOrder(operator: Operator, order: Order) {
+  const { shops, ...row } = listedOrder(operator, order)
+  const [{ shop_info, goods, pocket, ...order_shop }] = shops
+  const { refund_status, refund } = order_shop
+  return { ...row, refund_status, refund, goods, pocket, order_shop, shop_info }
 }

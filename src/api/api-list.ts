@@ -14,6 +14,7 @@ import {
   errandPrice,
   errandType,
   favourites,
+  feedback,
   foundGoods,
   goodsGroups,
   goodsPrice,
@@ -68,7 +69,7 @@ export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList', errandOrders)
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails', errandOrder)
-export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
+export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund', rows)
 export const getCooperationImgs = endpoint(
   '/customer2/getCooperationImgs',
   quiet(maybe({ imgs: texts })),
@@ -159,7 +160,7 @@ export const runReserveTimeList = endpoint('/home/runReserveTimeList')
 export const getRunTypeRules = endpoint('/home/getRunTypeRules', quiet(maybe({ weight: rows })))
 export const getHelps = endpoint('/home/getHelps', helpCategories)
 export const getHelpItem = endpoint('/home/getHelpItem', article)
-export const getFeedback = endpoint('/home/getFeedback')
+export const getFeedback = endpoint('/home/getFeedback', feedback)
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides', rows)
 export const couponGods = endpoint('/home/gods')
@@ -251,7 +252,7 @@ export const runChangeAddress = endpoint('/run/changeAddress')
 export const runCreate = endpoint('/run/create', created)
 export const runImages = endpoint('/run/images')
 export const runCancel = endpoint('/run/cancel')
-export const runIncreases = endpoint('/run/increases')
+export const runIncreases = endpoint('/run/increases', rows)
 export const runDelete = endpoint('/run/delete')
 export const runGetRiderRoute = endpoint('/run/getRiderRoute')
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
@@ -400,7 +401,7 @@ export const collectZanConfig = endpoint('/collectZan/config')
 export const collectZanSteps = endpoint('/collectZan/steps')
 export const collectZanRules = endpoint('/collectZan/rules', ruleText)
 
-export const complaintConfig = endpoint('/complaint/config')
+export const complaintConfig = endpoint('/complaint/config', maybe())
 export const complaintAdd = endpoint('/complaint/add')
 export const complaintDetail = endpoint('/complaint/detail', maybe())
 
@@ -444,7 +445,7 @@ export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')
 export const rechargeGetOpenId = endpoint('/recharge/getOpenId')
 
 export const runRefundCreate = endpoint('/run_refund/create')
-export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun')
+export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun', rows)
 
 export const shopAdGetConfig = endpoint('/shopAd/getConfig')
 export const shopAdGetPositionList = endpoint('/shopAd/getPositionList')

@@ -16,13 +16,6 @@ declare module '@/platform/storage' {
   }
 }
 
-// This stays `unknown` until the screens that use it are built.
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    complaintInfo: unknown
-  }
-}
-
 /** The stored values that belong to one customer: carts, searches, contacts and addresses. */
 const personal: (keyof Stored)[] = [
   'shoppingCart',
@@ -52,10 +45,13 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'selectRiderInfo',
   'again_order',
   'rider_orderInfo',
+  'errandRefundForm',
+  'riderImagesInfo',
   'complaintInfo',
   'remarkDraft',
   'refundForm',
   'refundRecords',
+  'complaintDraft',
 ]
 
 let shownTo: Code = ''

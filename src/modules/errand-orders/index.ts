@@ -1,4 +1,5 @@
 export * from './kind'
+export * from './money'
 export * from './record'
 export * from './state'
 export * from './facts'

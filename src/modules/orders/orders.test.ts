@@ -13,7 +13,7 @@ import {
   pocketsOf,
   promisedTime,
   readOrder,
-  refundBar,
+  refundBars,
   refundedAmount,
   shownRider,
   tracking,
@@ -145,7 +145,8 @@ it('follows the last rider, first to the shop and then to the buyer', () => {
   expect(way({ status: 20 })).toEqual([120.5, 121])
   // The order has passed to a runner who has not reported a position yet.
   const unseen = tracking(read({ ...order, third_rider: { uid: 3 } }))
-  expect(unseen).toMatchObject({ rider: undefined, line: undefined, ends: { length: 2 } })
+  expect(unseen).toMatchObject({ rider: undefined, ends: { length: 2 } })
+  expect(unseen?.line).toBeUndefined()
   expect(tracking(read({ ...order, order_type: 3 }))).toBeUndefined()
   expect(tracking(read({ ...order, rider: { uid: 66666666, position: '1,1' } }))).toBeUndefined()
 })
@@ -222,7 +223,7 @@ it('lists what was paid besides the goods', () => {
 it('puts a refund that is asked for before one of single goods', () => {
   const bar = (part: Part) => {
     const order = read({ show_refund_details: '2' }, part)
-    return refundBar(order, order.shops[0])
+    return refundBars(order, order.shops[0])[0]
   }
   expect(bar({ refund_status: '10' })).toMatchObject({ text: '退款中 ¥9.00', tone: 'asked' })
   expect(bar({ refund_status: 11, refund: { reason: 77 } })?.reason).toBe('退款原因：进行中')
