@@ -46,6 +46,20 @@ it('follows an errand from its payment to the door', async () => {
   await later(121)
   await reads('期待再次光临')
   expect(await app.top('.runner-map').count()).toBe(0)
+
+  // Its customer may have another phone.
+  errand('unpaid').isReviewed = true
+  await later(0)
+  await app.sees('查看评价')
+})
+
+it('is ordered again by a link, also where it loads only the second time', async () => {
+  const route = `/pages/rider/order/view?id=${errands.unpaid}&againOrders=1`
+  app = await openScreen(route, { signedIn: true, control: { force: { path: DETAIL, http: 500 } } })
+  await app.answer('取消')
+  await app.tap('重试')
+  await expect.poll(app.route).toMatch('/pages/rider/form')
+  await app.sees('甜小姐蛋糕房')
 })
 
 it('takes a tip of a sensible amount, once', async () => {
