@@ -38,6 +38,8 @@ export const modes = {
   },
   /** Nothing but errands. Customers complete the addresses before the form opens. */
   errands: { tabs: ['run', 'user'], settings: { run_order_process_mode: 1 } },
+  /** Nothing but designated driving and taxis. */
+  drive: { tabs: ['valet', 'user'], settings: { run_order_process_mode: 1 } },
   /** A different home layout and style of shop cards. */
   market: {
     miniInfo: { diy_config_id: 3 },

@@ -57,6 +57,10 @@ it('is checked, outlasts a refusal, and is sent once with its pictures', async (
       images: [{}, {}].map(() => expect.stringContaining('/uploads/')),
     },
   ])
+
+  await app.control({ clock: 60 })
+  await app.go('/pagesLogin/complaint-text/complaint-text?id=8001')
+  await app.sees('我们已经核实')
 })
 
 it('sends no picture that was taken out again, and leads back whatever the answer', async () => {

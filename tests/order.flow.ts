@@ -71,10 +71,9 @@ it('follows an order from its payment to the door', async () => {
 
   await later(26)
   await reads('骑手正赶往商家')
-  // A turn that fails is not the last.
+  // A turn that fails says nothing, and is not the last.
   await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
   await later(0)
-  await app.answer('取消')
   await later(20)
   await reads('骑手正在派送')
   await app.sees('骑手位置')

@@ -128,18 +128,44 @@ export const print: Seed[] = [
   },
 ]
 
-const ride = (from: string): Field[] => [
+const ride = (from: string, ...about: Field[]): Field[] => [
   start(from, '你在哪儿'),
   line,
   receive('目的地', '要去哪儿'),
   gap,
   { ...soon, label_name: '用车时间', first_text: '现在出发' },
   line,
+  ...about,
+  gap,
   ...money,
 ]
 
 export const drive: Seed[] = [
-  { id: 61, name: '酒后代驾', picture: 'automobile', forms: ride('出发地') },
+  {
+    id: 61,
+    name: '酒后代驾',
+    picture: 'automobile',
+    forms: ride(
+      '出发地',
+      menu('gearbox', '变速箱', '请选择变速箱', ['自动挡', '手动挡']),
+      line,
+      note('车停在哪儿', '例如：地下二层B区，白色轿车'),
+    ),
+    remarks: ['车在路边', '车在地下车库', '到了打电话'],
+  },
 ]
 
-export const car: Seed[] = [{ id: 71, name: '城市快车', picture: 'taxi', forms: ride('上车点') }]
+export const car: Seed[] = [
+  {
+    id: 71,
+    name: '城市快车',
+    picture: 'taxi',
+    forms: ride(
+      '上车点',
+      menu('passengers', '乘车人数', '请选择乘车人数', ['1人', '2人', '3人', '4人']),
+      line,
+      note('给司机留言', '例如：有两件大行李'),
+    ),
+    remarks: ['有行李', '带小孩', '带宠物'],
+  },
+]

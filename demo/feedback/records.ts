@@ -9,6 +9,8 @@ export interface Feedback {
   content: string
   images: string[]
   created_at: number
+  /** What the operator has done about it. */
+  dispose_contents: string
 }
 
 export const feedbacks = records('feedbacks', () => [] as Feedback[])

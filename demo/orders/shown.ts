@@ -147,6 +147,7 @@ function delivery(order: Order, state: Progress) {
   const hasRunner = (way === 'runner' || order.errand === 'called') && state.part > 0
   return {
     order_type: String(orderTypes[way]),
+    self_send: way === 'shop' ? 1 : 0,
     od_mode: way === 'shop' && hasLeft && !hasRunner ? 2 : 1,
     name: sent.name ?? '',
     phone: sent.phone ?? '',

@@ -14,6 +14,7 @@ import {
   errandPrice,
   errandType,
   favourites,
+  feedback,
   foundGoods,
   goodsGroups,
   goodsPrice,
@@ -159,7 +160,7 @@ export const runReserveTimeList = endpoint('/home/runReserveTimeList')
 export const getRunTypeRules = endpoint('/home/getRunTypeRules', quiet(maybe({ weight: rows })))
 export const getHelps = endpoint('/home/getHelps', helpCategories)
 export const getHelpItem = endpoint('/home/getHelpItem', article)
-export const getFeedback = endpoint('/home/getFeedback')
+export const getFeedback = endpoint('/home/getFeedback', feedback)
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides', rows)
 export const couponGods = endpoint('/home/gods')
@@ -400,7 +401,7 @@ export const collectZanConfig = endpoint('/collectZan/config')
 export const collectZanSteps = endpoint('/collectZan/steps')
 export const collectZanRules = endpoint('/collectZan/rules', ruleText)
 
-export const complaintConfig = endpoint('/complaint/config')
+export const complaintConfig = endpoint('/complaint/config', maybe())
 export const complaintAdd = endpoint('/complaint/add')
 export const complaintDetail = endpoint('/complaint/detail', maybe())
 

@@ -17,7 +17,7 @@ export interface Request {
   path: string
   fields: Fields
   headers: Record<string, string>
-  repeats?: boolean
+  repeats?: boolean | 'silently'
 }
 
 const timeLimit = 15_000

@@ -58,7 +58,8 @@ function withUid(path: string) {
   return uid ? `(UID：${uid}) ${path}` : path
 }
 
-const addsNoDialog = ({ repeats }: Request) => repeats && dialogOpen.value
+const addsNoDialog = ({ repeats }: Request) =>
+  repeats === 'silently' || (repeats && dialogOpen.value)
 
 function tell(content: string, request: Request) {
   if (addsNoDialog(request)) return

@@ -22,9 +22,9 @@ export class StepEnded extends Error {
 export interface PostOptions extends RequestOptions {
   /**
    * For polled or parallel calls: a failure opens no dialog while another dialog is open, and a
-   * timeout never restarts the app.
+   * timeout never restarts the app. "silently": a failure opens no dialog at all.
    */
-  repeats?: boolean
+  repeats?: boolean | 'silently'
 }
 
 type Options<Path> = [Path] extends [keyof Replies]

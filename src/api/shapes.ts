@@ -68,6 +68,7 @@ export const ruleText = maybe({
   protocol_active: mayBeText,
   rules: mayBeText,
 })
+export const feedback = maybe({ dispose_contents: mayBeText })
 export const article = maybe({ title: mayBeText, content: mayBeText })
 export const helpCategories = is.optional(is.list(is.record({ items: rows })))
 export const noticeTerms = maybe({

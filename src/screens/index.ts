@@ -30,6 +30,7 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
   ],
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
+  '/pages/tabbar/drive-index': ['./pages/rider/'],
 }
 
 /**
@@ -41,6 +42,9 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
     sendEarly('/home/getRunTypesV2', { status: 0, is_suggest: 1 })
     sendEarly('/home/getSlides', { kind: 1 })
     sendEarly('/announce/newest', { column_type: 3 })
+  },
+  '/pages/tabbar/drive-index'() {
+    sendEarly('/home/getRunTypesV2', { status: 0, is_suggest: 1 })
   },
   '/pages/shop/shop'({ shop_id, scene }) {
     if (!Number(shop_id)) return

@@ -129,8 +129,6 @@ const marks = rows<[string, Colour?]>(
     'seckill/line': ['arrow-elbow-left-down', 'grey'],
     'drive/1': ['crosshair-bold'],
     'drive/2': ['shield-check-fill', 'green'],
-    'drive/3': ['siren-fill', 'white'],
-    'drive/4': ['phone-call-fill', 'white'],
   },
   mark,
 )
@@ -142,6 +140,8 @@ const badges = rows<[string, Tone, number?]>(
     'poster/sharewx1': ['chat-circle-dots-fill', 'green'],
     'poster/sharewx2': ['image-square-fill', 'orange'],
     'wheel/share': ['share-fat-fill', 'orange'],
+    'drive/3': ['siren-fill', 'red'],
+    'drive/4': ['phone-call-fill', 'green'],
     'goods/share': ['share-fat-fill', 'red'],
     'goods/market-type-2': ['users-three-fill', 'orange', 24],
     'goods/market-type-3': ['lightning-fill', 'red', 24],

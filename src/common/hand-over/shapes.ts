@@ -47,12 +47,13 @@ export const handOverShapes: Shapes = {
   feeDetail: record({ roads: optional(roads) }),
   refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
   refundRecords: record({ order: optional(refundListParams) }),
+  complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
 
   // From an order
   orderInfo: order,
   refundListParams,
   shopInfo: record({ shop_info: record({ id: code }) }),
-  complaintInfo: anything,
+  complaintInfo: record(),
 
   // From a shop
   shopImageData: either(text, list(record({ image: text }))),
@@ -68,4 +69,5 @@ export const handOverShapes: Shapes = {
   rider_detail_list: feeLines,
   rider_detail_list1: feeLines,
   fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
+  rider_costs: sound.values(optional(list(record({ subs: rows })))),
 }

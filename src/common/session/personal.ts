@@ -16,13 +16,6 @@ declare module '@/platform/storage' {
   }
 }
 
-// This stays `unknown` until the screens that use it are built.
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    complaintInfo: unknown
-  }
-}
-
 /** The stored values that belong to one customer: carts, searches, contacts and addresses. */
 const personal: (keyof Stored)[] = [
   'shoppingCart',
@@ -56,6 +49,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'remarkDraft',
   'refundForm',
   'refundRecords',
+  'complaintDraft',
 ]
 
 let shownTo: Code = ''

@@ -1,6 +1,7 @@
 export * from './address-lines'
 export * from './addresses'
 export * from './completion'
+export { costRules } from './costs'
 export * from './ends'
 export { cardsOf, isPrint, type Look } from './form'
 export * from './keypad'

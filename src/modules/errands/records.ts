@@ -35,9 +35,27 @@ export interface RunTool {
   c?: Code | boolean
 }
 
+/** The price `p` in yuan of the first `m` metres, or of each further kilometre. */
+export interface RangeRule {
+  m: Code
+  p: Code
+}
+
+/** A fee `n` of `p` yuan, explained by `d`. */
+export interface ServiceFee {
+  n: string
+  d?: string
+  p: Code
+}
+
 export interface RunTypeCosts {
   tool_cars?: RunTool[] | null
   customize_fee?: RunChargeGroup[] | null
+  delive_ranges?: RangeRule[] | null
+  /** In place of `delive_ranges` where the customer rides along. */
+  drive_ranges?: RangeRule[] | null
+  delive_weights?: WeightRule[] | null
+  [services: `${string}service_bases${string}`]: ServiceFee[] | null | undefined
 }
 
 /** A group of price rules, such as those for distance. */
@@ -188,6 +206,7 @@ declare module '@/common/hand-over' {
     rider_detail_list: RunFeeDetailLine[]
     rider_detail_list1: RunFeeDetailLine[]
     fee_rules: FeeRules
+    rider_costs: RunTypeCosts
   }
 }
 

@@ -1,6 +1,10 @@
 import { computed, ref } from 'vue'
+import { busy, useAction } from '@/common/action'
+import { getLocationMain, getUserZoneLocation } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { getGeoKey } from '@/common/place'
+import { onHide, useAnswer } from '@/common/screen'
+import { hideLoading } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
 import { ownPlace } from './ends'
@@ -28,5 +32,28 @@ export function useMapCenter() {
     lookUp()
   }
 
-  return { center, moveTo }
+  const onZone = useAnswer('changeZoneInfo')
+  let isMoved = false
+  /** The map goes to where the phone is found, unless the customer has moved it meanwhile. */
+  function follow(position: Position = '') {
+    if (isMoved) return
+    const known = position || getUserZoneLocation()
+    // A new customer has no position until the zone has loaded.
+    if (known) moveTo(known)
+    else onZone(() => follow())
+  }
+  useAnswer('refreshMapLocation')(follow)
+
+  function regionchange(position: Position) {
+    isMoved = true
+    moveTo(position)
+  }
+
+  const refreshLocation = useAction(async () => {
+    await busy('重新定位中...', getLocationMain, false)
+    moveTo(getUserZoneLocation())
+  })
+  onHide(() => refreshLocation.running.value && hideLoading())
+
+  return { center, follow, regionchange, refreshLocation }
 }

@@ -18,7 +18,7 @@ export function useNearby(position: () => Position) {
 
   const count = useAtRest(async isNewest => {
     const user_position = position()
-    const isNowhere = user_position.includes('0,0')
+    const isNowhere = !user_position || user_position.includes('0,0')
     const reply = isNowhere
       ? undefined
       : await unlessDown(getOnlineRiders({ user_position }, parallel))

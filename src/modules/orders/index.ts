@@ -1,7 +1,6 @@
 export * from './buttons'
 export * from './card-buttons'
 export * from './card-state'
-export type * from './complaint'
 export * from './fees'
 export * from './goods'
 export * from './listed'

@@ -145,7 +145,8 @@ it('follows the last rider, first to the shop and then to the buyer', () => {
   expect(way({ status: 20 })).toEqual([120.5, 121])
   // The order has passed to a runner who has not reported a position yet.
   const unseen = tracking(read({ ...order, third_rider: { uid: 3 } }))
-  expect(unseen).toMatchObject({ rider: undefined, line: undefined, ends: { length: 2 } })
+  expect(unseen).toMatchObject({ rider: undefined, ends: { length: 2 } })
+  expect(unseen?.line).toBeUndefined()
   expect(tracking(read({ ...order, order_type: 3 }))).toBeUndefined()
   expect(tracking(read({ ...order, rider: { uid: 66666666, position: '1,1' } }))).toBeUndefined()
 })

@@ -115,6 +115,8 @@ export interface OrderReply {
   od_mode: Code
   /** 100: ordered at a brand's own channel. */
   market_type: Code
+  /** 1: the shop delivers with its own people. */
+  self_send?: Code
   /** 0: placed with this operator, not passed on by another platform. */
   open_source?: Code
   total_price: Code

@@ -21,11 +21,11 @@ export function useFollowed<Data, T>(
   ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
   { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
 ) {
-  const repeat = useRepeat(every * 1000, (): unknown => record.load(true))
+  const repeat = useRepeat(every * 1000, (): unknown => record.load('silently'))
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
   let asksAtZero = true
 
-  const record = useRecord((repeats?: boolean) => ask({ repeats }), {
+  const record = useRecord((repeats?: 'silently') => ask({ repeats }), {
     read,
     onLoad(order) {
       if (timeLeft(order) > every) asksAtZero = true
@@ -37,13 +37,13 @@ export function useFollowed<Data, T>(
   watch(useShown(), isBack => {
     const wasAsked = record.asking || record.state !== 'loading'
     // A customer who has just turned back from the login would only be asked for it again.
-    if (isBack && wasAsked && useStore().userInfo.login) return record.load(true)
+    if (isBack && wasAsked && useStore().userInfo.login) return record.load('silently')
   })
 
   async function timeup() {
     if (!asksAtZero) return
     asksAtZero = false
-    await record.load(true)
+    await record.load('silently')
   }
 
   return { record, load: () => record.load(), timeup }

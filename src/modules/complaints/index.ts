@@ -1,0 +1,3 @@
+export * from './filing'
+export * from './record'
+export * from './subject'

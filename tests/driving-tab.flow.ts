@@ -1,0 +1,82 @@
+import { expect, it } from 'vitest'
+import { errands } from '../demo/errands/records'
+import { openApp, openScreen, type App } from './app'
+
+let app: App
+
+const tab = '/pages/tabbar/drive-index'
+const kinds = '/home/getRunTypesV2'
+const callout = () => app.top('.rider-map .pin.column').innerText()
+
+it('leads from the driving tab to a driver who has been ordered', async () => {
+  app = await openApp('?operator=drive', { signedIn: true })
+  await expect.poll(callout).toMatch(/司机数量：\d/)
+  expect(await app.asked('/home/getOnlineRiders')).toHaveLength(1)
+  await app.sees('澜江金融中心')
+
+  await app.tap('要去哪儿')
+  await app.tap('点击搜索目的地 (必填)')
+  await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill('书院名邸')
+  await app.page.locator('.picker .place', { hasText: '书院名邸' }).first().click()
+  await app.page.locator('.picker .confirm').click()
+  await app.press('确定')
+  await app.top('.errand-bar .total:not(.old)').waitFor()
+  await app.tap('提交订单')
+  await app.confirm('确定要提交订单吗')
+  await expect.poll(() => errands(app.operator).map(({ sent }) => sent.kind)).toEqual(['drive'])
+})
+
+it('calls the police, and whom the customer has named for an emergency', async () => {
+  app = await openScreen(tab)
+  const calls = async (button: string) => {
+    const call = app.page.waitForRequest(/^tel:/)
+    await app.press(button)
+    return (await call).url()
+  }
+  expect(await calls('报警')).toBe('tel:110')
+
+  await app.press('一键拨打')
+  const phone = app.page.getByPlaceholder('请输入紧急联系人手机号码')
+  await phone.fill('13900001111')
+  await app.press('关闭')
+  await app.press('一键拨打')
+  expect(await phone.inputValue()).toBe('')
+  await phone.fill('13900002222')
+  await app.tap('确认')
+  expect(await calls('一键拨打')).toBe('tel:13900002222')
+  await app.page.reload()
+  await app.top('.rider-map').getByText('紧急联系人').click()
+  expect(await phone.inputValue()).toBe('13900002222')
+})
+
+it('shows a visitor from a shared link the drivers there, and asks them to sign in', async () => {
+  const counts = { rider: 5, help_driver: 0, call_car: 3 }
+  const force = { path: '/home/getOnlineRiders', reply: { status: 1, rider_type_counts: counts } }
+  const link = tab + '?auth_id=yunlan5201&zone_id=103&is_share=true'
+  app = await openScreen(link, { control: { force: [{ ...force, times: 9 }] } })
+  await expect.poll(callout).toBe('你附近司机数量：司机较少')
+  await app.sees('柳湾渔家码头')
+  await app.tap('打车')
+  await expect.poll(callout).toBe('你附近司机数量：3')
+  await app.tap('要去哪儿')
+  await app.confirm('当前未登录', '取消')
+  await app.press('成为司机')
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await expect.poll(app.route).toBe(link)
+  await app.press('成为司机')
+  await expect.poll(app.route).toBe('/pagesDrive/drive-join/drive-join')
+})
+
+it('keeps the calls at hand where nobody drives, or the list fails', async () => {
+  const refused = { status: 0, msg: '维护中' }
+  app = await openScreen(tab, { control: { force: [{ path: kinds, reply: refused }] } })
+  await app.confirm('维护中')
+  await app.control({
+    force: { path: kinds, reply: { status: 1, data: [{ kind: 'drive', name: '代驾' }] } },
+  })
+  await app.tap('没有加载出来，点击重试')
+  await app.sees('未添加代驾栏目')
+  expect(await callout()).toBe('')
+  await app.press('报警')
+})
