@@ -9,6 +9,7 @@ const goods = '/pages/shop/goods?good_id=17010001'
 const proxyShop = '/pages/shop/shop-proxy?shop_id=1207&type_id=12'
 const proxyGoods = '/pages/shop/goods-proxy?good_id=12070001&type_id=12'
 const further = '/pagesCommon/index-2?custom_page_id=2'
+const archived = '/pages/user/history-detail-wm?id=850001'
 const editor = '/pages/user/address/new-add?type=edit'
 const points = '/pagesCommon/pre-address-list?type=select'
 const orderPoints = '/pages/user/address/pre-address?from=deliveryOrder'
@@ -29,7 +30,10 @@ describe('a yes with data of another shape', () => {
     [proxyShop, '/customer2/getCatesByShop', {}, true, '.goods-card'],
     [proxyGoods, '/customer2/getGoodsDetail', [], true, '.goods-price'],
     ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
+    [archived, '/customer2/getHistoryOrderDetails', [], true, '.status-box'],
     ['/pages/orders/orders', '/order/all', [{ goods: 'x' }], true, '.order-card'],
+    ['/pages/rider/order/index', '/customer2/getRunOrders', [{ id: 1 }], true, '.order-card'],
+    ['/pages/user/history-list', '/customer2/getHistoryOrderList', 'x', true, '.order-card'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
     [points, '/agency/getOrderPreinstallAddresses', null, true, '.points li'],
     [orderPoints, '/customer/getSettings', null, false, '.points li'],
@@ -92,6 +96,12 @@ it.each<[route: string, path: string, data: unknown, content: string]>([
     '/customer2/getOrderDetail',
     { status: 30, order_shop: { goods: [{}] }, shop_info: null },
     '订单已完成',
+  ],
+  [
+    archived,
+    '/customer2/getHistoryOrderDetails',
+    { status: 40, order_shop: { goods: [{}] }, shop_info: null },
+    '订单已评价',
   ],
   [
     '/pagesCommon/select-address-list',

@@ -110,7 +110,12 @@ it('leads from the requirements to one application, which the operator checks', 
     driveSubmitData: await app.stored('driveSubmitData'),
     driveDraft: await app.stored('driveDraft'),
   }
+  const release = await app.hold(CREATE)
   await submit()
+  await app.sees('提交中...')
+  // The step below must not stay open once the application is sent.
+  await app.page.goBack()
+  release()
   await app.sees('提交成功')
   await expect.poll(app.route).toBe('/pages/tabbar/rider-index')
 

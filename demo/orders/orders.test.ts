@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { give, offers, terms, type HeldCoupon } from '../coupons/records'
 import { command } from '../protocol/control'
+import { written } from '../protocol/operator'
 import { payables } from '../payment/records'
 import { shops, type Good } from '../shops/catalogue'
 import { users } from '../users/records'
@@ -209,6 +210,21 @@ it('lists the orders of ten days and the running ones, by status or refund, page
 
   command(demo.operator, { clock: 10 * 86_400 })
   expect(await ids({ status: -1 })).toEqual([870007, 870009])
+})
+
+it('keeps the orders that are over in the archive, by their days', async () => {
+  const ids = async (first: number, last: number, fields = {}) => {
+    const [from, to] = [first, last].map(id =>
+      written(pastOrders(demo.operator).find(order => order.id === id)!.created_at).slice(0, 10),
+    )
+    const days = { created_at_start: from, created_at_end: to }
+    const { data } = await demo.ask('/customer2/getHistoryOrderList', { ...days, ...fields }, me)
+    return data.map(({ id }: { id: number }) => id)
+  }
+  expect(await ids(850001, 850003)).toEqual([850003, 850002, 850001])
+  expect(await ids(850001, 860001, { page: 2, limit: 2 })).toHaveLength(2)
+  // The voucher of that day can still be used.
+  expect(await ids(870007, 870007)).toEqual([860004, 870405])
 })
 
 it('takes a shipped order at the shown price, and returns the coupons that it has earned', async () => {

@@ -72,6 +72,10 @@ function placed(
     shops: JSON.stringify([{ id: shop, remarks }]),
     goods: JSON.stringify(lines),
     ...(group && { groupon_good_id: String(bought[0].groupon?.id), groupon_good_quantity: '1' }),
+    ...(bought[0].local_group && {
+      from_local_group: '1',
+      local_group_good_id: String(bought[0].local_group.id),
+    }),
     ...sent,
   }
   const priced = priceOrder({ operator, token, fields, mode: operator.mode } as Call)

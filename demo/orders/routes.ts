@@ -5,13 +5,13 @@ import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
 import { pocketSizes, refusal, yuan } from './basket'
 import { takePayment, undoPayment } from './effects'
-import { listing } from './listing'
+import { archive, listing } from './listing'
 import { isAsShown, priceOrder, priceReply } from './pricing'
 import { allOrders } from './past'
 import { cancel, isOver, mayChangeAddress, progress } from './progress'
 import { orders, totalOf, type Order } from './records'
 import { balanceOf } from './regulars'
-import { shownOrder } from './shown'
+import { archivedOrder, shownOrder } from './shown'
 import { shifts, slots } from './times'
 
 const FIRST_ID = 880_001
@@ -72,14 +72,10 @@ export default {
 
   '/customer2/getOrderDetail': call => shownOrder(call.operator, own(call)),
 
-  /** The archive keeps an order's goods beside its shop part. */
-  '/customer2/getHistoryOrderDetails': call => {
-    const { order_shop, ...order } = shownOrder(call.operator, own(call))
-    const { goods, pocket, ...part } = order_shop
-    return { ...order, goods, pocket, order_shop: part }
-  },
-
   '/order/all': call => page(listing(allOwn(call), call), call),
+
+  '/customer2/getHistoryOrderDetails': call => archivedOrder(call.operator, own(call)),
+  '/customer2/getHistoryOrderList': call => page(archive(allOwn(call), call), call),
 
   '/order/cancel': cancelOwn,
   '/order/delete': call => {

@@ -32,6 +32,74 @@ const forTwo = { shop: 1002, goods: { 小炒肉双人餐: 1 } }
  * complaints are kept with those subjects.
  */
 export const seeds: Record<number, Seed> = {
+  // Orders of the last months, for the archive: one of each kind.
+  850_001: {
+    at: daysAgo(90, 12),
+    shop: 1001,
+    goods: { 番茄牛腩面: 1, 酱牛肉: 2, 卤蛋: 2 },
+    remarks: '面和汤分开装，不要香菜，到了放门口的鞋柜上就好，谢谢师傅',
+    more: {
+      extra: { rider_complete_images: '/goods/beef-noodle-soup.png,/goods/boiled-egg.png' },
+      shop_gift_goods: [
+        {
+          good_id: 10010001,
+          quantity: 1,
+          good: { title: '红烧牛肉面', unit: '碗', image: '/goods/beef-noodle-soup.png' },
+        },
+      ],
+    },
+  },
+  850_002: { at: daysAgo(88, 10), shop: 1206, goods: { 全价猫粮: 2 }, sent: { kind: '2' } },
+  850_003: { at: daysAgo(75, 12), ...forTwo, group: { people_count: 3, taken: 3, minutes: 30 } },
+  850_004: {
+    at: daysAgo(61, 9),
+    shop: 1102,
+    goods: { 燕麦拿铁: 2 },
+    sent: FETCHED,
+    more: {
+      market_type: 100,
+      brand_channel: { take_info: [{ take_code: 'B207', take_phone: '8000', qrdata: 'B207' }] },
+    },
+  },
+  850_005: { at: daysAgo(60, 18), shop: 1006, goods: { 羊肉串: 20, 烤玉米: 2 }, paid_at: 0 },
+  850_006: {
+    at: daysAgo(47, 12),
+    shop: 1003,
+    goods: { 鲜肉大包: 2, 现磨豆浆: 1, 蟹黄汤包: 1 },
+    pockets: [2, 1],
+    partRefunds: [
+      { title: '现磨豆浆', quantity: 1, packing: 50, remarks: '豆浆卖完了', after: 20 },
+    ],
+    refund: {
+      status: REFUSED,
+      reason: 9,
+      remarks: '汤包洒了一半',
+      message: '豆浆的钱已经退回，汤包送到时包装完好，如有问题请致电门店',
+      asked: 900,
+      decided: 1500,
+    },
+  },
+  850_007: {
+    at: daysAgo(39, 11),
+    shop: 1701,
+    goods: { 双人烤鱼套餐: 1 },
+    sent: FETCHED,
+    heldAt: Infinity,
+  },
+  850_008: {
+    at: daysAgo(33, 18),
+    shop: 1009,
+    goods: { 玛格丽特披萨: 1, 肉酱意面: 1 },
+    refund: { status: GRANTED, reason: 1, remarks: '商家来电说披萨卖完了', asked: 30, decided: 81 },
+  },
+  850_009: {
+    at: daysAgo(18, 12),
+    shop: 1303,
+    goods: { 水晶虾饺: 2, 艇仔粥: 1 },
+    sent: { ...FETCHED, address: '望江早茶一号取餐口', position: '118.612,29.049' },
+    isReviewed: true,
+  },
+
   // Plain orders that fill the list. The last is too old for it.
   860_001: {
     at: daysAgo(1, 18),

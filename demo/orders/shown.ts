@@ -254,3 +254,11 @@ export function listedOrder(operator: Operator, order: Order) {
     show_link_btn: order_shop.refund_status === REFUSED,
   }
 }
+
+/** An order as the archive sends it: its goods and its refund stand beside the shop's part. */
+export function archivedOrder(operator: Operator, order: Order) {
+  const { shops, ...row } = listedOrder(operator, order)
+  const [{ shop_info, goods, pocket, ...order_shop }] = shops
+  const { refund_status, refund } = order_shop
+  return { ...row, refund_status, refund, goods, pocket, order_shop, shop_info }
+}

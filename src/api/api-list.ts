@@ -65,11 +65,14 @@ export const searchShopGoods = endpoint('/customer2/searchShopGoods', rows)
 export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
-export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
+export const getHistoryOrderList = endpoint(
+  '/customer2/getHistoryOrderList',
+  is.optional(is.list(is.record({ goods: rows }))),
+)
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList', errandOrders)
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails', errandOrder)
-export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund')
+export const getHistoryRunRefund = endpoint('/customer2/getHistoryRunRefund', rows)
 export const getCooperationImgs = endpoint(
   '/customer2/getCooperationImgs',
   quiet(maybe({ imgs: texts })),
@@ -252,7 +255,7 @@ export const runChangeAddress = endpoint('/run/changeAddress')
 export const runCreate = endpoint('/run/create', created)
 export const runImages = endpoint('/run/images')
 export const runCancel = endpoint('/run/cancel')
-export const runIncreases = endpoint('/run/increases')
+export const runIncreases = endpoint('/run/increases', rows)
 export const runDelete = endpoint('/run/delete')
 export const runGetRiderRoute = endpoint('/run/getRiderRoute')
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
@@ -445,7 +448,7 @@ export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')
 export const rechargeGetOpenId = endpoint('/recharge/getOpenId')
 
 export const runRefundCreate = endpoint('/run_refund/create')
-export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun')
+export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun', rows)
 
 export const shopAdGetConfig = endpoint('/shopAd/getConfig')
 export const shopAdGetPositionList = endpoint('/shopAd/getPositionList')

@@ -62,8 +62,8 @@ export function accepted<T>(reply: ApiReply<T> | undefined): T {
 }
 
 /** Sends a form. A timeout, which the request layer doesn't explain, may have lost only the reply. */
-export async function submitted<T>(send: () => Promise<ApiReply<T>>) {
-  const reply = await busy('提交中...', send).catch(failure => {
+export async function submitted<T>(send: () => Promise<ApiReply<T>>, text = '提交中...') {
+  const reply = await busy(text, send).catch(failure => {
     if (!dialogOpen.value) showToast('没有收到回复，可能已经提交')
     throw failure
   })

@@ -11,6 +11,7 @@ const remark = record({ textRemark: optional(text) })
 const roads = record({ tips: rows })
 const order = record({ id: code, shops: list(record({ shop_info: record() })) })
 const refundListParams = record({ id, shopId: id })
+const errand = record({ id, actual: code, fields: record() })
 
 const parcel = record({
   expressSitesItem: record({ name: text }),
@@ -46,6 +47,7 @@ export const handOverShapes: Shapes = {
   remarkDraft: record({ remark }),
   feeDetail: record({ roads: optional(roads) }),
   refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
+  errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
   refundRecords: record({ order: optional(refundListParams) }),
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
 
@@ -60,7 +62,7 @@ export const handOverShapes: Shapes = {
 
   // Errands
   kinds: table(record()),
-  rider_orderInfo: record({ id, actual: code, fields: record() }),
+  rider_orderInfo: errand,
   rider_fees: record({ literal: rows }),
   riderImagesInfo: record({ related_id: id, images: list(text) }),
   again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),

@@ -45,6 +45,8 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'selectRiderInfo',
   'again_order',
   'rider_orderInfo',
+  'errandRefundForm',
+  'riderImagesInfo',
   'complaintInfo',
   'remarkDraft',
   'refundForm',

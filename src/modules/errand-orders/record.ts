@@ -131,6 +131,22 @@ export interface RunImages {
   max_images_num: number
 }
 
+/** What the editor starts from when no errand has sent the customer there. */
+export const noImages: RunImages = {
+  images: [],
+  related_id: '',
+  can_upload: true,
+  upload_type: 'rider',
+  max_images_num: 3,
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A request to change the errand with this id was answered, or its answer was lost. */
+    errandChanged: Code
+  }
+}
+
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/getRunOrderDetail': RunOrderReply

@@ -93,4 +93,6 @@ const buttons: Button[] = [
 ]
 
 export const orderButtons = (order: Order, settings: Settings) =>
-  buttons.filter(({ isShown }) => isShown(order, settings))
+  buttons
+    .filter(({ isShown }) => isShown(order, settings))
+    .map(({ action, icon, caption }) => ({ action, icon, caption: caption(order) }))

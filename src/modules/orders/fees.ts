@@ -37,14 +37,14 @@ function discountRows({ discounts: off, coupon_item }: OrderShop): FeeRow[] {
 }
 
 /** Platform deliveries always show their fee; a shop's own deliveries only when it is above 0. */
-function deliveryRow(order: Order): FeeRow[] {
+function deliveryRow(order: Order, label: string): FeeRow[] {
   const { order_type, rider_fee, rider_discount, roads, preinstall_address_price: extra } = order
   const shopFee = cents(order.shops[0].total_shop_ridefee)
   if (order_type !== 1 && !(order_type === 2 && shopFee > 0)) return []
   const total = order_type === 1 ? cents(rider_fee) - cents(rider_discount) : shopFee
   const point = { title: order.preinstall_address_name || t('PSEWFY'), fee: extra! }
   const parts = [...(roads?.tips ?? []), ...(Number(extra) > 0 ? [point] : [])]
-  return [{ label: t('ZPSF'), amount: `¥${yuan(total)}`, parts }]
+  return [{ label, amount: `¥${yuan(total)}`, parts }]
 }
 
 function storedValueRow(
@@ -60,10 +60,15 @@ function storedValueRow(
  * The fee and discount rows of one shop's part of an order. Delivery fees are those of the whole
  * order.
  */
-export const feeRows = (order: Order, shop: OrderShop, special: SpecialSetting): FeeRow[] => [
+export const feeRows = (
+  order: Order,
+  shop: OrderShop,
+  special: SpecialSetting,
+  deliveryName = t('ZPSF'),
+): FeeRow[] => [
   ...fee(t('daBaoFei'), shop.packfee),
   ...fee('拼单宝', shop.discounts?.groupon_pdb_amount),
-  ...deliveryRow(order),
+  ...deliveryRow(order, deliveryName),
   ...fee(t('WLPSFY'), order.ship_fee),
   ...storedValueRow(order, special),
   ...discountRows(shop),

@@ -9,11 +9,13 @@ export function pocketsOf(order: Order, { pocket, goods }: OrderShop) {
   return (pocket?.pockets ?? []).map(({ name, goods }) => ({ name, lines: goods.map(unpacked) }))
 }
 
+export const noGoodsPicture = '/fixed/buyer/no.jpg'
+
 /** The server sends goods in a pocket with different fields from ordinary lines. */
 const unpacked = (line: OrderLine): OrderLine => ({
   ...line,
   good_id: line.id,
-  image: line.image || '/fixed/buyer/no.jpg',
+  image: line.image || noGoodsPicture,
   specs: line.params?.specs,
   tastes: line.params?.tastes,
 })

@@ -13,7 +13,7 @@ import {
   pocketsOf,
   promisedTime,
   readOrder,
-  refundBar,
+  refundBars,
   refundedAmount,
   shownRider,
   tracking,
@@ -223,7 +223,7 @@ it('lists what was paid besides the goods', () => {
 it('puts a refund that is asked for before one of single goods', () => {
   const bar = (part: Part) => {
     const order = read({ show_refund_details: '2' }, part)
-    return refundBar(order, order.shops[0])
+    return refundBars(order, order.shops[0])[0]
   }
   expect(bar({ refund_status: '10' })).toMatchObject({ text: '退款中 ¥9.00', tone: 'asked' })
   expect(bar({ refund_status: 11, refund: { reason: 77 } })?.reason).toBe('退款原因：进行中')

@@ -167,6 +167,9 @@ export interface OrderReply {
     good: { image?: string; unit?: string; title: string }
   }[]
   pay_return_coupon?: PayReturn
+  /** In the archive: the refund of the only shop's part. */
+  refund_status?: Code
+  refund?: OrderShopReply['refund']
   order_refund_money?: { total_refund_additional?: Code; total_refund_price?: Code }
   /** 2: a part of the goods was refunded. */
   show_refund_details?: Code

@@ -49,25 +49,35 @@ export interface RefundBar {
   isPart?: boolean
 }
 
-/** The refund status bar of one shop's part; undefined if there is no refund. */
-export function refundBar(order: Order, shop: OrderShop): RefundBar | undefined {
-  const { refund_status, refund, pay_money } = shop
+/** The bar of a refund that was asked for. */
+export function wholeRefund({ refund_status, refund, pay_money }: OrderShop): RefundBar[] {
   const more = t('chaKanXiangQing')
   const named = (key: TextKey) => `${t(key)} ¥${pay_money}`
   switch (refund_status) {
     case 10:
-      return { tone: 'asked', text: named('tuiKuangZhong'), more }
+      return [{ tone: 'asked', text: named('tuiKuangZhong'), more }]
     case 11: {
       const reason = statusTables.reasonTitle[String(refund?.reason)] ?? '进行中'
       const text = named('tuiKuangChengGong')
-      return { tone: 'granted', text, more, reason: `${t('tuiKuanYuanYin')}：${reason}` }
+      return [{ tone: 'granted', text, more, reason: `${t('tuiKuanYuanYin')}：${reason}` }]
     }
     case 12: {
       const reason = `${t('juJueYuanYin')}：${refund?.message ?? ''}`
-      return { tone: 'refused', text: named('tuiKuanBeiJuJue'), more, reason }
+      return [{ tone: 'refused', text: named('tuiKuanBeiJuJue'), more, reason }]
     }
+    default:
+      return []
   }
-  return code(order.show_refund_details) === 2
-    ? { tone: 'granted', text: '部分退款成功', more: '查看退款详情', isPart: true }
-    : undefined
+}
+
+/** The bar of what the shop has refunded on its own. */
+export const partRefund = ({ show_refund_details }: Order): RefundBar[] =>
+  code(show_refund_details) === 2
+    ? [{ tone: 'granted', text: '部分退款成功', more: '查看退款详情', isPart: true }]
+    : []
+
+/** The refund bar below one shop's part. The refund of the whole part goes first. */
+export function refundBars(order: Order, shop: OrderShop) {
+  const whole = wholeRefund(shop)
+  return whole.length ? whole : partRefund(order)
 }

@@ -45,11 +45,13 @@ export function orderTitle(order: Order) {
   return orderStatus[order.status] ?? ''
 }
 
+export const welcome = ({ site_name, name }: Partial<ZoneInfo>) =>
+  t('HYSY') + (site_name || name || '') + t('fuWu')
+
 /** The line below the title. */
 export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
-  const welcome = t('HYSY') + (zone.site_name || zone.name || '') + t('fuWu')
   const { status, groupon_open, shops } = order
-  if (isOnItsWay(order)) return welcome + t('DDZZPSZ')
+  if (isOnItsWay(order)) return welcome(zone) + t('DDZZPSZ')
   switch (status) {
     case 0:
       return t('DDWZF')
@@ -60,14 +62,14 @@ export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
     }
     case 10:
     case 15:
-      return welcome
+      return welcome(zone)
     case 25: {
       const isWaiting = isShipped(order) && shops[0].status === 0
-      return `${welcome} ${isWaiting ? t('DDSJJDZ') : acceptedWords(order)}`.trim()
+      return `${welcome(zone)} ${isWaiting ? t('DDSJJDZ') : acceptedWords(order)}`.trim()
     }
     case 30:
     case 40:
-      return welcome + t('QDXCGL')
+      return welcome(zone) + t('QDXCGL')
     case 99:
     case 100:
       return t('DDCSZDQX')

@@ -1,4 +1,6 @@
 export * from './contact'
+export * from './errand-records'
+export * from './errand-request'
 export * from './order-request'
 export * from './parts'
 export * from './records'

@@ -53,6 +53,8 @@ export interface RefundRow {
 /** One refund as a screen shows it. */
 export interface RefundBlock {
   title: string
+  /** Stands beside the title. */
+  tag?: { text: string; tone: RefundTone }
   rows: RefundRow[]
 }
 

@@ -31,11 +31,15 @@ export interface RefundTerms {
   key: string
   /** A single shop is chosen from the start, even where the choice is not shown. */
   shops?: { list: RefundShop[]; isShown: boolean; isNeeded: boolean }
-  amounts: { label: string; amount: Code; note?: string }[]
+  /** All that can be refunded, where the form says so. */
+  plan?: string
+  amounts: { label: string; amount: Code; note?: string; red?: boolean }[]
   /** Without these, the explanation is the only reason. */
   reasons?: RefundReason[]
   /** `prompt` is the placeholder, and the toast for an empty text. */
   explanation: { label: string; prompt: string }
+  /** A rule of the operator, in small print. */
+  rule?: string
   button: string
   question: Parameters<typeof agreed>
   /** The paid order is cancelled outright, which fails if somebody has taken it meanwhile. */

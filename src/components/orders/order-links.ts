@@ -17,17 +17,17 @@ import {
 export const evaluate = ({ id, status }: Order) =>
   goto(route('/pages/orders/evaluate/shopList', { id, status }))
 
-export const addComplaint = ({ id, has_complaint }: Order) =>
+export const addComplaint = ({ id, has_complaint }: Order, from?: 'history') =>
   goto(
     isOne(has_complaint)
-      ? route('/pages/user/complaint/complaint-status', { id, kind: 'ORDER' })
+      ? route('/pages/user/complaint/complaint-status', { from, id, kind: 'ORDER' })
       : route('/pages/user/complaint/complaint-add', { id, type: 'delivery' }),
   )
 
-export function refundList(order: Order) {
+export function refundList(order: Order, from?: 'history') {
   const refundDetailsPrice = refundedAmount(order)
   give('refundListParams', { ...refundListParams(order), refundDetailsPrice })
-  goto('/pages/orders/refundList')
+  goto(route('/pages/orders/refundList', { from }))
 }
 
 export function clickRebates(order: Order) {

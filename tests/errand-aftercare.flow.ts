@@ -1,0 +1,163 @@
+import { describe, expect, it } from 'vitest'
+import { openScreen, type App, type Visit } from './app'
+
+let app: App
+
+const WAITING = 890003
+const TAKEN = 890004
+const REFUSED = 890017
+
+const open = async (screen: string, visit: Visit = {}) =>
+  (app = await openScreen(`/pages/rider/${screen}`, { signedIn: true, ...visit }))
+
+const notice = () => app.shown('.notice')
+
+describe('giving up an errand', () => {
+  const reason = () => app.top('textarea')
+
+  async function form(id: number, button: string) {
+    await open(`order/view?id=${id}`)
+    await app.press(button)
+    await reason().waitFor()
+  }
+
+  it('cancels it once while it waits for a runner, whatever is tapped or reloaded', async () => {
+    await form(WAITING, '取消订单')
+    await app.press('取消订单')
+    await notice().toBe('请输入取消的「原因」')
+    await reason().fill('同事帮我带了')
+    await app.page.reload()
+    expect(await reason().inputValue()).toBe('同事帮我带了')
+    await app.press('取消订单')
+    await app.confirm('确定要取消订单吗？')
+    await expect.poll(app.dialog).toContain('提交成功！')
+    await app.top('form').dispatchEvent('submit')
+    await app.page.reload()
+    await app.sees('请从订单详情重新进入')
+    const sent = { _id: String(WAITING), remarks: '同事帮我带了' }
+    expect(await app.asked('/run/cancel_paid')).toEqual([sent])
+  })
+
+  it('leads back to an errand that a runner has taken meanwhile', async () => {
+    await form(WAITING, '取消订单')
+    await app.control({ set: { [`pastErrands.${WAITING}.taken_at`]: 1 } })
+    await reason().fill('不用了')
+    await app.press('取消订单')
+    await app.confirm('确定要取消订单吗？')
+    await app.confirm('订单已被接，无法直接取消')
+    await app.confirm('需申请退款！')
+    await app.sees('骑手已接单')
+    await app.press('申请退款')
+  })
+
+  it('asks the runner, and keeps the reason through a refusal', async () => {
+    await form(TAKEN, '申请退款')
+    await app.sees('整单退')
+    await reason().fill(' ')
+    const refusal = { status: 0, msg: '系统繁忙' }
+    await app.control({ force: { path: '/run_refund/create', reply: refusal } })
+    for (const outcome of ['系统繁忙', '提交成功！']) {
+      await app.press('提交申请')
+      await app.confirm('提交后需要骑手同意')
+      await app.confirm(outcome)
+    }
+    const sent = { run_id: String(TAKEN), plan: '0', actor: '0', remarks: ' ', backs: '{}' }
+    expect(await app.asked('/run_refund/create')).toEqual([sent, sent])
+  })
+})
+
+it('follows a refund until it is settled, through a failure', async () => {
+  const record = (status: number) => ({ status: 1, data: [{ status }, { status: 2 }] })
+  const path = '/run_refund/getManyByRun'
+  const replies = [{ reply: record(0) }, { http: 500 }, { reply: record(1) }]
+  const force = replies.map(reply => ({ path, ...reply }))
+  await open(`order/refund_detail?run_id=${REFUSED}`, { ownClock: true, control: { force } })
+  await app.sees('退款中')
+  await app.page.clock.runFor(10_000)
+  await app.confirm('服务器开小差了', '取消')
+  await app.sees('退款中')
+  await app.page.clock.runFor(10_000)
+  await app.sees('退款成功')
+  await app.page.clock.runFor(30_000)
+  expect(await app.asked(path)).toHaveLength(3)
+})
+
+it('reads the refunds of an archived errand from the archive', async () => {
+  await open(`order/refund_detail?run_id=${REFUSED}&from=history`)
+  await app.sees('蛋糕已经取到，正在送，没法退了')
+  expect(await app.asked('/customer2/getHistoryRunRefund')).toEqual([{ run_id: String(REFUSED) }])
+})
+
+it('asks again for a failed page of payments, and keeps what each tab has loaded', async () => {
+  const path = '/run/increases'
+  const payment = { kind: 0, amount: '10.50', first: 1, status: 1 }
+  const first = { path, reply: { status: 1, data: [payment] } }
+  const control = { force: [first, { path, http: 500 }] }
+  await open(`order/run_money_record?id=${REFUSED}`, { control })
+  await app.confirm('服务器开小差了', '取消')
+  await app.shown('.ledger-row').toContain('小费+10.5下单支付成功')
+  await app.tap('没有加载出来，点击重试')
+  await app.sees('这已经是我的底线的')
+  await app.tap('退款记录')
+  await app.sees('没有加款记录')
+  await app.tap('加款记录')
+  await app.sees('这已经是我的底线的')
+  const pages = (await app.asked(path)).map(({ type, page }) => `${type}/${page}`)
+  expect(pages).toEqual(['0/1', '0/2', '0/2', '1/1'])
+})
+
+it('shows the delivery fee again after a reload', async () => {
+  const rider_fees = { literal: [{ n: '起步价', p: '5.00' }], prefees: { sum_fee: '5.00' } }
+  await open('order/run_detailed?from=order-detail', { stored: { rider_fees } })
+  await app.sees('起步价')
+  await app.page.reload()
+  await app.shown('.screen.top .info-card').toBe('配送费明细起步价5.00元费用合计¥5.00')
+})
+
+describe('the pictures of an errand', () => {
+  const SAVE = '/run/images'
+
+  async function editor() {
+    await open(`order/view?id=${TAKEN}`, { stored: { appChooseImage: true } })
+    await app.press('增加参照图片')
+    await app.top('.picture-picker').waitFor()
+  }
+  const saved = async () => (await app.asked(SAVE)).map(({ images }) => images)
+
+  it('are saved at each change, the old ones by their own paths', async () => {
+    await editor()
+    const photo = await app.page.screenshot()
+    await app.addPictures(photo)
+    await notice().toBe('图片修改成功')
+    const [first] = await saved()
+    await app.page.reload()
+    await app.addPictures(photo)
+    await expect.poll(saved).toEqual([first, expect.stringMatching(`^${first},/uploads/.+png$`)])
+    await app.press('删除图片')
+    await expect.poll(saved).toHaveLength(3)
+    expect((await saved())[2]).toBe(first)
+  })
+
+  it('can be saved again after a failure, without a second upload', async () => {
+    await editor()
+    await app.control({ force: { path: SAVE, reply: { status: 0, msg: '系统繁忙' } } })
+    await app.addPictures(await app.page.screenshot())
+    await app.confirm('系统繁忙')
+    await app.tap('图片还没有保存，点击重试')
+    await notice().toBe('图片修改成功')
+    const [first, second] = await saved()
+    expect(second).toBe(first)
+  })
+
+  it('are saved even if the customer leaves during the upload', async () => {
+    await editor()
+    const release = await app.hold('/upload_img/start')
+    await app.addPictures(await app.page.screenshot())
+    await app.sees('上传中...')
+    await app.page.goBack()
+    release()
+    await notice().toBe('图片修改成功')
+    await app.press('查看/修改图片(1)')
+    expect(await app.top('.picture-picker img').count()).toBe(1)
+  })
+})
