@@ -134,3 +134,20 @@ it('shows what it can of an errand that came damaged', async () => {
   await app.top('h2').waitFor({ state: 'detached' })
   await app.sees('¥9.00')
 })
+
+it('looks an old errand up, where nothing of it can be changed', async () => {
+  app = await openScreen(`/pages/user/history-detail-run?id=${errands.onItsWay}`, {
+    signedIn: true,
+  })
+  await app.sees('帮我取#多件代取')
+  await app.shown('.errand-document .pill').toBe('骑手取货图片(1)')
+
+  await app.go('/pages/user/history-detail-run?id=890001')
+  await app.sees('骑手已补送小票')
+  const path = '/customer2/getHistoryRunDetails'
+  const before = (await app.asked(path)).length
+  await app.tap('订单投诉')
+  await expect.poll(app.route).toMatch(/complaint-status.*id=890001&kind=RUN&from=history/)
+  await app.page.goBack()
+  await expect.poll(async () => (await app.asked(path)).length).toBe(before + 1)
+})
