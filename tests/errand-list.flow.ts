@@ -12,9 +12,16 @@ const pages = async () =>
   (await Promise.all(lists.map(path => app.asked('/customer2/' + path)))).map(calls =>
     calls.map(({ page }) => page).join(''),
   )
-const scrolled = () => app.top('.page').evaluate(page => page.scrollTop)
+const scrolled = () =>
+  app
+    .top('.page')
+    .first()
+    .evaluate(page => page.scrollTop)
 const scrollTo = (top: number) =>
-  app.top('.page').evaluate((page, top) => page.scrollTo({ top }), top)
+  app
+    .top('.page')
+    .first()
+    .evaluate((page, top) => page.scrollTo({ top }), top)
 
 async function open(visit?: Visit) {
   app = await openScreen(list, { signedIn: true, ...visit })

@@ -23,6 +23,7 @@ import {
   maybe,
   maybeWithId,
   membership,
+  nearbyRiders,
   noticeTerms,
   orderCopy,
   orderCoupons,
@@ -30,6 +31,8 @@ import {
   pointTree,
   quiet,
   refundedParts,
+  riderPage,
+  riderRoute,
   rows,
   ruleText,
   signedUser,
@@ -257,7 +260,7 @@ export const runImages = endpoint('/run/images')
 export const runCancel = endpoint('/run/cancel')
 export const runIncreases = endpoint('/run/increases', rows)
 export const runDelete = endpoint('/run/delete')
-export const runGetRiderRoute = endpoint('/run/getRiderRoute')
+export const runGetRiderRoute = endpoint('/run/getRiderRoute', riderRoute)
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase', is.code)
@@ -272,9 +275,9 @@ export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin')
 export const bargainMyOpen = endpoint('/bargain/myOpen')
 export const bargainUserBargain = endpoint('/bargain/userBargain')
 
-export const customerRiderDistanceList = endpoint('/customer/riderDistanceList')
+export const customerRiderDistanceList = endpoint('/customer/riderDistanceList', nearbyRiders)
 export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceListLimit')
-export const customerRiderInfo = endpoint('/customer/riderInfo')
+export const customerRiderInfo = endpoint('/customer/riderInfo', riderPage)
 export const customerRiderZanCancel = endpoint('/customer/riderZanCancel')
 export const customerRiderZan = endpoint('/customer/riderZan')
 export const getBroadcast = endpoint('/customer/getBroadcast', quiet(rows))

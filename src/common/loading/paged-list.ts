@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { ApiReply } from '@/api/service'
+import type { ApiReply, PostOptions } from '@/api/service'
 import { firstIn } from '../rate'
 import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
@@ -40,7 +40,7 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
    * Loads all the pages that are shown anew and replaces them at once, so that the customer keeps
    * their place. If that fails, the old rows stay.
    */
-  renew: () => Promise<void>
+  renew: (options?: PostOptions) => Promise<void>
   /**
    * Takes out rows that the server has removed. The rows still to come have moved up, so the next
    * page may repeat some: `join` must leave these out, as `joinNew` does.
@@ -53,7 +53,7 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
  * dropped.
  */
 export function usePagedList<Reply extends ApiReply>(
-  ask: (page: number) => Promise<Reply | undefined>,
+  ask: (page: number, options?: PostOptions) => Promise<Reply | undefined>,
   {
     size,
     ends = onShortPage,
@@ -120,14 +120,14 @@ export function usePagedList<Reply extends ApiReply>(
     list.page = ends({ ...page, size: size ?? page.size }) ? -1 : list.page + 1
   }
 
-  async function renew() {
+  async function renew(options?: PostOptions) {
     if (!loaded) return more()
     const isNewest = begin()
     Object.assign(list, { loading: true, failed: false })
     try {
       const replies: Reply[] = []
       while (replies.length < loaded) {
-        const reply = await ask(replies.length + 1)
+        const reply = await ask(replies.length + 1, options)
         if (reply?.status !== 1 || !isNewest()) return
         replies.push(reply)
       }
