@@ -16,7 +16,9 @@ describe('giving up an errand', () => {
   const reason = () => app.top('textarea')
 
   async function form(id: number, button: string) {
-    await open(`order/view?id=${id}`)
+    // A server may send an empty list where a record has no values.
+    const set = { [`pastErrands.${id}.more`]: { fields: [] } }
+    await open(`order/view?id=${id}`, { control: { set } })
     await app.press(button)
     await reason().waitFor()
   }
