@@ -75,11 +75,14 @@ it('follows a refund until it is settled, through a failure', async () => {
   const force = replies.map(reply => ({ path, ...reply }))
   await open(`order/refund_detail?run_id=${REFUSED}`, { ownClock: true, control: { force } })
   await app.sees('退款中')
-  await app.page.clock.runFor(10_000)
-  await app.confirm('服务器开小差了', '取消')
-  await app.sees('退款中')
-  await app.page.clock.runFor(10_000)
-  await app.sees('退款成功')
+  // The turn that fails says nothing, and is not the last.
+  await expect
+    .poll(async () => {
+      await app.page.clock.runFor(10_000)
+      return app.top('.refund-card').first().innerText()
+    })
+    .toContain('退款成功')
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
   await app.page.clock.runFor(30_000)
   expect(await app.asked(path)).toHaveLength(3)
 })
