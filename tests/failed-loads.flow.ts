@@ -32,6 +32,8 @@ describe('a yes with data of another shape', () => {
     ['/pages/orders/viewOrder?id=870001', '/customer2/getOrderDetail', [], false, '.status-box'],
     [archived, '/customer2/getHistoryOrderDetails', [], true, '.status-box'],
     ['/pages/orders/orders', '/order/all', [{ goods: 'x' }], true, '.order-card'],
+    ['/pages/rider/order/index', '/customer2/getRunOrders', [{ id: 1 }], true, '.order-card'],
+    ['/pages/user/history-list', '/customer2/getHistoryOrderList', 'x', true, '.order-card'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
     [points, '/agency/getOrderPreinstallAddresses', null, true, '.points li'],
     [orderPoints, '/customer/getSettings', null, false, '.points li'],

@@ -4,6 +4,7 @@ import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
 import { written, type Operator } from '../protocol/operator'
 import { ASKED, GRANTED, partsShown, REFUSED } from '../refunds/records'
+import { couriers } from '../runners/people'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { tipsShown } from '../tips/records'
@@ -24,13 +25,9 @@ import {
 import { totalOf, type Order } from './records'
 import { rewardsShown } from './rewards'
 
-const runner = {
-  uid: 30007,
-  avatar_url: '/avatars/rider.png',
-  realname: '周小满',
-  nick_name: '周小满',
-  mobile: '13900007007',
-}
+/** Who brings an order: the runner that the buyer has chosen, if any. */
+const runnerOf = ({ sent }: Order) =>
+  couriers.find(({ uid }) => String(uid) === sent.appoint_rider_id) ?? couriers[0]
 
 const carrier = {
   ship_province_name: '江南省',
@@ -76,7 +73,7 @@ function runnerAt(order: Order, way: number) {
   const buyer = readPosition(order.sent.position, 'lng,lat') ?? shop
   const between = (from: number, to: number) => from + (to - from) * way
   return {
-    ...runner,
+    ...runnerOf(order),
     position: writePosition({
       lng: between(shop.lng, buyer.lng),
       lat: between(shop.lat, buyer.lat),

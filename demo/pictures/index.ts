@@ -7,6 +7,7 @@ import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
 import { room } from './rooms'
+import { ride, runner } from './runners'
 import { avatar, categoryIcon, shopSign } from './signs'
 import { dice, rect, svg, text, type Dice } from './svg'
 
@@ -34,6 +35,8 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   papers: paper,
   posters: poster,
   rooms: room,
+  runners: runner,
+  rides: ride,
 }
 
 /** Draws the picture that a path of the image host names. */

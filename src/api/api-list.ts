@@ -23,6 +23,7 @@ import {
   maybe,
   maybeWithId,
   membership,
+  nearbyRiders,
   noticeTerms,
   orderCopy,
   orderCoupons,
@@ -30,6 +31,8 @@ import {
   pointTree,
   quiet,
   refundedParts,
+  riderPage,
+  riderRoute,
   rows,
   ruleText,
   signedUser,
@@ -65,7 +68,10 @@ export const searchShopGoods = endpoint('/customer2/searchShopGoods', rows)
 export const miniPushGetInfo = endpoint('/customer2/miniPushGetInfo', noticeTerms)
 export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.record())
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
-export const getHistoryOrderList = endpoint('/customer2/getHistoryOrderList')
+export const getHistoryOrderList = endpoint(
+  '/customer2/getHistoryOrderList',
+  is.optional(is.list(is.record({ goods: rows }))),
+)
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList', errandOrders)
 export const getHistoryRunDetails = endpoint('/customer2/getHistoryRunDetails', errandOrder)
@@ -254,7 +260,7 @@ export const runImages = endpoint('/run/images')
 export const runCancel = endpoint('/run/cancel')
 export const runIncreases = endpoint('/run/increases', rows)
 export const runDelete = endpoint('/run/delete')
-export const runGetRiderRoute = endpoint('/run/getRiderRoute')
+export const runGetRiderRoute = endpoint('/run/getRiderRoute', riderRoute)
 export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase', is.code)
@@ -269,9 +275,9 @@ export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin')
 export const bargainMyOpen = endpoint('/bargain/myOpen')
 export const bargainUserBargain = endpoint('/bargain/userBargain')
 
-export const customerRiderDistanceList = endpoint('/customer/riderDistanceList')
+export const customerRiderDistanceList = endpoint('/customer/riderDistanceList', nearbyRiders)
 export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceListLimit')
-export const customerRiderInfo = endpoint('/customer/riderInfo')
+export const customerRiderInfo = endpoint('/customer/riderInfo', riderPage)
 export const customerRiderZanCancel = endpoint('/customer/riderZanCancel')
 export const customerRiderZan = endpoint('/customer/riderZan')
 export const getBroadcast = endpoint('/customer/getBroadcast', quiet(rows))

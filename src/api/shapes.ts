@@ -85,3 +85,29 @@ export const errandOrder = is.record({ id: is.code, status: is.code, kind: is.te
 export const errandOrders = is.optional(is.list(errandOrder))
 export const errandPrice = is.record({ actual: amount, literal: rows })
 export const goodsPrice = is.record({ total: amount })
+const riderProfile = maybe({
+  realname: mayBeText,
+  field1: mayBeText,
+  background_image: mayBeText,
+  bio: mayBeText,
+  rider_service_tags: texts,
+  skills: is.optional(is.list(is.record({ name: is.text, fee: is.code }))),
+  photos: texts,
+})
+export const nearbyRiders = is.optional(
+  is.list(
+    is.record({
+      uid: is.code,
+      rider: maybe({ position: mayBeText }),
+      profile: riderProfile,
+    }),
+  ),
+)
+export const riderRoute = is.record({
+  status: is.code,
+  route_points: is.optional(is.list(is.list(is.code))),
+  shop_position: mayBeText,
+  buyer_position: mayBeText,
+  rider_position: mayBeText,
+})
+export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: riderProfile }) })

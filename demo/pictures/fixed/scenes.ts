@@ -131,7 +131,7 @@ export const scenes: Table = {
   'rider/siji': () => figure('oncoming-automobile', 200),
   'rider/bottom-border': () => brush,
   'rider/rider-detail-top': () =>
-    plain('orange', 750, 420, 0, emoji('motor-scooter', 610, 300, 190)),
+    plain('orange', 750, 420, 0, emoji('motor-scooter', 610, 130, 170)),
   'club/activity/activity-detail-image': () =>
     header({ tone: 'green', width: 300, height: 300, at: 150, show: [['camping', 150, 160, 180]] }),
   'about/qrcode': () => code('https://example.com/yunlan-app'),

@@ -109,3 +109,39 @@ it.each([
     expect(ask).toHaveBeenCalledTimes(times + 2)
   },
 )
+
+it('renews all pages shown at once, and keeps the old rows if one of them fails', async () => {
+  let replies = [page(1, 2), page(3, 4), page(5)]
+  const ask = vi.fn(async (n: number) => replies[n - 1])
+  const list = usePagedList(ask)
+  await list.more()
+  await list.more()
+
+  replies = [page(0, 1), { status: 0, msg: '', data: undefined }]
+  await list.renew()
+  expect(list).toMatchObject({ rows: [1, 2, 3, 4], page: 3, loading: false })
+
+  replies = [page(0, 1), page(2)]
+  await list.renew()
+  expect(list).toMatchObject({ rows: [0, 1, 2], ended: true, loading: false })
+
+  replies = [page(0), page()]
+  await list.renew()
+  expect(list).toMatchObject({ rows: [0], ended: true })
+})
+
+it('drops a renewal that a restart has overtaken', async () => {
+  const answers: ((reply: ApiReply<unknown>) => void)[] = []
+  const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))
+  const first = list.more()
+  answers[0](page(1, 2))
+  await first
+  const renewal = list.renew()
+  const restart = list.restart()
+  answers[1](page(1, 2))
+  await renewal
+  expect(list).toMatchObject({ rows: [], loading: true })
+  answers[2](page(8, 9))
+  await restart
+  expect(list.rows).toEqual([8, 9])
+})

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { ApiReply } from '@/api/service'
+import type { ApiReply, PostOptions } from '@/api/service'
 import { firstIn } from '../rate'
 import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
@@ -37,6 +37,11 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
   reset: () => void
   restart: () => Promise<void>
   /**
+   * Loads all the pages that are shown anew and replaces them at once, so that the customer keeps
+   * their place. If that fails, the old rows stay.
+   */
+  renew: (options?: PostOptions) => Promise<void>
+  /**
    * Takes out rows that the server has removed. The rows still to come have moved up, so the next
    * page may repeat some: `join` must leave these out, as `joinNew` does.
    */
@@ -48,7 +53,7 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
  * dropped.
  */
 export function usePagedList<Reply extends ApiReply>(
-  ask: (page: number) => Promise<Reply | undefined>,
+  ask: (page: number, options?: PostOptions) => Promise<Reply | undefined>,
   {
     size,
     ends = onShortPage,
@@ -60,6 +65,8 @@ export function usePagedList<Reply extends ApiReply>(
   }: ListOptions<RowOf<Reply['data']>> = {},
 ) {
   const begin = useLatest()
+  /** How many pages are shown. */
+  let loaded = 0
 
   const bottoms = {
     each: more,
@@ -82,6 +89,7 @@ export function usePagedList<Reply extends ApiReply>(
       reset()
       return more()
     },
+    renew,
     drop,
   }) as PagedList<Reply>
 
@@ -108,7 +116,26 @@ export function usePagedList<Reply extends ApiReply>(
     const page = readPage<Reply['data']>(reply)
     list.reply = reply
     list.rows = join(list.page === 1 ? [] : list.rows, page.rows)
+    loaded = list.page
     list.page = ends({ ...page, size: size ?? page.size }) ? -1 : list.page + 1
+  }
+
+  async function renew(options?: PostOptions) {
+    if (!loaded) return more()
+    const isNewest = begin()
+    Object.assign(list, { loading: true, failed: false })
+    try {
+      const replies: Reply[] = []
+      while (replies.length < loaded) {
+        const reply = await ask(replies.length + 1, options)
+        if (reply?.status !== 1 || !isNewest()) return
+        replies.push(reply)
+      }
+      list.page = 1
+      for (const reply of replies) if (!list.ended) take(reply)
+    } finally {
+      if (isNewest()) list.loading = false
+    }
   }
 
   function drop(isGone: (row: RowOf<Reply['data']>) => boolean) {
@@ -123,6 +150,7 @@ export function usePagedList<Reply extends ApiReply>(
 
   function reset() {
     begin()
+    loaded = 0
     Object.assign(list, { page: 1, loading: false, failed: false })
     if (!keepRows) list.rows = []
   }

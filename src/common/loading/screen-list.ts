@@ -1,12 +1,12 @@
 import { computed, onActivated, onDeactivated, ref, watch } from 'vue'
-import type { ApiReply } from '@/api/service'
+import type { ApiReply, PostOptions } from '@/api/service'
 import { onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hooks'
 import type { RowOf } from './page'
 import { usePagedList, type ListOptions } from './paged-list'
 
 /** A paged list tied to its screen: reaching the bottom loads more, and pulling down restarts it. */
 export function useScreenList<Reply extends ApiReply>(
-  ask: (page: number) => Promise<Reply | undefined>,
+  ask: (page: number, options?: PostOptions) => Promise<Reply | undefined>,
   options?: ListOptions<RowOf<Reply['data']>>,
 ) {
   const list = usePagedList(ask, options)

@@ -1,8 +1,8 @@
 import { mixinIsTrue } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
-import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import { isDriving } from '../errands'
+import { buttonsFrom, mayReview, type ButtonRow, type CardButton } from '../orders'
 import { boughtGoods, type RunOrder } from './record'
 
 /** What the customer can do on an errand's screen. */
@@ -20,28 +20,14 @@ export type ErrandAction =
   | 'showChangeAddress'
   | 'editImage'
 
-export interface ErrandButton {
-  action: ErrandAction
-  caption: string
-  /** The errand waits for this step, so its button stands out. */
-  isMain: boolean
-}
+type ErrandButton = CardButton<ErrandAction>
+type Button = ButtonRow<RunOrder, ErrandAction>
 
-type Button = [ErrandAction, TextKey, isShown: (order: RunOrder) => boolean, isMain?: true]
-
-const shownButtons = (buttons: Button[], order: RunOrder): ErrandButton[] =>
-  buttons
-    .filter(([, , isShown]) => isShown(order))
-    .map(([action, key, , isMain = false]) => ({ action, caption: t(key), isMain }))
-
-const isOwn = ({ open_source }: RunOrder) => code(open_source) === 0
+export const isOwn = ({ open_source }: RunOrder) => code(open_source) === 0
 const isPrint = ({ run_kind }: RunOrder) => isOne(run_kind)
 
 /** A runner can still be paid more, through the messenger or Alipay. */
 const takesMore = (order: RunOrder) => isOwn(order) && [0, 5].includes(code(order.pay_type))
-
-const isFinished = (status: number) => (order: RunOrder) =>
-  order.status === status && !isOne(order.has_refund)
 
 const refunds: Button = ['get_reason', 'CKTK', ({ status }) => status === 102 || status === 103]
 const mayComplain = ({ show_complaint_btn }: RunOrder) => mixinIsTrue(show_complaint_btn)
@@ -58,8 +44,8 @@ const liveButtons: Button[] = [
     order => order.status === 10 && Number(order.remain_takeout) > 0 && takesMore(order),
     true,
   ],
-  ['evaluate', 'pingJiaShaiDan', order => isFinished(30)(order) && isOwn(order), true],
-  ['evaluate', 'chaKanPingJia', isFinished(40)],
+  ['evaluate', 'pingJiaShaiDan', order => mayReview(30)(order) && isOwn(order), true],
+  ['evaluate', 'chaKanPingJia', mayReview(40)],
   refunds,
   ['againOrder', 'zaiLaiYiDan', isRepeatable],
   ['addComplaint', 'DDTS', mayComplain],
@@ -70,10 +56,10 @@ const archiveButtons: Button[] = [
   ['addComplaint', 'DDTS', order => mayComplain(order) && isOne(order.has_complaint)],
 ]
 
-const addingButtons: Button[] = [
+const addingButtons = buttonsFrom<RunOrder, ErrandAction>([
   ['price_add_tips', 'ZJXF', () => true],
   ['price_add_price', 'ZJYSFY', order => isRepeatable(order) && !isDriving(order.kind)],
-]
+])
 
 /** How an errand that is being followed and one from the archive differ on their screens. */
 export interface ErrandMode {
@@ -91,11 +77,9 @@ export interface ErrandMode {
 
 export const live: ErrandMode = {
   isArchive: false,
-  buttons: order => shownButtons(liveButtons, order),
+  buttons: buttonsFrom(liveButtons),
   adding: order =>
-    [10, 20, 25].includes(order.status) && takesMore(order)
-      ? shownButtons(addingButtons, order)
-      : [],
+    [10, 20, 25].includes(order.status) && takesMore(order) ? addingButtons(order) : [],
   hasHeadline: () => true,
   showsDelivery: ({ status }) => status > 10 && status < 99,
   pictures(order) {
@@ -108,7 +92,7 @@ export const live: ErrandMode = {
 
 export const archive: ErrandMode = {
   isArchive: true,
-  buttons: order => shownButtons(archiveButtons, order),
+  buttons: buttonsFrom(archiveButtons),
   adding: () => [],
   hasHeadline: ({ status }) => status >= 30,
   showsDelivery: ({ status }) => status > 10 && ![99, 100, 101].includes(status),

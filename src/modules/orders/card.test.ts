@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest'
-import { cardButtons, cardState, listedOrders, type OrderLine, type OrderRow } from '.'
+import {
+  archivedCardButtons,
+  archivedOrders,
+  cardButtons,
+  cardState,
+  listedOrders,
+  type OrderLine,
+  type OrderRow,
+} from '.'
 
 type Row = Partial<OrderRow>
 type Part = Partial<NonNullable<OrderRow['shops']>[number]>
@@ -77,4 +85,27 @@ it('calls every shop that has a phone by the private number', () => {
   const phones = (order: Row) => read(order).shops.map(({ shop_info }) => shop_info.phone)
   expect(phones({ shops, business_private_phone: '170' })).toEqual(['', '170'])
   expect(phones({ shops, business_private_phone: '' })).toEqual(['', '2'])
+})
+
+it('shows an archived order like a live one, also where its shop is gone', () => {
+  const pocket = {
+    pockets: [
+      { name: '甲', goods: [{ title: '面' }] },
+      { name: '乙', goods: [] },
+    ],
+  }
+  const rows = [
+    { order_shop: { pay_money: '8' }, shop_info: { id: 3, phone: '1' }, pocket },
+    { shop_info: null, goods: [{ title: '茶' }] },
+  ]
+  const base = { status: '30', business_private_phone: '170' }
+  const [noodles, tea] = archivedOrders(
+    rows.map(order => ({ ...base, ...order })) as Parameters<typeof archivedOrders>[0],
+  )
+  expect(noodles.shops).toMatchObject([{ shop_id: 3, pay_money: '8', shop_info: { phone: '170' } }])
+  expect([noodles, tea].map(({ goods }) => goods.map(({ title }) => title))).toEqual([
+    ['面'],
+    ['茶'],
+  ])
+  expect(archivedCardButtons(tea).map(({ caption }) => caption)).toEqual(['评价晒单'])
 })

@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/replies'
 import type { Code } from '@/store/types'
 import { readOrder, type Order, type OrderLine, type OrderReply } from './record'
 
@@ -19,9 +20,14 @@ export type ListedOrder = Order & Listing
 export type OrderRow = Omit<ListedReply, 'shops' | 'goods'> &
   Partial<Pick<ListedReply, 'shops' | 'goods'>>
 
+/** The archive gives each order its shop beside it. The goods in pockets are found there alone. */
+type ArchivedRow = Omit<OrderRow, 'shops'> &
+  Pick<Replies['/customer2/getHistoryOrderDetails'], 'order_shop' | 'shop_info' | 'pocket'>
+
 declare module '@/api/replies' {
   interface Replies {
     '/order/all': OrderRow[]
+    '/customer2/getHistoryOrderList': ArchivedRow[] | null
   }
 }
 
@@ -45,3 +51,14 @@ function readListed(row: ListedReply): ListedOrder {
 
 /** The rows that can be drawn as cards. */
 export const listedOrders = (rows: OrderRow[]) => rows.filter(isWhole).map(readListed)
+
+/** Unlike the list of recent orders, the archive also shows those whose shop is gone. */
+export const archivedOrders = (rows: ArchivedRow[]) =>
+  rows.map(({ order_shop, shop_info, pocket, goods, ...order }) => {
+    const shop = { ...order_shop, shop_id: shop_info?.id, shop_info: { ...shop_info } }
+    return readListed({
+      ...order,
+      goods: goods ?? pocket?.pockets.flatMap(({ goods }) => goods) ?? [],
+      shops: [shop as ListedReply['shops'][number]],
+    })
+  })

@@ -71,7 +71,8 @@ export interface Tracking {
   seen: Point[]
 }
 
-const place = (
+/** A place on the map; undefined if nobody knows where it is. */
+export const mapPlace = (
   title: string,
   position: string | undefined,
   picture: string | undefined,
@@ -87,9 +88,9 @@ export function tracking(order: Order): Tracking | undefined {
   if (!hasMap(order)) return undefined
   const [{ status, shop_info }] = order.shops
   const runner = lastRider(order)
-  const rider = place('骑手位置', runner?.position, runner?.avatar_url)
-  const shop = place('店铺位置', shop_info.coordinate, shop_info.image_url)
-  const buyer = place('买家位置', order.position, '/fixed/buyer/map/end.png')
+  const rider = mapPlace('骑手位置', runner?.position, runner?.avatar_url)
+  const shop = mapPlace('店铺位置', shop_info.coordinate, shop_info.image_url)
+  const buyer = mapPlace('买家位置', order.position, '/fixed/buyer/map/end.png')
   const ends = [buyer, shop].filter(end => end !== undefined)
   const target = status < 20 ? shop : buyer
   if (!rider || !target) {

@@ -1,0 +1,22 @@
+import { watch } from 'vue'
+import type { ApiReply } from '@/api/service'
+import type { Fields } from '@/api/signJiami'
+import { joinNew, useScreenList } from '@/common/loading'
+import type { Code } from '@/store/types'
+import type { Days } from './days'
+
+/** The customer's archived orders from some days, which may change. */
+export function usePastList<Data extends { id: Code }[] | null>(
+  ask: (fields: Fields) => Promise<ApiReply<Data>>,
+  days: () => Days,
+) {
+  const list = useScreenList(
+    page => {
+      const { first, last } = days()
+      return ask({ type: 'all', page, limit: 10, created_at_start: first, created_at_end: last })
+    },
+    { bottom: 'throttled', join: joinNew },
+  )
+  watch(days, list.restart, { immediate: true })
+  return list
+}

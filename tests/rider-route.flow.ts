@@ -1,0 +1,41 @@
+import { expect, it } from 'vitest'
+import { openScreen, type Visit } from './app'
+
+const ROUTE = '/run/getRiderRoute'
+/** The seeded errand that is on its way, and one that has arrived. */
+const [RUNNING, DONE] = [890005, 890001]
+
+const open = (query: string, visit?: Visit) =>
+  openScreen(`/pages/rider/rider-route?${query}`, visit)
+
+it('a link shows where the runner is, and keeps looking until the customer looks elsewhere', async () => {
+  const app = await open(`run_id=${RUNNING}&zone_id=102`, { ownClock: true })
+  await app.sees('前送达')
+  expect(await app.stored('zone_id')).toBe('102')
+  await app.page.clock.fastForward(20_000)
+  await expect.poll(async () => (await app.asked(ROUTE)).length).toBe(2)
+
+  await app.go('/pages/user/set')
+  await app.sees('设置')
+  await app.page.goBack()
+  await app.sees('前送达')
+  await app.page.clock.fastForward(60_000)
+  await app.tap('刷新')
+  await expect.poll(async () => (await app.asked(ROUTE)).length).toBe(3)
+})
+
+it('a link without an operator or a sound zone leaves both as they are', async () => {
+  const app = await open(`run_id=${DONE}&mark=&zone_id=x`)
+  const runner = app.top('.leaflet-marker-icon').last()
+  const place = () => runner.getAttribute('style')
+  const start = await place()
+  await app.tap('轨迹回放')
+  await expect.poll(place).not.toBe(start)
+  expect([await app.stored('auth_id'), await app.stored('zone_id')]).toEqual(['yunlan5201', 101])
+})
+
+it('a link to no errand says so and leads away', async () => {
+  const app = await open('run_id=5')
+  await app.confirm('订单不存在')
+  await app.sees('云澜老城')
+})

@@ -1,0 +1,90 @@
+import { expect, it } from 'vitest'
+import { openScreen } from './app'
+import { ordering } from './errands'
+
+const LIST = '/customer/riderDistanceList'
+const LIKE = '/customer/riderZan'
+
+const located = {
+  geolocation: { longitude: 118.62, latitude: 29.05 },
+  permissions: ['geolocation'],
+  stored: { appGetLocation: true },
+}
+
+it('an errand goes to the runner whom the customer has picked for it', async () => {
+  const me = await ordering(11)
+  const name = me.top('.cost-box .rider')
+  await me.top('textarea').fill('桂花糕两盒')
+  await me.amountOf('商品预算', 12)
+  await me.row('指定配送骑手')
+  await me.sees('搬重物 ¥12.5')
+  expect(await me.asked(LIST)).toMatchObject([{ is_work: '1', is_online: '1' }])
+  await me.press('选择Ta')
+  await name.waitFor()
+
+  // Another one, from their own page this time.
+  await me.row('指定配送骑手')
+  await me.page.getByPlaceholder('搜索骑手昵称').fill('立夏')
+  await me.page.keyboard.press('Enter')
+  await expect.poll(() => me.top('article').count()).toBe(1)
+  await me.tap('何立夏')
+  await me.tap('选择服务')
+  await expect.poll(me.route).toBe('/pagesRider/rider-select')
+  await me.sees('周小满')
+  await me.page.goBack()
+  await expect.poll(() => name.innerText()).toBe('何立夏')
+  await me.row('选择骑手技能')
+  await me.press('代买菜')
+  await me.tap('确定')
+  await me.total()
+
+  await me.submit()
+  await expect.poll(() => me.errands().length).toBe(1)
+  expect(me.errands()[0].sent).toMatchObject({ appoint_rider_id: '30012', tips: '4' })
+})
+
+it('the checkout of a shop offers its runners, without their skills', async () => {
+  const me = await openScreen('/pagesRider/rider-select?shop_id=1001')
+  await me.sees('周小满')
+  expect(await me.asked(LIST)).toMatchObject([{ shop_id: '1001' }])
+  expect(await me.page.getByText('可选技能').count()).toBe(0)
+})
+
+it('the square leads to a runner, whom the customer likes and takes for an errand', async () => {
+  const me = await openScreen('/pagesRider/rider-square', { signedIn: true, ...located })
+  await me.sees('距我1.18km')
+  await me.tap('骑手地图')
+  await me.top('.marker').filter({ hasText: '方大暑' }).waitFor()
+  await me.tap('骑手广场')
+  expect(await me.asked(LIST)).toHaveLength(1)
+  await me.tap('休息中')
+  await me.tap('只看在线')
+  await me.sees('吴勇')
+  expect((await me.asked(LIST)).at(-1)).toMatchObject({ is_work: '0', is_online: '0' })
+
+  await me.tap('赵鹏')
+  await me.tap('选择服务')
+  await me.sees('当前骑手休息或离线状态，无法指定其服务')
+  expect(await me.stored('selectRiderInfo')).toBe('')
+  await me.page.goBack()
+
+  await me.tap('接单中')
+  await me.tap('方大暑')
+  const like = me.page.getByLabel('点赞')
+  for (const [word, count] of [
+    ['点赞成功', '313'],
+    ['取消点赞成功', '312'],
+  ]) {
+    await like.click()
+    await me.sees(word)
+    await expect.poll(() => like.innerText()).toBe(count)
+  }
+  expect(await me.asked(LIKE)).toHaveLength(1)
+
+  await me.tap('选择服务')
+  await me.tap('选择跑腿栏目')
+  await me.sees('帮我取')
+  expect(await me.page.getByText('代驾').count()).toBe(0)
+  await me.tap('帮买药')
+  await expect.poll(() => me.top('.cost-box .rider').innerText()).toBe('方大暑')
+})
