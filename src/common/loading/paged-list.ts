@@ -129,7 +129,8 @@ export function usePagedList<Reply extends ApiReply>(
   async function renew(options?: PostOptions) {
     if (list.page === 1) return more()
     const isNewest = begin()
-    Object.assign(list, { loading: true, failed: false })
+    // A list that has ended keeps its foot, and asks for no more meanwhile.
+    Object.assign(list, { loading: !list.ended, failed: false })
     try {
       const replies: Reply[] = []
       while (replies.length < wanted) {
