@@ -45,6 +45,13 @@ it('keeps an order on show when it can’t be read again, and takes the next pul
   await app.sees('云小波')
 })
 
+it('shows the whole order when a gift has been deleted since, and still opens it', async () => {
+  await open(850001, { set: { 'pastOrders.850001.more.shop_gift_goods.0.good': null } })
+  await app.sees('订单信息')
+  await app.top('.gifts button').click()
+  await expect.poll(app.route).toBe('/pages/shop/goods?good_id=10010001')
+})
+
 it('offers nothing but a look at the complaint, even for an order that still runs', async () => {
   await open(870302)
   const buttons = app.top('.status-box button, .shop-block footer button')

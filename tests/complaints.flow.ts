@@ -53,7 +53,7 @@ it('is filed once from its order, and followed until it is handled', async () =>
   await submit()
   await expect.poll(app.route).toBe(STATUS)
   await app.sees('投诉处理中')
-  expect(await app.top('li img').count()).toBe(2)
+  expect(await app.top('.picture-grid img').count()).toBe(2)
   expect((await app.asked('/complaint/detail')).length).toBeGreaterThan(2)
   const sent = { order_id: '870001', kind: 'ORDER', to_user_type: 'SHOP', type: '餐品问题' }
   expect((await app.asked(ADD)).slice(1)).toEqual([
@@ -99,7 +99,7 @@ it('leads nobody away who has left, and is not filed again on another visit', as
   expect(await app.asked(ADD)).toHaveLength(1)
 })
 
-it('outlasts a reload, and warns before it repeats a complaint that got no reply', async () => {
+it('outlasts reloads, and warns before it repeats a complaint that got no reply', async () => {
   const force = { path: '/complaint/config', reply: { status: 0, msg: '维护中' } }
   await open(FORM, { control: { force } })
   await app.confirm('维护中')
@@ -116,6 +116,16 @@ it('outlasts a reload, and warns before it repeats a complaint that got no reply
   await app.confirm('上一次投诉可能已提交', '查看投诉')
   await expect.poll(app.route).toBe(STATUS)
   expect(await app.asked(ADD)).toHaveLength(1)
+
+  await app.page.goBack()
+  await submit()
+  await app.confirm('上一次投诉可能已提交', '仍要提交')
+  await app.confirm('确定要提交吗')
+  await expect.poll(app.dialog).toContain('是否订阅')
+  // The order doesn't know of its complaint yet.
+  await app.control({ set: { 'complaints.2.created_at': 9e9 } })
+  await app.page.reload()
+  await expect.poll(app.route).toBe(STATUS)
 })
 
 it('is about an errand too, once that has loaded', async () => {
@@ -136,6 +146,9 @@ it('is about an errand too, once that has loaded', async () => {
   expect(await app.asked(ADD)).toMatchObject([
     { order_id: '890007', kind: 'RUN', to_user_type: 'RIDER', images: '' },
   ])
+  await app.control({ clock: 60 })
+  await app.page.goBack()
+  await app.sees('已联系骑手核实')
 })
 
 it('is looked for in silence until it is there, and no longer than its screen is open', async () => {

@@ -13,6 +13,8 @@ it('leads from the driving tab to a driver who has been ordered', async () => {
   await expect.poll(callout).toMatch(/司机数量：\d/)
   expect(await app.asked('/home/getOnlineRiders')).toHaveLength(1)
   await app.sees('澜江金融中心')
+  // The operator chooses the map service.
+  expect(await app.asked('/agency/getGeoKey')).toEqual([{}])
 
   await app.tap('要去哪儿')
   await app.tap('点击搜索目的地 (必填)')

@@ -16,7 +16,9 @@ describe('giving up an errand', () => {
   const reason = () => app.top('textarea')
 
   async function form(id: number, button: string) {
-    await open(`order/view?id=${id}`)
+    // A server may send an empty list where a record has no values.
+    const set = { [`pastErrands.${id}.more`]: { fields: [] } }
+    await open(`order/view?id=${id}`, { control: { set } })
     await app.press(button)
     await reason().waitFor()
   }
@@ -73,11 +75,14 @@ it('follows a refund until it is settled, through a failure', async () => {
   const force = replies.map(reply => ({ path, ...reply }))
   await open(`order/refund_detail?run_id=${REFUSED}`, { ownClock: true, control: { force } })
   await app.sees('退款中')
-  await app.page.clock.runFor(10_000)
-  await app.confirm('服务器开小差了', '取消')
-  await app.sees('退款中')
-  await app.page.clock.runFor(10_000)
-  await app.sees('退款成功')
+  // The turn that fails says nothing, and is not the last.
+  await expect
+    .poll(async () => {
+      await app.page.clock.runFor(10_000)
+      return app.top('.refund-card').first().innerText()
+    })
+    .toContain('退款成功')
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
   await app.page.clock.runFor(30_000)
   expect(await app.asked(path)).toHaveLength(3)
 })
@@ -149,15 +154,20 @@ describe('the pictures of an errand', () => {
     expect(second).toBe(first)
   })
 
-  it('are saved even if the customer leaves during the upload', async () => {
+  it('are all saved if the customer leaves during an upload, and comes back to add another', async () => {
     await editor()
+    const photo = await app.page.screenshot()
     const release = await app.hold('/upload_img/start')
-    await app.addPictures(await app.page.screenshot())
+    await app.addPictures(photo)
     await app.sees('上传中...')
     await app.page.goBack()
+    await app.press('增加参照图片')
+    await app.addPictures(photo)
     release()
     await notice().toBe('图片修改成功')
-    await app.press('查看/修改图片(1)')
-    expect(await app.top('.picture-picker img').count()).toBe(1)
+    expect(await saved()).toEqual([expect.stringMatching(/^[^,]+,[^,]+$/)])
+    await app.page.goBack()
+    await app.press('查看/修改图片(2)')
+    expect(await app.top('.picture-picker img').count()).toBe(2)
   })
 })

@@ -46,6 +46,20 @@ it('follows an errand from its payment to the door', async () => {
   await later(121)
   await reads('期待再次光临')
   expect(await app.top('.runner-map').count()).toBe(0)
+
+  // Its customer may have another phone.
+  errand('unpaid').isReviewed = true
+  await later(0)
+  await app.sees('查看评价')
+})
+
+it('is ordered again by a link, also where it loads only the second time', async () => {
+  const route = `/pages/rider/order/view?id=${errands.unpaid}&againOrders=1`
+  app = await openScreen(route, { signedIn: true, control: { force: { path: DETAIL, http: 500 } } })
+  await app.answer('取消')
+  await app.tap('重试')
+  await expect.poll(app.route).toMatch('/pages/rider/form')
+  await app.sees('甜小姐蛋糕房')
 })
 
 it('takes a tip of a sensible amount, once', async () => {
@@ -119,4 +133,21 @@ it('shows what it can of an errand that came damaged', async () => {
   await app.pullDown()
   await app.top('h2').waitFor({ state: 'detached' })
   await app.sees('¥9.00')
+})
+
+it('looks an old errand up, where nothing of it can be changed', async () => {
+  app = await openScreen(`/pages/user/history-detail-run?id=${errands.onItsWay}`, {
+    signedIn: true,
+  })
+  await app.sees('帮我取#多件代取')
+  await app.shown('.errand-document .pill').toBe('骑手取货图片(1)')
+
+  await app.go('/pages/user/history-detail-run?id=890001')
+  await app.sees('骑手已补送小票')
+  const path = '/customer2/getHistoryRunDetails'
+  const before = (await app.asked(path)).length
+  await app.tap('订单投诉')
+  await expect.poll(app.route).toMatch(/complaint-status.*id=890001&kind=RUN&from=history/)
+  await app.page.goBack()
+  await expect.poll(async () => (await app.asked(path)).length).toBe(before + 1)
 })

@@ -98,12 +98,22 @@ it('draws what it doesn’t know, and says where older errands are', async () =>
   const name = '帮我跑一趟很远很远的地方再把东西原样带回来'
   const odd = [
     { id: 1, long_id: 'A1', status: 77, kind: 'walk', type_name: name, actual: '1234567.89' },
-    { id: 2, long_id: 'A2', status: '10', remain_takeout: '0', kind: 'buy', fields: null },
+    {
+      id: 2,
+      long_id: 'A2',
+      status: '10',
+      remain_takeout: '0',
+      kind: 'buy',
+      type_name: null,
+      fields: null,
+    },
   ]
   const reply = { status: 1, data: odd, per: 10 }
   await open({ control: { force: { path: '/customer2/getRunOrders', reply } } })
   const heads = await cards().locator('header').allInnerTexts()
   expect(heads.map(head => head.replace(/\s/g, ''))).toEqual([name, '帮我买#超时失效(退款中)'])
+  await app.pullDown()
+  await app.sees('帮我送#帮我送')
 
   const none = { status: 1, data: [], per: 10 }
   await app.control({ force: { path: '/customer2/getPendingRunOrders', reply: none } })

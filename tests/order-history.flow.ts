@@ -38,12 +38,15 @@ it('searches at most 31 days, none of them to come', async () => {
   await app.shown('.day-range button').toBe('2026-03-20,2026-04-18')
   await pick('first', '05', '30')
   await app.shown('.day-range button').toBe('2026-05-30,2026-06-09')
+  await cards().first().waitFor()
+  await app.pullDown()
   await expect
     .poll(() => asked(orders))
     .toEqual([
       '1: 2026-06-09 2026-06-09',
       '1: 2026-03-20 2026-04-20',
       '1: 2026-03-20 2026-04-18',
+      '1: 2026-05-30 2026-06-09',
       '1: 2026-05-30 2026-06-09',
     ])
   expect((await app.asked(orders))[0]).toMatchObject({ type: 'all', limit: '10' })

@@ -130,6 +130,23 @@ it('renews all pages shown at once, and keeps the old rows if one of them fails'
   expect(list).toMatchObject({ rows: [0], ended: true })
 })
 
+it.each(['before', 'during'])('renews with the page that was wanted %s it', async when => {
+  let isOnline = true
+  const ask = async (n: number) => ({ ...page(2 * n - 1, 2 * n), status: isOnline ? 1 : 0 })
+  const list = usePagedList(ask)
+  await list.more()
+  isOnline = false
+  if (when === 'before') list.more()
+  const lost = list.renew()
+  if (when === 'during') list.more()
+  await lost
+  expect(list).toMatchObject({ rows: [1, 2], loading: false, failed: true })
+
+  isOnline = true
+  await list.renew()
+  expect(list).toMatchObject({ rows: [1, 2, 3, 4], page: 3, loading: false, failed: false })
+})
+
 it('drops a renewal that a restart has overtaken', async () => {
   const answers: ((reply: ApiReply<unknown>) => void)[] = []
   const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))

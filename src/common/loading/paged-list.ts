@@ -65,8 +65,8 @@ export function usePagedList<Reply extends ApiReply>(
   }: ListOptions<RowOf<Reply['data']>> = {},
 ) {
   const begin = useLatest()
-  /** How many pages are shown. */
-  let loaded = 0
+  /** The last page that the customer has scrolled to. It may still be on its way, or have failed. */
+  let wanted = 0
 
   const bottoms = {
     each: more,
@@ -94,7 +94,9 @@ export function usePagedList<Reply extends ApiReply>(
   }) as PagedList<Reply>
 
   async function more() {
-    if (list.loading || list.ended) return
+    if (list.ended) return
+    wanted = list.page
+    if (list.loading) return
     const isNewest = begin()
     if (!isNewest()) return
     const asked = list.page
@@ -103,8 +105,12 @@ export function usePagedList<Reply extends ApiReply>(
       const reply = await ask(asked)
       if (isNewest()) take(reply)
     } finally {
-      if (isNewest()) Object.assign(list, { loading: false, failed: list.page === asked })
+      if (isNewest()) settle()
     }
+  }
+
+  function settle() {
+    Object.assign(list, { loading: false, failed: !list.ended && list.page <= wanted })
   }
 
   function take(reply: Reply | undefined) {
@@ -116,17 +122,18 @@ export function usePagedList<Reply extends ApiReply>(
     const page = readPage<Reply['data']>(reply)
     list.reply = reply
     list.rows = join(list.page === 1 ? [] : list.rows, page.rows)
-    loaded = list.page
+    wanted = list.page
     list.page = ends({ ...page, size: size ?? page.size }) ? -1 : list.page + 1
   }
 
   async function renew(options?: PostOptions) {
-    if (!loaded) return more()
+    if (list.page === 1) return more()
     const isNewest = begin()
-    Object.assign(list, { loading: true, failed: false })
+    // A list that has ended keeps its foot, and asks for no more meanwhile.
+    Object.assign(list, { loading: !list.ended, failed: false })
     try {
       const replies: Reply[] = []
-      while (replies.length < loaded) {
+      while (replies.length < wanted) {
         const reply = await ask(replies.length + 1, options)
         if (reply?.status !== 1 || !isNewest()) return
         replies.push(reply)
@@ -134,7 +141,7 @@ export function usePagedList<Reply extends ApiReply>(
       list.page = 1
       for (const reply of replies) if (!list.ended) take(reply)
     } finally {
-      if (isNewest()) list.loading = false
+      if (isNewest()) settle()
     }
   }
 
@@ -150,7 +157,7 @@ export function usePagedList<Reply extends ApiReply>(
 
   function reset() {
     begin()
-    loaded = 0
+    wanted = 0
     Object.assign(list, { page: 1, loading: false, failed: false })
     if (!keepRows) list.rows = []
   }

@@ -22,7 +22,11 @@ interface Lookup {
   type?: string
   /** Also stores and returns the places around the position. */
   isGetList?: boolean
+  /** False once a later lookup has begun, whose place must stay. */
+  isNewest?: () => boolean
 }
+
+const begin = latest()
 
 /** The nearby places if `isGetList` was set, otherwise whether any place was found. */
 type Found = Place[] | boolean
@@ -42,8 +46,9 @@ export async function getGeoKey({
   if (since >= 0 && since < restTime) return useStore().locationPois
   if (!lookup.location) return undefined
   saveData('getGeoKeyTime', Date.now())
+  const isNewest = begin()
   const key = await getGeoKey2(keyType ? { type: keyType } : {})
-  return key && getLocationAddressText(lookup)
+  return key && getLocationAddressText({ ...lookup, isNewest })
 }
 
 /** Like `getGeoKey`, but uses the stored map keys instead of fetching them. */
@@ -77,10 +82,10 @@ export async function getAmapGegeo(
   return key.type === 'amap' && settle(lookup, lookAround(key, position.join()))
 }
 
-const asked = latest()
-
-async function settle(lookup: Lookup, answer: Promise<Surroundings | undefined>): Promise<Found> {
-  const isNewest = asked()
+async function settle(
+  { isNewest = begin(), ...lookup }: Lookup,
+  answer: Promise<Surroundings | undefined>,
+): Promise<Found> {
   const found = await answer
   if (!found) return false
   if (isNewest()) remember(lookup, found)

@@ -160,13 +160,17 @@ describe('the place of a position', () => {
     expect(await getLocationAddressText({ location: '1,2' })).toBe(false)
   })
 
-  it('stays the newest one when an older answer arrives late', async () => {
+  it.each([
+    ['answer', getLocationAddressText, qqGeocoder],
+    ['key', getGeoKey, '/agency/getGeoKey'],
+  ])('stays the newest one when an older %s arrives late', async (_, lookUp, path) => {
     saveData('geoKeyInfo', keys.qq)
     let arrive = (_: Response) => {}
     vi.mocked(fetch).mockImplementationOnce(() => new Promise(resolve => (arrive = resolve)))
-    const older = getLocationAddressText({ location: '1,1' })
-    await getLocationAddressText({ location: '2,2' })
-    arrive(Response.json(answers[qqGeocoder]))
+    const older = lookUp({ location: '1,1' })
+    vi.advanceTimersByTime(1500)
+    await lookUp({ location: '2,2' })
+    arrive(Response.json(answers[path]))
     expect(await older).toBe(true)
     expect(getData('riderLocationInfo').location).toBe('2,2')
   })

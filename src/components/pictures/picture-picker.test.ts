@@ -1,12 +1,23 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { notice } from '@/platform/dialog/dialog'
+import { hideToast, notice } from '@/platform/dialog/dialog'
 import PicturePicker from './picture-picker.vue'
 
-vi.mock('@/common/pictures', () => ({ pickPictures: async () => ['blob:large', 'blob:fits'] }))
+let picked: string[]
+vi.mock('@/common/pictures', () => ({ pickPictures: async () => picked }))
 
-it('leaves out a picture that is too large, and takes the others', async () => {
+it.each([
+  [
+    'takes only the pictures that fit',
+    ['blob:large', 'blob:fits'],
+    ['blob:fits'],
+    '图片不能超过2MB',
+  ],
+  ['changes nothing if the customer cancels', [], undefined, undefined],
+])('%s', async (_, choice, taken, message) => {
+  picked = choice
+  hideToast()
   vi.stubGlobal('fetch', async (url: string) => ({
     blob: async () => ({ size: 2 * 1024 ** 2 + (url === 'blob:large' ? 1 : 0) }),
   }))
@@ -14,6 +25,7 @@ it('leaves out a picture that is too large, and takes the others', async () => {
   const picker = mount(PicturePicker, { props: { modelValue: [], megabytes: 2 }, global })
   await picker.get('.add').trigger('click')
   await flushPromises()
-  expect(picker.emitted('update:modelValue')).toEqual([[[{ shown: 'blob:fits' }]]])
-  expect(notice.value?.text).toBe('图片不能超过2MB')
+  const changes = taken && [[taken.map(shown => ({ shown }))]]
+  expect(picker.emitted('update:modelValue')).toEqual(changes)
+  expect(notice.value?.text).toBe(message)
 })

@@ -2,7 +2,7 @@ import { complaintAdd } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { agreed, submitted } from '@/common/action'
 import { goto } from '@/common/fun'
-import { take } from '@/common/hand-over'
+import { peek } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import { agreedToRepeat, sendNoted } from '../placing'
@@ -22,9 +22,13 @@ export interface ComplaintDraft {
   target: string
   type: string
   contents: string
+  isFiled?: boolean
 }
 
-/** An order may learn of its complaint late, so those of this run of the app are remembered. */
+/**
+ * An order may learn of its complaint late, so those of this run of the app are remembered. After a
+ * reload of the form, its draft still knows.
+ */
 const filed = new Set<string>()
 
 export const keyOf = ({ kind, id }: ComplaintSubject) => `complaint:${kind}:${id}`
@@ -32,8 +36,11 @@ export const keyOf = ({ kind, id }: ComplaintSubject) => `complaint:${kind}:${id
 export const statusOf = ({ id, kind }: ComplaintSubject) =>
   route('/pages/user/complaint/complaint-status', { id, kind })
 
-export const isFiled = (subject: ComplaintSubject) =>
-  isOne(subject.has_complaint) || filed.has(keyOf(subject))
+export function isFiled(subject: ComplaintSubject) {
+  const key = keyOf(subject)
+  const draft = peek('complaintDraft')
+  return isOne(subject.has_complaint) || filed.has(key) || (draft?.of === key && draft.isFiled)
+}
 
 /** Asks before a complaint is filed. After an unanswered one, it warns of that first. */
 export async function confirmComplaint(subject: ComplaintSubject) {
@@ -60,5 +67,4 @@ export async function fileComplaint(
     return reply
   })
   filed.add(keyOf(subject))
-  take('complaintDraft')
 }

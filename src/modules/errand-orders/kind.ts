@@ -7,7 +7,7 @@ export const runnerWord = ({ kind }: Pick<RunOrder, 'kind'>) =>
   t(isDriving(kind) ? 'driver' : 'rider')
 
 /** What was ordered, such as "帮我买#买早餐". */
-export function errandTitle({ kind, type_name = '' }: RunOrder, kinds: RunKindNames = {}) {
+export function errandTitle({ kind, type_name }: RunOrder, kinds: RunKindNames = {}) {
   const name = isDriving(kind) ? undefined : kinds[kind]?.name
-  return name ? `${name}#${type_name}` : type_name
+  return (name ? name + '#' : '') + (type_name ?? '')
 }

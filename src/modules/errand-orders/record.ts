@@ -176,7 +176,8 @@ declare module '@/common/hand-over' {
 export const readRunOrder = (reply: RunOrderReply): RunOrder => ({
   ...reply,
   status: code(reply.status),
-  fields: reply.fields ?? {},
+  // An errand without fields may come with an empty list of them.
+  fields: { ...reply.fields },
   params: Object(parseJson<unknown>(reply.params, {})),
 })
 

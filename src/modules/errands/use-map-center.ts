@@ -10,8 +10,11 @@ import type { Position } from '@/store/types'
 import { ownPlace } from './ends'
 import { useAtRest } from './use-at-rest'
 
-/** The centre of an errand's map. The place where the map comes to rest becomes the customer's. */
-export function useMapCenter() {
+/**
+ * The centre of an errand's map. The place where the map comes to rest becomes the customer's. The
+ * operator chooses the map service that names it, unless `keyType` does.
+ */
+export function useMapCenter(keyType?: string) {
   const store = useStore()
   const target = ref<Position>('')
   const center = computed(
@@ -20,7 +23,7 @@ export function useMapCenter() {
 
   const lookUp = useAtRest(async isNewest => {
     const location = center.value
-    const found = await getGeoKey({ location, keyType: 'qq' })
+    const found = await getGeoKey({ location, keyType })
     // A question right after another is answered with the places that are known already.
     const isIgnored = Array.isArray(found) && ownPlace().location !== location
     if (isIgnored && isNewest()) lookUp()

@@ -97,15 +97,17 @@ it('shows an archived order like a live one, also where its shop is gone', () =>
   const rows = [
     { order_shop: { pay_money: '8' }, shop_info: { id: 3, phone: '1' }, pocket },
     { shop_info: null, goods: [{ title: '茶' }] },
+    { pocket: [] },
   ]
   const base = { status: '30', business_private_phone: '170' }
-  const [noodles, tea] = archivedOrders(
+  const [noodles, tea, nothing] = archivedOrders(
     rows.map(order => ({ ...base, ...order })) as Parameters<typeof archivedOrders>[0],
   )
   expect(noodles.shops).toMatchObject([{ shop_id: 3, pay_money: '8', shop_info: { phone: '170' } }])
-  expect([noodles, tea].map(({ goods }) => goods.map(({ title }) => title))).toEqual([
+  expect([noodles, tea, nothing].map(({ goods }) => goods.map(({ title }) => title))).toEqual([
     ['面'],
     ['茶'],
+    [],
   ])
   expect(archivedCardButtons(tea).map(({ caption }) => caption)).toEqual(['评价晒单'])
 })

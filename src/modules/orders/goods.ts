@@ -22,13 +22,14 @@ const unpacked = (line: OrderLine): OrderLine => ({
 
 const priced = ({ name, price }: Spec) => `${name}(¥${price})`
 
+// An item that the shop has deleted since may come without its goods.
 const fixedItems = ({ group_items }: MealGroup) =>
-  group_items.map(({ good, quantity }) => `${good.title} ×${quantity}`)
+  group_items.map(({ good, quantity }) => `${good?.title ?? ''} ×${quantity}`)
 
 const pickedItems = ({ group_items }: MealGroup) =>
   group_items
     .filter(({ quantity }) => Number(quantity) > 0)
-    .map(({ good, add_price, quantity }) => `${good.title}(¥${add_price}) ×${quantity}`)
+    .map(({ good, add_price, quantity }) => `${good?.title ?? ''}(¥${add_price}) ×${quantity}`)
 
 /**
  * The options chosen for a line. Unlike the cart, the order shows every price and every group of a

@@ -164,7 +164,8 @@ export interface OrderReply {
   shop_gift_goods?: {
     good_id: Code
     quantity: Code
-    good: { image?: string; unit?: string; title: string }
+    /** May be missing once the shop has deleted the goods. */
+    good?: { image?: string; unit?: string; title: string } | null
   }[]
   pay_return_coupon?: PayReturn
   /** In the archive: the refund of the only shop's part. */
