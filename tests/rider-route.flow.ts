@@ -5,13 +5,23 @@ const ROUTE = '/run/getRiderRoute'
 /** The seeded errand that is on its way, and one that has arrived. */
 const [RUNNING, DONE] = [890005, 890001]
 
+const withoutRunner = {
+  status: 30,
+  route_points: [
+    [118.62, 29.05],
+    [118.63, 29.06],
+  ],
+  buyer_position: '118.63,29.06',
+}
+
 const open = (query: string, visit?: Visit) =>
   openScreen(`/pages/rider/rider-route?${query}`, visit)
 
 it('a link shows where the runner is, and keeps looking until the customer looks elsewhere', async () => {
   const app = await open(`run_id=${RUNNING}&zone_id=102`, { ownClock: true })
   await app.sees('前送达')
-  expect(await app.stored('zone_id')).toBe('102')
+  expect(app.operator.received.find(({ path }) => path === ROUTE)?.zone).toBe('102')
+  expect(await app.stored('zone_id')).toBe(101)
   await app.page.clock.fastForward(20_000)
   await expect.poll(async () => (await app.asked(ROUTE)).length).toBe(2)
 
@@ -20,17 +30,27 @@ it('a link shows where the runner is, and keeps looking until the customer looks
   await app.page.goBack()
   await app.sees('前送达')
   await app.page.clock.fastForward(60_000)
+  await app.control({ force: { path: ROUTE, http: 500 } })
   await app.tap('刷新')
-  await expect.poll(async () => (await app.asked(ROUTE)).length).toBe(3)
+  await app.sees('没有加载出来')
+  expect(await app.asked(ROUTE)).toHaveLength(3)
 })
 
 it('a link without an operator or a sound zone leaves both as they are', async () => {
   const app = await open(`run_id=${DONE}&mark=&zone_id=x`)
-  const runner = app.top('.leaflet-marker-icon').last()
-  const place = () => runner.getAttribute('style')
-  const start = await place()
-  await app.tap('轨迹回放')
-  await expect.poll(place).not.toBe(start)
+  const markers = app.top('.leaflet-marker-icon')
+  const place = () => markers.last().getAttribute('style')
+  const replay = async () => {
+    const start = await place()
+    await app.tap('轨迹回放')
+    await expect.poll(place).not.toBe(start)
+  }
+  await replay()
+
+  await app.control({ force: { path: ROUTE, reply: { status: 1, data: withoutRunner } } })
+  await app.tap('刷新')
+  await expect.poll(() => markers.count()).toBe(2)
+  await replay()
   expect([await app.stored('auth_id'), await app.stored('zone_id')]).toEqual(['yunlan5201', 101])
 })
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openScreen } from './app'
+import { openScreen, openStarted } from './app'
 import { ordering } from './errands'
 
 const LIST = '/customer/riderDistanceList'
@@ -22,10 +22,12 @@ it('an errand goes to the runner whom the customer has picked for it', async () 
   await me.press('选择Ta')
   await name.waitFor()
 
-  // Another one, from their own page this time.
+  // Another one, from their own page this time, searched for before the list has come.
+  const answerList = await me.hold(LIST)
   await me.row('指定配送骑手')
   await me.page.getByPlaceholder('搜索骑手昵称').fill('立夏')
   await me.page.keyboard.press('Enter')
+  answerList()
   await expect.poll(() => me.top('article').count()).toBe(1)
   await me.tap('何立夏')
   await me.tap('选择服务')
@@ -87,4 +89,13 @@ it('the square leads to a runner, whom the customer likes and takes for an erran
   expect(await me.page.getByText('代驾').count()).toBe(0)
   await me.tap('帮买药')
   await expect.poll(() => me.top('.cost-box .rider').innerText()).toBe('方大暑')
+})
+
+it('the map of the square shows its runners to a customer whose place is unknown', async () => {
+  const control = { set: { 'agency.force_location': 1 } }
+  const me = await openStarted({ stored: { appGetLocation: true }, control })
+  await me.go('/pagesRider/rider-square')
+  await me.confirm('定位失败', '取消')
+  await me.tap('骑手地图')
+  await me.top('.marker').filter({ hasText: '方大暑' }).waitFor()
 })
