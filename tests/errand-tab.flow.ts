@@ -32,8 +32,12 @@ async function drag() {
 async function zoom(...directions: ('in' | 'out')[]) {
   await app.page.mouse.move(100, 250)
   for (const direction of directions) {
+    const moving = app.top('.leaflet-zoom-anim')
+    // While the map is still zooming, it takes no drag.
+    const begun = moving.waitFor({ state: 'attached' })
     await app.page.mouse.wheel(0, direction === 'out' ? 2000 : -2000)
-    await app.page.waitForTimeout(400)
+    await begun
+    await moving.waitFor({ state: 'detached' })
   }
 }
 

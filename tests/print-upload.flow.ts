@@ -32,9 +32,11 @@ it('gives the form what the shown page has uploaded, and nothing from another pa
     other.remove()
   }, record)
   // The customer may follow a link in the frame to another site.
+  const hasLeft = app.page.waitForEvent('framenavigated')
   await app.top('iframe').evaluate((frame: HTMLIFrameElement) => {
     frame.src = frame.src.replace('localhost', '127.0.0.1')
   })
+  await hasLeft
   await upload('假的.pdf')
   await app.top('header [aria-label=返回]').click()
   await app.sees('简历.pdf')
