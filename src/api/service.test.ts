@@ -243,6 +243,7 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
   answer({ status: 0, msg: '不行' })
   await post('/my/createEnter', {
     ...{ phone: '6666', emergency_phone: '6666', driver_license_no: '7777' },
+    ...{ real_name: '周大江', emergency_name: '周小河' },
     ...{ id_card_image_front: '/8888.png', driver_license_back: '/8888.png' },
   })
   answer({ data }, { status: 500 })
@@ -253,5 +254,5 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
 
   const written = JSON.stringify([logged.mock.calls, shown, copied.mock.calls])
   expect(written).toContain('20241226000123')
-  expect(written).not.toMatch(/tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|6666|7777|8888/)
+  expect(written).not.toMatch(/tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|6666|7777|8888|周/)
 })
