@@ -113,10 +113,12 @@ it('leads from the requirements to one application, which the operator checks', 
   const release = await app.hold(CREATE)
   await submit()
   await app.sees('提交中...')
-  // The step below must not stay open once the application is sent.
-  await app.page.goBack()
+  // The form stays open until there is an answer.
+  await back(step(3))
   release()
   await app.sees('提交成功')
+  // The step below must not stay open once the application is sent.
+  await app.page.goBack()
   await expect.poll(app.route).toBe('/pages/tabbar/rider-index')
 
   expect(await app.asked(CREATE)).toHaveLength(2)
