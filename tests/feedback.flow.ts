@@ -21,9 +21,11 @@ async function fill() {
   await words().fill('首页一直转圈')
 }
 
-it('is checked, outlasts a refusal, and is sent once with its pictures', async () => {
+it('is checked, outlasts a reload and a refusal, and is sent once with its pictures', async () => {
   await fill()
   await app.page.getByRole('radio', { name: '优惠活动' }).click()
+  await app.page.reload()
+  await expect.poll(() => words().inputValue()).toBe('首页一直转圈')
   await app.field('联系电话').fill('138000')
   await submit()
   await app.sees('请填写联系电话或电话小于7位')
@@ -76,6 +78,17 @@ it('sends no picture that was taken out again, and leads back whatever the answe
 })
 
 it('asks nothing more of a customer who has left, and closes no other screen', async () => {
+  await fill()
+  await app.addPictures(await app.page.screenshot())
+  const uploaded = await app.hold('/upload_img/start')
+  await submit()
+  await app.confirm('确定要提交吗')
+  await app.sees('上传中...')
+  await app.page.goBack()
+  uploaded()
+  await app.page.waitForTimeout(500)
+  expect(await app.asked(CREATE)).toEqual([])
+
   await fill()
   const release = await app.hold(CREATE)
   await submit()

@@ -111,14 +111,19 @@ it('shows the answer to a complaint, keeps it when a later read fails, and enter
   await app.sees('已与门店核实')
 })
 
-it('asks for the login once, and not again when the customer turns back from it', async () => {
-  app = await openScreen('/pages/orders/viewOrder?id=870001')
-  await app.confirm('请重新登录')
+it.each([
+  ['/pages/orders/viewOrder?id=870001', 2],
+  ['/pages/orders/viewOrder?id=870001&is_share=1', 0],
+  ['/pages/user/history-detail-run?id=890007', 0],
+])('asks for the login once at %s, and again only when told to', async (route, requests) => {
+  app = await openScreen(route)
+  await app.confirm('登录')
   await expect.poll(app.route).toContain('/pagesLogin/')
   await app.page.goBack()
   await app.tap('重试')
-  await app.confirm('请重新登录', '取消')
-  expect(await app.asked('/customer2/getOrderDetail')).toHaveLength(2)
+  await app.confirm('登录')
+  await expect.poll(app.route).toContain('/pagesLogin/')
+  expect(await app.asked('/customer2/getOrderDetail')).toHaveLength(requests)
 })
 
 it('opens a shared order in the last zone, even where the operator asks for a zone first', async () => {

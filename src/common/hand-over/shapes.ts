@@ -2,7 +2,7 @@ import { is, rows, sound, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
-const { anything, code, either, id, list, optional, record, table, text } = is
+const { anything, code, either, id, list, number, optional, record, table, text } = is
 
 /** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
@@ -50,6 +50,7 @@ export const handOverShapes: Shapes = {
   errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
   refundRecords: record({ order: optional(refundListParams) }),
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
+  feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 
   // From an order
   orderInfo: order,

@@ -52,6 +52,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'refundForm',
   'refundRecords',
   'complaintDraft',
+  'feedbackDraft',
 ]
 
 let shownTo: Code = ''

@@ -1,11 +1,14 @@
 import { watch } from 'vue'
 import type { ApiReply, PostOptions } from '@/api/service'
+import { signedIn } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { useRepeat, useShown } from '@/common/screen'
 import { useStore } from '@/store'
 
 interface Options<Data, T> {
   read: (data: Data) => T
+  /** Whether a visitor is asked to log in before the order is asked for. */
+  needsLogin?: boolean
   /** Seconds between two reloads of an order that can still change. */
   every?: number
   mayChange?: (order: T) => boolean
@@ -19,20 +22,33 @@ interface Options<Data, T> {
  */
 export function useFollowed<Data, T>(
   ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
-  { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
+  {
+    read,
+    needsLogin = false,
+    every = 30,
+    mayChange = () => false,
+    timeLeft = () => 0,
+  }: Options<Data, T>,
 ) {
   const repeat = useRepeat(every * 1000, (): unknown => record.load('silently'))
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
   let asksAtZero = true
 
-  const record = useRecord((repeats?: 'silently') => ask({ repeats }), {
-    read,
-    onLoad(order) {
-      if (timeLeft(order) > every) asksAtZero = true
-      if (mayChange(order)) repeat.restart()
-      else repeat.stop()
+  const record = useRecord(
+    async (repeats?: 'silently') => {
+      // A visitor who turns back from the login finds a failed load, which can be tried again.
+      if (needsLogin && !repeats) await signedIn({ showCancel: false })
+      return ask({ repeats })
     },
-  })
+    {
+      read,
+      onLoad(order) {
+        if (timeLeft(order) > every) asksAtZero = true
+        if (mayChange(order)) repeat.restart()
+        else repeat.stop()
+      },
+    },
+  )
 
   watch(useShown(), isBack => {
     const wasAsked = record.asking || record.state !== 'loading'

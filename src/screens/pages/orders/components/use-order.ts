@@ -6,11 +6,17 @@ import type { Code } from '@/store/types'
 /** An unpaid order counts too: it is paid outside the app, and the server may hear of that late. */
 const mayChange = (order: Order) => isRunning(order) || isUnpaid(order)
 
-export function useOrder(id: Code) {
+export function useOrder(id: Code, needsLogin: boolean) {
   const isTimeUp = ref(false)
   const { record, load, timeup } = useFollowed(
     options => getWithShops({ _id: id, hasRoads: 1 }, options),
-    { read: readOrder, every: 20, mayChange, timeLeft: order => Number(order.remain_time) },
+    {
+      read: readOrder,
+      needsLogin,
+      every: 20,
+      mayChange,
+      timeLeft: order => Number(order.remain_time),
+    },
   )
   watch(
     () => record.value,
