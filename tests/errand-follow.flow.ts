@@ -108,10 +108,14 @@ it('cancels an errand that nobody has paid, and offers no second cancel', async 
   await expect.poll(() => app.top('').getByText('取消订单', { exact: true }).count()).toBe(0)
 })
 
-it('brings an errand to another address', async () => {
+it('brings an errand to another address, also after a look at the map', async () => {
   await open('waiting')
   await app.tap('修改配送信息')
   await app.field('详细地址').fill('C座3楼')
+  await app.top('button.place').click()
+  await app.page.getByPlaceholder('搜索小区').waitFor()
+  await app.page.goBack()
+  await app.sees('未选择地址')
   await app.tap('保存')
   await expect.poll(() => app.top('.errand-document').innerText()).toContain('C座3楼')
   expect(errand('waiting').fields.address).toContain('「C座3楼」')
