@@ -83,6 +83,23 @@ it('takes a tip of a sensible amount, once', async () => {
   expect(await app.asked('/run/increase')).toHaveLength(1)
 })
 
+it('asks for no tip after the customer has left', async () => {
+  await open('unpaid')
+  await app.go(`/pages/rider/order/view?id=${errands.waiting}`)
+  await app.tap('增加小费')
+  await app.field('增加服务小费').fill('2')
+  const release = await app.hold('/run/increase')
+  await app.top('form').getByText('确定').click()
+  await expect.poll(() => app.asked('/run/increase')).toHaveLength(1)
+  await app.page.goBack()
+  await reads('订单未支付')
+  const answered = app.page.waitForResponse('**/run/increase')
+  release()
+  await (await answered).finished()
+  await app.page.waitForTimeout(300)
+  expect(await app.page.locator('iframe').count()).toBe(0)
+})
+
 it('cancels an errand that nobody has paid, and offers no second cancel', async () => {
   await open('unpaid')
   await app.tap('取消订单')
@@ -91,10 +108,14 @@ it('cancels an errand that nobody has paid, and offers no second cancel', async 
   await expect.poll(() => app.top('').getByText('取消订单', { exact: true }).count()).toBe(0)
 })
 
-it('brings an errand to another address', async () => {
+it('brings an errand to another address, also after a look at the map', async () => {
   await open('waiting')
   await app.tap('修改配送信息')
   await app.field('详细地址').fill('C座3楼')
+  await app.top('button.place').click()
+  await app.page.getByPlaceholder('搜索小区').waitFor()
+  await app.page.goBack()
+  await app.sees('未选择地址')
   await app.tap('保存')
   await expect.poll(() => app.top('.errand-document').innerText()).toContain('C座3楼')
   expect(errand('waiting').fields.address).toContain('「C座3楼」')

@@ -55,11 +55,15 @@ it('comes back to the same place of the same tab, with what has changed meanwhil
   expect(await pages()).toEqual(['11212', '', '1'])
 })
 
-it('is paid once through the messenger, however often it is tapped', async () => {
+it('is paid once through the messenger, and seen to be paid while the titles are slow', async () => {
   await open()
   await unpaid().getByText('立即支付').dblclick()
+  const release = await app.hold('/home/getRunTypesName')
   await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
-  await expect.poll(() => unpaid().locator('header').innerText()).toContain('待骑手接单')
+  // Well before the titles are given up.
+  const state = () => unpaid().locator('header').innerText()
+  await expect.poll(state, { timeout: 10_000 }).toContain('待骑手接单')
+  release()
   expect(app.route()).toBe(list)
 })
 

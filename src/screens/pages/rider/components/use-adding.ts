@@ -1,6 +1,7 @@
 import type { ShallowRef } from 'vue'
 import { runIncreaseSubmit } from '@/api/api-list'
 import { accepted, busy, need, pause, useAction } from '@/common/action'
+import { useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
 import { t } from '@/locales'
@@ -29,11 +30,15 @@ export function useAdding(
   input: Readonly<ShallowRef<InstanceType<typeof RunInput> | null>>,
   payType: Readonly<ShallowRef<InstanceType<typeof QvPayType> | null>>,
 ) {
+  const visit = useVisit()
+
   const add = useAction(async (name: Added, amount: string) => {
     const { id, pay_type } = order()
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
     const fields = { kind: added[name].kind, run_id: id, amount, pay_type }
-    const increase_id = accepted(await busy('提交中...', () => runIncreaseSubmit(fields)))
+    // A customer who leaves meanwhile doesn't pay.
+    const submit = () => visit(runIncreaseSubmit(fields))
+    const increase_id = accepted(await busy('提交中...', submit))
     const bill = { increase_id, total: amount }
     if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
     await pay('increase', bill)
