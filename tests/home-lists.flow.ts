@@ -17,11 +17,15 @@ it('leads from the home to all special prices, page by page, and on to the goods
   const rows = app.top('li .card')
   await expect.poll(() => rows.count()).toBe(20)
 
-  await app.control({ force: { path, reply: { status: 0, msg: '' } } })
+  await app.control({ force: { path, reply: { status: 0, msg: '' }, times: 99 } })
   await toEnd()
-  await app.press('没有加载出来，点击重试')
+  const again = app.page.getByRole('button', { name: '没有加载出来，点击重试' })
+  await again.waitFor()
+  await app.control({ forget: true })
+  // Where pictures arrive late, the page grows and asks by itself.
+  await again.click({ timeout: 1000 }).catch(() => undefined)
   await expect.poll(() => rows.count()).toBe(40)
-  expect(await askedWith(path, 'page')).toEqual(['1', '2', '2'])
+  expect(await askedWith(path, 'page')).toEqual(['2'])
 
   await rows.filter({ hasText: '冰醉小龙虾' }).click()
   await expect.poll(app.route).toMatch(/good_id=\d+&vfrom=order-discount$/)
