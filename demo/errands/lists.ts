@@ -1,5 +1,5 @@
+import { isAskedFor } from '../orders/listing'
 import { page, type Call, type Endpoints } from '../protocol/call'
-import { written } from '../protocol/operator'
 import { shownErrand } from './detail'
 import { allOwn, ownErrand } from './own'
 import { statusOf } from './progress'
@@ -31,15 +31,13 @@ const listed = (isIn: (status: number, errand: Errand) => boolean) => (call: Cal
 }
 
 /** The errands of some days that are over. The archive gets an errand as soon as it ends. */
-function archive(call: Call) {
-  const { operator, fields } = call
-  const { created_at_start: first = '', created_at_end: last = '' } = fields
-  const errands = allOwn(call).filter(errand => {
-    const [day] = written(errand.created_at).split(' ')
-    return first <= day && day <= last && statusOf(errand, operator.now()) >= 30
-  })
-  return rowsOf(call, errands)
-}
+const archive = (call: Call) =>
+  rowsOf(
+    call,
+    allOwn(call).filter(
+      errand => isAskedFor(errand, call) && statusOf(errand, call.operator.now()) >= 30,
+    ),
+  )
 
 const detail = (call: Call) => shownErrand(call, ownErrand(call))
 

@@ -18,14 +18,16 @@ export function listing(own: Order[], { operator, fields: { status, has_refund }
     .filter(row => has_refund !== '1' || row.has_refund)
 }
 
-/** The orders of some days that are over. The archive gets an order as soon as it ends. */
-export function archive(own: Order[], { operator, fields }: Call) {
+/** Whether something was placed on one of the days for which the archive is asked. */
+export function isAskedFor({ created_at }: { created_at: number }, { fields }: Call) {
   const { created_at_start: first = '', created_at_end: last = '' } = fields
-  return newestFirst(own)
-    .filter(({ created_at }) => {
-      const [day] = written(created_at).split(' ')
-      return first <= day && day <= last
-    })
-    .map(order => archivedOrder(operator, order))
-    .filter(row => Number(row.status) >= 30)
+  const [day] = written(created_at).split(' ')
+  return first <= day && day <= last
 }
+
+/** The orders of some days that are over. The archive gets an order as soon as it ends. */
+export const archive = (own: Order[], call: Call) =>
+  newestFirst(own)
+    .filter(order => isAskedFor(order, call))
+    .map(order => archivedOrder(call.operator, order))
+    .filter(row => Number(row.status) >= 30)

@@ -4,7 +4,7 @@ import { give } from '@/common/hand-over'
 import { mixinMakePhoneCall } from '@/common/mixin'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
-import { runnerOf, type ErrandMode, type RunOrder } from '@/modules/errand-orders'
+import { noImages, runnerOf, type ErrandMode, type RunOrder } from '@/modules/errand-orders'
 
 type Link = (order: RunOrder, mode: ErrandMode) => unknown
 
@@ -24,15 +24,10 @@ export const errandLinks = {
         ? route('/pages/user/complaint/complaint-status', { id, kind: 'RUN', from: 'history' })
         : route('/pages/user/complaint/complaint-add', { id, type: 'run', from: 'history' }),
     ),
-  evaluate: ({ id }) => goto(route('/pages/orders/evaluate/evaluate_rider', { kind: 1, id })),
+  evaluate: ({ id }, mode) =>
+    goto(route('/pages/orders/evaluate/evaluate_rider', { ...ofArchive(mode), kind: 1, id })),
   editImage({ id, images }) {
-    give('riderImagesInfo', {
-      images: images ?? [],
-      related_id: id,
-      can_upload: true,
-      upload_type: 'rider',
-      max_images_num: 3,
-    })
+    give('riderImagesInfo', { ...noImages, images: images ?? [], related_id: id })
     goto('/pages/rider/upload')
   },
   makePhoneCall(order, { isArchive }) {

@@ -14,8 +14,8 @@ import {
   type OrderLine,
 } from '@/modules/orders'
 
-export const evaluate = ({ id, status }: Order) =>
-  goto(route('/pages/orders/evaluate/shopList', { id, status }))
+export const evaluate = ({ id, status }: Order, from?: 'history') =>
+  goto(route('/pages/orders/evaluate/shopList', { from, id, status }))
 
 export const addComplaint = ({ id, has_complaint }: Order, from?: 'history') =>
   goto(

@@ -5,7 +5,7 @@ import type { Code, Settings, SpecialSetting } from '@/store/types'
 import type { ExpressParcel } from '../errands'
 import { riderName } from '../orders'
 import { runnerWord } from './kind'
-import { runnerOf, type RunOrder } from './record'
+import { otherEnd, runnerOf, type RunOrder } from './record'
 import type { ErrandMode } from './mode'
 
 /** One line about an errand. */
@@ -134,7 +134,8 @@ export interface ErrandEnd {
 }
 
 /** The addresses in the order in which the runner goes there. */
-export function errandEnds({ kind, fields, params }: RunOrder): ErrandEnd[] {
+export function errandEnds(order: RunOrder): ErrandEnd[] {
+  const { kind, fields, params } = order
   const isNearby = kind === 'buy' && code(fields.ride_type) === 0
   const end = params.address_name && {
     label: params.address_name,
@@ -143,10 +144,9 @@ export function errandEnds({ kind, fields, params }: RunOrder): ErrandEnd[] {
     address: fields.address,
   }
   const other = (isNearby || fields.ride_address) && {
+    ...otherEnd(order),
     label: params.ride_address_name ?? '',
-    name: fields.ride_name,
-    phone: fields.ride_phone,
-    address: isNearby ? t('JJGM') : fields.ride_address,
+    ...(isNearby && { address: t('JJGM') }),
   }
   const ends = kind === 'buy' || kind === 'fetch' ? [other, end] : [end, other]
   return ends.flatMap(end => end || [])

@@ -131,7 +131,7 @@ export interface RunImages {
   max_images_num: number
 }
 
-/** What the editor starts from when no errand has sent the customer there. */
+/** What the editor is handed, but for the errand and its pictures. */
 export const noImages: RunImages = {
   images: [],
   related_id: '',
@@ -198,13 +198,16 @@ export function boughtGoods({ extra }: RunOrder) {
 export const runnerOf = ({ rider }: RunOrder) =>
   rider && !Array.isArray(rider) ? rider : undefined
 
-/** The end of the errand that gets the goods, or where a drive goes. */
-export const receiverOf = ({ kind, fields }: RunOrder) =>
-  kind === 'send'
-    ? {
-        name: fields.ride_name,
-        phone: fields.ride_phone,
-        address: fields.ride_address,
-        position: fields.ride_position,
-      }
-    : fields
+/** The end that the form calls "ride". */
+export const otherEnd = ({ fields }: RunOrder) => ({
+  name: fields.ride_name,
+  phone: fields.ride_phone,
+  address: fields.ride_address,
+  position: fields.ride_position,
+})
+
+/** Where the runner picks up, and who gets the goods. A drive goes from one to the other. */
+export function endsOf(order: RunOrder) {
+  const [own, other] = [order.fields, otherEnd(order)]
+  return order.kind === 'send' ? { pickup: own, receiver: other } : { pickup: other, receiver: own }
+}

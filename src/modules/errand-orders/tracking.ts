@@ -6,15 +6,18 @@ import type { Line } from '@/platform/map-view/map-line.vue'
 import { readPoint } from '@/platform/map-view/point'
 import { noRiderPicture, type Tracking } from '../orders'
 import { runnerWord } from './kind'
-import { runnerOf, type RunOrder } from './record'
+import { endsOf, runnerOf, type RunOrder } from './record'
 
 /** Where the runner is heading: first to the goods, then to whoever gets them. */
-export function targetOf({ kind, status, fields }: RunOrder) {
-  const { position, ride_position } = fields
-  const [pickup, receiver] = kind === 'send' ? [position, ride_position] : [ride_position, position]
-  return status === 20 && pickup
-    ? { title: '取货所在位置', position: pickup, picture: '/fixed/buyer/map/fetch.png' }
-    : { title: '收货所在位置', position: receiver ?? '', picture: '/fixed/buyer/map/end.png' }
+export function targetOf(order: RunOrder) {
+  const { pickup, receiver } = endsOf(order)
+  return order.status === 20 && pickup.position
+    ? { title: '取货所在位置', position: pickup.position, picture: '/fixed/buyer/map/fetch.png' }
+    : {
+        title: '收货所在位置',
+        position: receiver.position ?? '',
+        picture: '/fixed/buyer/map/end.png',
+      }
 }
 
 /** The runner on the map, with the route and the time that they still need. */
