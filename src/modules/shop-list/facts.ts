@@ -6,6 +6,7 @@ import {
   mixinNumFloorAdd,
 } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
+import { arrival } from '@/modules/deals'
 import type { GoodsRecord } from '@/modules/goods'
 import type { Settings } from '@/store/types'
 import { proxyType, type ListedShop } from './shop'
@@ -70,11 +71,6 @@ export function sales(shop: ListedShop, { shop_sale_type }: Settings) {
   return code(shop_sale_type) === 0
     ? '已售' + mixinNumFloorAdd(shop.total_sales)
     : '月售' + mixinNumFloorAdd(shop.monthly_sales)
-}
-
-export function arrival({ min_send_limit, send_limit }: ListedShop) {
-  const minutes = [min_send_limit, send_limit].find(limit => Number(limit) > 0)
-  return minutes ? minutes + '分钟内送达' : ''
 }
 
 export const deliveryTime = (shop: ListedShop) => (proxyType(shop) ? '' : arrival(shop))

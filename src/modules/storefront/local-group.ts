@@ -1,5 +1,6 @@
-import { mixinDump, mixinGetWeek, mixinNumFloorAdd } from '@/common/mixin'
+import { mixinGetWeek } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
+import { rate, sold } from '../deals'
 import type { Goods, LocalGroup } from '../goods'
 import type { Code, Settings } from '@/store/types'
 
@@ -37,8 +38,7 @@ export function localGroupFacts(goods: LocalGroupGoods, settings: Settings): Loc
   const deal = goods.localGroup ?? {}
   const isSoldOut =
     code(deal.status) === 3 || (isOne(goods.open_good_stocks) && code(goods.good_stocks) === 0)
-  const isTotal = code(settings.shop_sale_type) === 0
-  const sales = `销量${mixinNumFloorAdd(isTotal ? goods.total_sales : goods.monthly_sales)}`
+  const sales = `销量${sold(goods, settings)}`
   const common = { isSoldOut, tags: deal.tags ?? [] }
   if (!isOne(deal.status)) return { ...common, price, notes: [sales] }
 
@@ -49,10 +49,7 @@ export function localGroupFacts(goods: LocalGroupGoods, settings: Settings): Loc
     ...common,
     price: dealPrice,
     formerPrice: price,
-    band: [
-      mixinDump(price, dealPrice),
-      code(deal.is_limit_buy) === 2 ? `限购${deal.limit_buys}份` : '',
-    ],
+    band: [rate(dealPrice, price), code(deal.is_limit_buy) === 2 ? `限购${deal.limit_buys}份` : ''],
     notes: [
       sales,
       '到期自动退',

@@ -1,0 +1,36 @@
+import { mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
+import { code } from '@/common/values'
+import type { Code, Position, Settings } from '@/store/types'
+
+/** The words that the lists of deals share. Each is empty when it doesn't apply. */
+
+/** A shop as it comes with goods on offer. */
+export interface DealShop {
+  id?: Code
+  name?: string
+  image_url?: string
+  coordinate?: Position
+  /** Minutes until an order arrives, at least and at most. */
+  min_send_limit?: Code
+  send_limit?: Code
+}
+
+/** A deal's price in tenths of the full one, such as "8.0折". */
+export function rate(price: Code | undefined, full: Code | undefined) {
+  const tenths = (Number(price) / Number(full)) * 10
+  return Number.isFinite(tenths) ? tenths.toFixed(1) + '折' : ''
+}
+
+export function arrival({ min_send_limit, send_limit }: DealShop = {}) {
+  const minutes = [min_send_limit, send_limit].find(limit => Number(limit) > 0)
+  return minutes ? `${minutes}分钟内送达` : ''
+}
+
+/** How far the shop is from where the customer was last seen. */
+export const distance = ({ coordinate }: DealShop = {}) => mixinCalcDistance('', coordinate) || ''
+
+/** How many were sold, in all or this month, as the operator prefers. */
+export const sold = (
+  { total_sales, monthly_sales }: { total_sales?: Code; monthly_sales?: Code },
+  { shop_sale_type }: Settings,
+) => mixinNumFloorAdd(code(shop_sale_type) === 0 ? total_sales : monthly_sales)
