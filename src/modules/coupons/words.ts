@@ -23,6 +23,7 @@ const offers = {
 /**
  * The wording of coupons in each part of the app. "n" stands for an amount without trailing zeros
  * and "s" for the amount as sent: the threshold in the condition, the coupon's amount in the value.
+ * A condition may name the discount, too, as "d".
  */
 const places = {
   /** Coupons on offer, whose condition and value are shown as one line. */
@@ -47,6 +48,22 @@ const places = {
     money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
     discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },
   },
+  /** Batches to claim from. */
+  batch: {
+    money: { above: ['满n可用', 's元'], none: ['无门槛券', 's元'] },
+    discount: { above: ['满n可用', 's折'], none: ['无门槛券', 's折'] },
+    random: { above: ['满n可用', 's元'], none: ['无门槛券', 's元'] },
+  },
+  /** What was claimed from a batch. */
+  claimed: {
+    money: { above: ['满s可用', 's元'], none: ['无门槛券', 's元'] },
+    discount: { above: ['满s可用', 's折'], none: ['无门槛券', 's折'] },
+  },
+  /** Coupons that come with the savings card. */
+  card: {
+    money: { above: ['满s元可用', '¥s'], none: ['无门槛', '¥s'] },
+    discount: { above: ['满s打d折', 's折'], none: ['无门槛', 's折'] },
+  },
 } satisfies Record<string, Place>
 
 export type CouponPlace = keyof typeof places
@@ -63,5 +80,8 @@ const fill = (text: string, amount: unknown) =>
 export function couponWords(coupon: Coupon, place: CouponPlace) {
   const { words, amount } = read(coupon, places[place])
   const [condition, value] = Number(coupon.min_money) > 0 ? words.above : words.none
-  return { condition: fill(condition, coupon.min_money), value: fill(value, amount) }
+  return {
+    condition: fill(condition, coupon.min_money).replace('d', String(coupon.discount ?? '')),
+    value: fill(value, amount),
+  }
 }
