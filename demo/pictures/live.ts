@@ -1,13 +1,8 @@
 import { subject } from './menu'
 import { circle, emoji, rect, run, svg, type Dice } from './svg'
 
-const hosts = [
-  'woman-cook-light',
-  'man-cook-light',
-  'cook-light',
-  'woman-farmer-light',
-  'man-farmer-light',
-]
+const cooks = ['woman-cook-light', 'man-cook-light', 'cook-light']
+const growers = ['woman-farmer-light', 'man-farmer-light']
 const walls = [
   ['#ffb199', '#d9465a'],
   ['#ffd08a', '#e2743a'],
@@ -29,7 +24,7 @@ export const cover = (name: string, dice: Dice) =>
       beam(120, 130) +
       beam(480, -130) +
       circle(300, 330, 190, '#fff', 'opacity=".22"') +
-      emoji(dice.pick(hosts), 300, 330, 340) +
+      emoji(dice.pick(/flower|fruit/.test(name) ? growers : cooks), 300, 330, 340) +
       rect(0, 560, 600, 240, '#00000038') +
       circle(300, 600, 170, '#fff') +
       `<g clip-path="url(#plate)"><g transform="translate(132 432)scale(.84)">${subject(name)(dice)}</g></g>`,
