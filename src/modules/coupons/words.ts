@@ -15,6 +15,8 @@ interface Place {
   random?: Kind
 }
 
+const inBatch: Kind = { above: ['满n可用', 's元'], none: ['无门槛券', 's元'] }
+
 const offers = {
   money: { above: ['满n减', 'n'], none: ['无门槛券', '¥n'] },
   discount: { above: ['满n元', 's折'], none: ['折扣券', 'n折'] },
@@ -43,16 +45,11 @@ const places = {
     money: { above: ['满n元使用', 'n元'], none: ['无门槛券', 'n元'] },
     discount: { above: ['满n元使用', 's折'], none: ['无门槛券', 's折'] },
   },
-  /** The customer's coupons in the checkout. */
-  order: {
-    money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
-    discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },
-  },
   /** Batches to claim from. */
   batch: {
-    money: { above: ['满n可用', 's元'], none: ['无门槛券', 's元'] },
+    money: inBatch,
     discount: { above: ['满n可用', 's折'], none: ['无门槛券', 's折'] },
-    random: { above: ['满n可用', 's元'], none: ['无门槛券', 's元'] },
+    random: inBatch,
   },
   /** What was claimed from a batch. */
   claimed: {
@@ -63,6 +60,11 @@ const places = {
   card: {
     money: { above: ['满s元可用', '¥s'], none: ['无门槛', '¥s'] },
     discount: { above: ['满s打d折', 's折'], none: ['无门槛', 's折'] },
+  },
+  /** The customer's coupons in the checkout. */
+  order: {
+    money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
+    discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },
   },
 } satisfies Record<string, Place>
 
