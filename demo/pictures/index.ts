@@ -6,6 +6,7 @@ import { guide } from './guides'
 import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
+import { prize } from './prizes'
 import { room } from './rooms'
 import { ride, runner } from './runners'
 import { avatar, categoryIcon, shopSign } from './signs'
@@ -34,6 +35,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   guides: guide,
   papers: paper,
   posters: poster,
+  prizes: prize,
   rooms: room,
   runners: runner,
   rides: ride,
