@@ -68,20 +68,20 @@ export interface Draw {
 
 const DAY = 86_400
 
-/** The seeded customer has drawn before. */
+/** The seeded customer has drawn before. Their coupons of then have expired. */
 const earlier: [prize: number, status: Status, daysAgo: number][] = [
-  [4, 2, 2],
   [5, 0, 2],
-  [1, 2, 5],
   [3, 1, 6],
-  [2, 2, 9],
+  [4, 2, 9],
   [5, 0, 12],
   [8, 2, 16],
   [6, 2, 20],
   [5, 0, 23],
-  [1, 2, 27],
+  [2, 2, 27],
+  [5, 0, 33],
   [3, 3, 41],
   [2, 2, 44],
+  [5, 0, 52],
 ]
 
 /** All draws by uid, the newest first. */

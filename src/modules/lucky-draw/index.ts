@@ -1,6 +1,8 @@
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 
+export { useStakes } from './stakes'
+
 export interface Prize {
   id: Code
   name?: string | null
@@ -11,7 +13,7 @@ export interface Prize {
 export interface Drawn {
   /** The prize on which the light must stop. */
   id?: Code
-  name?: string
+  name?: string | null
   is_win?: Code
   result?: { status?: Code; msg?: string }
 }
@@ -45,5 +47,5 @@ declare module '@/common/hand-over' {
 /** What the customer is told of a draw. */
 export function outcomeOf({ name, is_win, result }: Drawn) {
   if (!isOne(result?.status)) return result?.msg ?? ''
-  return isOne(is_win) ? `恭喜你中奖啦！获得${name}` : '很遗憾，未中奖，继续努力'
+  return isOne(is_win) ? `恭喜你中奖啦！获得${name ?? ''}` : '很遗憾，未中奖，继续努力'
 }
