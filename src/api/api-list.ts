@@ -330,7 +330,7 @@ export const evaluateShopGetShopEvaluateInfo = endpoint(
 )
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
-export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail')
+export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail', maybe())
 export const exchangeExchange = endpoint('/market_exchange_store/exchange')
 export const exchangeUserExchangeLogs = endpoint('/market_exchange_store/userExchangeLogs')
 export const exchangeUserExchangeLogDetail = endpoint(
@@ -363,10 +363,13 @@ export const redPacketMy = endpoint('/redPacket/my')
 export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs')
 
 export const turntableRules = endpoint('/turntable/rules', ruleText)
-export const turntablePrizes = endpoint('/turntable/prizes')
-export const turntableDraw = endpoint('/turntable/draw')
-export const turntableMyPrizes = endpoint('/turntable/myPrizes')
-export const turntableQualifies = endpoint('/turntable/qualifies')
+export const turntablePrizes = endpoint(
+  '/turntable/prizes',
+  is.optional(is.list(is.record({ id: is.code, image: is.optional(is.text) }))),
+)
+export const turntableDraw = endpoint('/turntable/draw', created)
+export const turntableMyPrizes = endpoint('/turntable/myPrizes', rows)
+export const turntableQualifies = endpoint('/turntable/qualifies', maybe())
 
 export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
 export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig', is.record())
