@@ -13,6 +13,7 @@ import {
   errandOrders,
   errandPrice,
   errandType,
+  expandableCoupons,
   favourites,
   feedback,
   foundGoods,
@@ -38,6 +39,7 @@ import {
   signedUser,
   surcharges,
   texts,
+  walletCoupons,
   withId,
   type ReplyShape,
 } from './shapes'
@@ -220,11 +222,11 @@ export const couponGodItems = endpoint('/coupon/godItems')
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
 export const couponGodBatch = endpoint('/coupon/godBatch')
 export const couponBatchV2 = endpoint('/coupon/batchV2')
-export const couponExpansion = endpoint('/coupon/expansion')
-export const couponAll = endpoint('/coupon/all')
+export const couponExpansion = endpoint('/coupon/expansion', is.record())
+export const couponAll = endpoint('/coupon/all', walletCoupons)
 export const getUserUnUsedCouponsV2 = endpoint('/coupon/getUserUnUsedCouponsV2', quiet(rows))
 export const listByShopV2 = endpoint('/coupon/listByShopV2', quiet(rows))
-export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons')
+export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons', expandableCoupons)
 export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffers)
 export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons', orderCoupons)

@@ -1,3 +1,5 @@
 export * from './coupon'
+export * from './expansion'
 export * from './order-coupon'
+export * from './wallet'
 export * from './words'
