@@ -23,6 +23,10 @@ it.each<[CouponPlace, Coupon, string]>([
   ['pack', discount, '无门槛券 8.50折'],
   ['order', { ...fixed, min_money: '20.00' }, '满¥20使用 ¥5'],
   ['order', { ...discount, min_money: '0.00' }, '无门槛 8.50折'],
+  ['wallet', { ...fixed, min_money: '20.50' }, '满20.5元使用 ¥5.00'],
+  ['wallet', { ...discount, min_money: '0.00' }, '无门槛券 8.50折'],
+  ['expandable', { ...fixed, min_money: '20.50' }, '满20.50使用 5.00元'],
+  ['expansion', { ...fixed, min_money: 0 }, '无门槛 ¥5.00'],
 ])('%s: %o reads %s', (place, coupon, text) => {
   const { condition, value } = couponWords(coupon, place)
   expect(`${condition} ${value}`).toBe(text)
