@@ -1,3 +1,4 @@
+export * from './batch'
 export * from './coupon'
 export * from './expansion'
 export * from './order-coupon'
