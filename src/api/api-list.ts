@@ -16,6 +16,7 @@ import {
   errandOrders,
   errandPrice,
   errandType,
+  expandableCoupons,
   favourites,
   feedback,
   foundGoods,
@@ -41,6 +42,7 @@ import {
   signedUser,
   surcharges,
   texts,
+  walletCoupons,
   withId,
   type ReplyShape,
 } from './shapes'
@@ -223,11 +225,11 @@ export const couponGodItems = endpoint('/coupon/godItems', maybe({ data: rows })
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
 export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
-export const couponExpansion = endpoint('/coupon/expansion')
-export const couponAll = endpoint('/coupon/all')
+export const couponExpansion = endpoint('/coupon/expansion', is.record())
+export const couponAll = endpoint('/coupon/all', walletCoupons)
 export const getUserUnUsedCouponsV2 = endpoint('/coupon/getUserUnUsedCouponsV2', quiet(rows))
 export const listByShopV2 = endpoint('/coupon/listByShopV2', quiet(rows))
-export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons')
+export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons', expandableCoupons)
 export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffers)
 export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons', orderCoupons)
