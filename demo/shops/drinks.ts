@@ -94,6 +94,11 @@ export const drinks: ShopSeed[] = [
         good('提拉米苏', 'tiramisu-cake', 26, { sales: 260 }),
         good('杯子蛋糕', 'cupcake', 12, { unit: '个', bargain: { min_price: 1 }, sales: 330 }),
         good('双皮奶', 'custard', 10, { sales: 380 }),
+        good('下午茶甜品盒', 'cupcake', 39, {
+          unit: '盒',
+          groupon: { cate: '甜品水果', price: 25.9, people_count: 3 },
+          sales: 40,
+        }),
       ],
     },
   },
@@ -117,6 +122,11 @@ export const drinks: ShopSeed[] = [
           sales: 290,
         }),
         good('抹茶红豆杯', 'matcha-ice-cream', 16, { unit: '杯', sales: 250 }),
+        good('冰淇淋分享桶', 'strawberry-ice-cream', 36, {
+          unit: '桶',
+          groupon: { cate: '甜品水果', price: 22.8, people_count: 4, stocks: 30 },
+          sales: 52,
+        }),
       ],
     },
   },
