@@ -4,7 +4,7 @@ import { arrival } from '@/modules/deals'
 import type { GrouponGoods, NearbyGroup } from './record'
 
 export const groupSize = ({ group_mode, people_count }: GrouponGoods | NearbyGroup) =>
-  code(group_mode) === 2 ? t('ziXuanTuan') : people_count + t('renTuan')
+  code(group_mode) === 2 ? t('ziXuanTuan') : (people_count ?? '') + t('renTuan')
 
 /** How many were sold in groups, how soon they come and how many are left. */
 export const mealFacts = (

@@ -39,15 +39,20 @@ export function useChannel() {
     loadRest()
   })
 
-  const list = useScreenList<ApiReply<Row[] | null>>(
-    page => (wish.current ? grouponNearOpenList() : grouponGoodList(goodsQuery(wish, page))),
-    {
-      // The groups nearby come in one reply.
-      ends: page => Boolean(wish.current) || onShortPage(page),
-      refusal: 'end',
-      bottom: 'after-first',
-    },
-  )
+  /** All pages of a search ask for the same, whatever is typed meanwhile. */
+  let sought = freshWish
+
+  function ask(page: number): Promise<ApiReply<Row[] | null>> {
+    if (page === 1) sought = { ...wish }
+    return sought.current ? grouponNearOpenList() : grouponGoodList(goodsQuery(sought, page))
+  }
+
+  const list = useScreenList(ask, {
+    // The groups nearby come in one reply.
+    ends: page => Boolean(wish.current) || onShortPage(page),
+    refusal: 'end',
+    bottom: 'after-first',
+  })
 
   enter(() => {
     isBegun.value = true
