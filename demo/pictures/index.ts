@@ -3,9 +3,11 @@ import { Hono } from 'hono'
 import { banner } from './banners'
 import { fixed } from './fixed'
 import { guide } from './guides'
+import { cover } from './live'
 import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
+import { prize } from './prizes'
 import { room } from './rooms'
 import { ride, runner } from './runners'
 import { avatar, categoryIcon, shopSign } from './signs'
@@ -31,9 +33,11 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  live: cover,
   guides: guide,
   papers: paper,
   posters: poster,
+  prizes: prize,
   rooms: room,
   runners: runner,
   rides: ride,

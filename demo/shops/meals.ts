@@ -247,6 +247,17 @@ export const meals: ShopSeed[] = [
       ],
       素菜: [
         good('烤玉米', 'grilled-corn', 6, { unit: '根', sales: 270 }),
+        good('蒜蓉小龙虾一大盆', 'crayfish', 138, {
+          unit: '盆',
+          bargain: {
+            min_price: 68,
+            last_finish_count: 5,
+            is_new_user_critical: 1,
+            stocks: 30,
+            limit_buys: 1,
+          },
+          sales: 130,
+        }),
         good('夜烤小串拼盘', 'beef-skewers', 58, {
           groupon: { cate: '烧烤夜宵', price: 39.9, people_count: 3 },
           sales: 76,

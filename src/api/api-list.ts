@@ -5,7 +5,10 @@ import {
   addressGroups,
   allowance,
   article,
+  bargainPage,
+  bargainTask,
   categoryTree,
+  couponBatches,
   couponOffers,
   created,
   errandKinds,
@@ -171,7 +174,7 @@ export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback', feedback)
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides', rows)
-export const couponGods = endpoint('/home/gods')
+export const couponGods = endpoint('/home/gods', couponBatches)
 export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
 
@@ -218,9 +221,9 @@ export const socialInfoComment = endpoint('/social_info/comment')
 export const socialInfoCommentDelete = endpoint('/social_info/commentDelete')
 export const socialInfoRemove = endpoint('/social_info/remove')
 
-export const couponGodItems = endpoint('/coupon/godItems')
+export const couponGodItems = endpoint('/coupon/godItems', maybe({ data: rows }))
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
-export const couponGodBatch = endpoint('/coupon/godBatch')
+export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
 export const couponExpansion = endpoint('/coupon/expansion')
 export const couponAll = endpoint('/coupon/all')
@@ -267,15 +270,15 @@ export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase', is.code)
 
-export const bargainGoods = endpoint('/bargain/goods')
-export const bargainCates = endpoint('/bargain/cates')
+export const bargainGoods = endpoint('/bargain/goods', bargainPage)
+export const bargainCates = endpoint('/bargain/cates', rows)
 export const bargainRules = endpoint('/bargain/rules', ruleText)
-export const bargainConfig = endpoint('/bargain/config')
+export const bargainConfig = endpoint('/bargain/config', maybe())
 export const bargainCreateOpen = endpoint('/bargain/createOpen', created)
-export const bargainOpenDetail = endpoint('/bargain/openDetail')
-export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin')
-export const bargainMyOpen = endpoint('/bargain/myOpen')
-export const bargainUserBargain = endpoint('/bargain/userBargain')
+export const bargainOpenDetail = endpoint('/bargain/openDetail', bargainTask)
+export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin', bargainTask)
+export const bargainMyOpen = endpoint('/bargain/myOpen', bargainPage)
+export const bargainUserBargain = endpoint('/bargain/userBargain', created)
 
 export const customerRiderDistanceList = endpoint('/customer/riderDistanceList', nearbyRiders)
 export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceListLimit')
@@ -329,7 +332,7 @@ export const evaluateShopGetShopEvaluateInfo = endpoint(
 )
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
-export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail')
+export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail', maybe())
 export const exchangeExchange = endpoint('/market_exchange_store/exchange')
 export const exchangeUserExchangeLogs = endpoint('/market_exchange_store/userExchangeLogs')
 export const exchangeUserExchangeLogDetail = endpoint(
@@ -362,10 +365,13 @@ export const redPacketMy = endpoint('/redPacket/my')
 export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs')
 
 export const turntableRules = endpoint('/turntable/rules', ruleText)
-export const turntablePrizes = endpoint('/turntable/prizes')
-export const turntableDraw = endpoint('/turntable/draw')
-export const turntableMyPrizes = endpoint('/turntable/myPrizes')
-export const turntableQualifies = endpoint('/turntable/qualifies')
+export const turntablePrizes = endpoint(
+  '/turntable/prizes',
+  is.optional(is.list(is.record({ id: is.code, image: is.optional(is.text) }))),
+)
+export const turntableDraw = endpoint('/turntable/draw', created)
+export const turntableMyPrizes = endpoint('/turntable/myPrizes', rows)
+export const turntableQualifies = endpoint('/turntable/qualifies', maybe())
 
 export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
 export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig', is.record())
@@ -391,14 +397,17 @@ export const userBalanceChange = endpoint('/market_invite/userBalanceChange')
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
 export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
-export const monthCardGetConfigOrigin = endpoint('/market_month_card/getConfigOrigin')
+export const monthCardGetConfigOrigin = endpoint(
+  '/market_month_card/getConfigOrigin',
+  quiet(maybe({ coupon_config: rows })),
+)
 export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
 export const monthCardRules = endpoint('/market_month_card/getConfigRules', ruleText)
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')
 export const getWaitSyncRoomList = endpoint('/miniLive/getWaitSyncRoomList')
 export const syncRoomStatus = endpoint('/miniLive/syncRoomStatus')
-export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom')
+export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom', rows)
 
 export const vipLevelList = endpoint('/vip/levelList', quiet(rows))
 export const vipLevelDetail = endpoint('/vip/levelDetail')
