@@ -23,6 +23,8 @@ import {
   goodsGroups,
   goodsPrice,
   groupCard,
+  groupMeals,
+  groupMealShops,
   helpCategories,
   maybe,
   maybeWithId,
@@ -291,11 +293,11 @@ export const getRunPayReturnConfig = endpoint(
   quiet(maybe({ rules: rows })),
 )
 
-export const grouponGoodList = endpoint('/groupon/goodList')
-export const grouponRecommendShops = endpoint('/groupon/recommendShops')
+export const grouponGoodList = endpoint('/groupon/goodList', groupMeals)
+export const grouponRecommendShops = endpoint('/groupon/recommendShops', groupMealShops)
 export const grouponRecommendGoods = endpoint('/groupon/recommendGoods')
-export const grouponNearOpenList = endpoint('/groupon/nearOpenList')
-export const grouponCateList = endpoint('/groupon/cateList')
+export const grouponNearOpenList = endpoint('/groupon/nearOpenList', groupMeals)
+export const grouponCateList = endpoint('/groupon/cateList', rows)
 export const grouponOpenList = endpoint('/groupon/openList', rows)
 export const grouponOpenDetail = endpoint('/groupon/openDetail', withId)
 export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))

@@ -35,6 +35,8 @@ export const pointTree = is.list(is.record({ son: rows }))
 export const categoryTree = is.optional(is.list(is.record({ child: rows })))
 export const goodsGroups = quiet(is.list(is.record({ goods: rows })))
 export const foundGoods = is.optional(is.list(is.record({ shop: is.record() })))
+export const groupMeals = is.optional(is.list(is.record({ good: is.record() })))
+export const groupMealShops = is.optional(is.list(is.record({ groupon_goods: groupMeals })))
 /** The count of a customer who has bought nothing yet may be null. */
 export const allowance = is.record({ dump_buys: is.optional(is.code), dump_limit: is.code })
 export const couponOffers = quiet(maybe({ new: rows, normal: rows, shop: rows }))
