@@ -9,6 +9,7 @@ import { daily } from './daily'
 import { drinks } from './drinks'
 import { market } from './market'
 import { meals } from './meals'
+import { outings } from './outings'
 import { particular } from './particular'
 import { saleTimesOf } from './sale-times'
 import { noRewards, ordinary, type GoodSeed, type ShopSeed, type Spot } from './seed'
@@ -153,6 +154,7 @@ export const shops = records('shops', () =>
     ...showy,
     showcase,
     ...boughtForYou,
+    ...outings,
   ].map(shopRecord),
 )
 

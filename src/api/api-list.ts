@@ -345,12 +345,12 @@ export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuity
 export const signSignInLogs = endpoint('/market_sign_in/signInLogs')
 export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
-export const localGroupConfig = endpoint('/localGroup/config')
+export const localGroupConfig = endpoint('/localGroup/config', is.record())
 export const localGroupRules = endpoint('/localGroup/rules', ruleText)
 export const localGroupGoods = endpoint('/localGroup/goods', maybe({ data: rows }))
-export const localGroupCates = endpoint('/localGroup/cates')
+export const localGroupCates = endpoint('/localGroup/cates', rows)
 export const localGroupProcessing = endpoint('/localGroup/processing')
-export const localGroupShops = endpoint('/localGroup/shops')
+export const localGroupShops = endpoint('/localGroup/shops', rows)
 
 export const redPacketRules = endpoint('/redPacket/rules', ruleText)
 export const redPacketConfig = endpoint('/redPacket/config', quiet(maybe()))
