@@ -37,11 +37,19 @@ interface LocalDealSeed extends Limits {
   only?: 'eaten' | 'fetched'
 }
 
+interface GatherSeed extends Limits {
+  price: number
+  total_count: number
+  tags?: string[]
+  /** Its time is over. */
+  ended?: boolean
+}
+
 /** The deals in which goods can be sold beside their ordinary price. */
 export interface DealSeeds {
   groupon?: GroupMealSeed
   seckill?: FlashSaleSeed
-  gather?: { price: number; total_count: number } & Limits
+  gather?: GatherSeed
   bargain?: { min_price: number; minutes?: number } & Limits
   /** Paid for in the app, used at the shop. */
   localDeal?: LocalDealSeed
@@ -84,6 +92,13 @@ const flashSale = (good: number, seed: FlashSaleSeed) => ({
 
 export type FlashSale = ReturnType<typeof flashSale>
 
+const gatherDiscount = (good: number, { ended, tags = [], ...seed }: GatherSeed) => ({
+  ...seed,
+  tags,
+  ...offered(MARKET.gather, good, seed),
+  status: ended ? 2 : 1,
+})
+
 const localDeal = (
   good: number,
   { price, tags = [], effect_days = 0, ...seed }: LocalDealSeed,
@@ -107,7 +122,7 @@ export function dealsOf(
     market_price: String((groupon ?? seckill ?? gather)?.price ?? bargain?.min_price ?? 0),
     ...(groupon && { groupon: groupMeal(good, groupon) }),
     ...(seckill && { seckill: flashSale(good, seckill) }),
-    ...(gather && { gather_discount: { ...gather, ...offered(MARKET.gather, good, gather) } }),
+    ...(gather && { gather_discount: gatherDiscount(good, gather) }),
     ...(bargain && {
       bargain: {
         minutes: 60,

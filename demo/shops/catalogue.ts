@@ -7,6 +7,7 @@ import { boughtForYou } from './bought-for-you'
 import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
+import { gathered } from './gathered'
 import { market } from './market'
 import { meals } from './meals'
 import { outings } from './outings'
@@ -155,6 +156,7 @@ export const shops = records('shops', () =>
     showcase,
     ...boughtForYou,
     ...outings,
+    ...gathered,
   ].map(shopRecord),
 )
 

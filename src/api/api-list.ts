@@ -369,9 +369,9 @@ export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
 export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig', is.record())
 export const getShopingLogs = endpoint('/user/getShoppingLogs', quiet(rows))
 
-export const gatherDiscountConfig = endpoint('/gatherDiscount/config')
-export const gatherDiscountCates = endpoint('/gatherDiscount/cates')
-export const gatherDiscountGoods = endpoint('/gatherDiscount/goods')
+export const gatherDiscountConfig = endpoint('/gatherDiscount/config', maybe())
+export const gatherDiscountCates = endpoint('/gatherDiscount/cates', rows)
+export const gatherDiscountGoods = endpoint('/gatherDiscount/goods', maybe({ data: rows }))
 export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
 export const gatherDiscountRules = endpoint('/gatherDiscount/rules', ruleText)
 
