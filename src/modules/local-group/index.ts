@@ -20,8 +20,8 @@ export interface LocalGroupGoods extends Goods {
 /** A shop with local group deals. */
 export interface LocalGroupShop extends DealShop {
   id: Code
-  match_score?: Code
-  sales?: Code
+  match_score: Code
+  sales: Code
   labels?: string[]
 }
 
