@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { banner } from './banners'
 import { fixed } from './fixed'
 import { guide } from './guides'
+import { cover } from './live'
 import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
@@ -40,6 +41,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   avatars: avatar,
   cards: card,
   fronts: front,
+  live: cover,
   guides: guide,
   papers: paper,
   posters: poster,
