@@ -43,8 +43,9 @@ describe('local deals by shop', () => {
     // What is typed but not searched for yet doesn't mix into the list.
     await expect.poll(() => asked(app, SHOPS)).toEqual(['1,1,', '1,2,'])
 
-    await field.press('Enter')
-    await app.press('搜索')
+    await field.evaluate(({ form }: HTMLInputElement) => {
+      for (let tap = 0; tap < 3; tap++) form!.requestSubmit()
+    })
     await expect.poll(() => app.top('.wall > li').count()).toBe(1)
     await app.press('足疗')
     await app.press('足疗')
