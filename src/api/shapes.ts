@@ -57,6 +57,10 @@ export const favourites: ReplyShape = data => !Array.isArray(data) || rows(data)
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
 const mayBeText = is.optional(is.text)
 export const texts = is.optional(is.list(is.text))
+export const walletCoupons = is.optional(
+  is.list(is.record({ limits: rows, excepts: rows, use_scope: texts, time_open_hours: rows })),
+)
+export const expandableCoupons = is.optional(is.list(is.record({ id: is.code })))
 export const groupCard = maybe({
   group_chat_tags: mayBeText,
   group_chat_avatar: mayBeText,
