@@ -9,6 +9,7 @@ interface Lists {
   noTimeRowAppIds: string[]
   phoneBindExemptAppIds: string[]
   aboutHiddenAuthIds: string[]
+  quorlenAppIds: string[]
 }
 
 /** The build's own settings: settings.json laid over settings.example.json, put in by the bundler. */

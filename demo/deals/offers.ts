@@ -47,6 +47,14 @@ interface LocalDealSeed extends Limits {
   only?: 'eaten' | 'fetched'
 }
 
+interface GatherSeed extends Limits {
+  price: number
+  total_count: number
+  tags?: string[]
+  /** Its time is over. */
+  ended?: boolean
+}
+
 interface BargainSeed extends Limits {
   min_price: number
   /** Minutes in which the price can be cut and the goods bought. */
@@ -65,7 +73,7 @@ interface BargainSeed extends Limits {
 export interface DealSeeds {
   groupon?: GroupMealSeed
   seckill?: FlashSaleSeed
-  gather?: { price: number; total_count: number } & Limits
+  gather?: GatherSeed
   bargain?: BargainSeed
   /** Paid for in the app, used at the shop. */
   localDeal?: LocalDealSeed
@@ -120,6 +128,13 @@ const flashSale = (good: number, seed: FlashSaleSeed) => ({
 
 export type FlashSale = ReturnType<typeof flashSale>
 
+const gatherDiscount = (good: number, { ended, tags = [], ...seed }: GatherSeed) => ({
+  ...seed,
+  tags,
+  ...offered(MARKET.gather, good, seed),
+  status: ended ? 2 : 1,
+})
+
 const localDeal = (
   good: number,
   { price, tags = [], effect_days = 0, ...seed }: LocalDealSeed,
@@ -143,7 +158,7 @@ export function dealsOf(
     market_price: String((groupon ?? seckill ?? gather)?.price ?? bargain?.min_price ?? 0),
     ...(groupon && { groupon: groupMeal(good, groupon) }),
     ...(seckill && { seckill: flashSale(good, seckill) }),
-    ...(gather && { gather_discount: { ...gather, ...offered(MARKET.gather, good, gather) } }),
+    ...(gather && { gather_discount: gatherDiscount(good, gather) }),
     ...(bargain && {
       bargain: {
         ...plainBargain,

@@ -25,6 +25,14 @@ const card = (name: string, dice: Dice) =>
       text('叫上朋友，一起吃更划算', 250, 373, 34, '#fff'),
   )
 
+/** A photo of what a shop is known for, upright or lying. */
+function front(name: string, dice: Dice) {
+  const height = dice.pick([320, 400, 480, 560])
+  const scale = Math.max(1, height / 400)
+  const place = `translate(${200 - 200 * scale} ${height / 2 - 200 * scale})scale(${scale})`
+  return svg(400, height, `<g transform="${place}">${subject(name)(dice)}</g>`)
+}
+
 /** How the pictures of a folder are drawn; any other folder holds plain photos. */
 const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   shops: shopSign,
@@ -33,6 +41,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  fronts: front,
   live: cover,
   guides: guide,
   papers: paper,

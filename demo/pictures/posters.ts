@@ -1,4 +1,4 @@
-import { header } from './fixed/parts'
+import { header, poster as invitation } from './fixed/parts'
 import { circle, emoji, rect, run, svg, text } from './svg'
 
 const INK = '#5a3a1e'
@@ -121,6 +121,28 @@ const posters: Record<string, () => string> = {
       ['party-popper', '签约开城', '最快 15 天上线接单'],
     ]),
   'partner-story': story,
+  'local-group': () =>
+    invitation({
+      tone: 'orange',
+      title: '特价团购',
+      line: '先囤后用 过期自动退',
+      show: [
+        ['pot-of-food', 190, 600, 190],
+        ['microphone', 560, 600, 170],
+        ['admission-tickets', 375, 760, 210],
+      ],
+    }),
+  gather: () =>
+    invitation({
+      tone: 'pink',
+      title: '聚优惠',
+      line: '人越多越便宜',
+      show: [
+        ['red-apple', 190, 610, 180],
+        ['bouquet', 560, 610, 180],
+        ['shopping-bags', 375, 760, 210],
+      ],
+    }),
   'willow-bay': () =>
     header({
       tone: 'green',

@@ -7,8 +7,10 @@ import { boughtForYou } from './bought-for-you'
 import { choicesOf, mealOf } from './choices'
 import { daily } from './daily'
 import { drinks } from './drinks'
+import { gathered } from './gathered'
 import { market } from './market'
 import { meals } from './meals'
+import { outings } from './outings'
 import { particular } from './particular'
 import { saleTimesOf } from './sale-times'
 import { noRewards, ordinary, type GoodSeed, type ShopSeed, type Spot } from './seed'
@@ -153,6 +155,8 @@ export const shops = records('shops', () =>
     ...showy,
     showcase,
     ...boughtForYou,
+    ...outings,
+    ...gathered,
   ].map(shopRecord),
 )
 

@@ -3,7 +3,6 @@ import { signedIn } from '../users/records'
 import { specialsBought } from '../orders/records'
 import { allGoods } from './catalogue'
 import { goodDetail } from './detail'
-import { localDeals } from './local-deals'
 import { findShops, shopsOfZone } from './search'
 import { shelf, shelves } from './shelves'
 import { needed, shopById, storefront } from './storefront'
@@ -52,11 +51,5 @@ export default {
     const found = allGoods(call.operator).find(({ id }) => String(id) === call.fields._id)
     if (!found) return refuse('商品不存在')
     return { dump_buys: specialsBought(call.operator, uid, found.id), dump_limit: found.dump_limit }
-  },
-
-  '/localGroup/goods': call => {
-    const { goods } = shopOf(call)
-    const { data, per } = page(localDeals(listed(goods, call)), call).body
-    return { data, per }
   },
 } satisfies Endpoints

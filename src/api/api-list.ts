@@ -352,12 +352,12 @@ export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuity
 export const signSignInLogs = endpoint('/market_sign_in/signInLogs')
 export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
-export const localGroupConfig = endpoint('/localGroup/config')
+export const localGroupConfig = endpoint('/localGroup/config', is.record())
 export const localGroupRules = endpoint('/localGroup/rules', ruleText)
 export const localGroupGoods = endpoint('/localGroup/goods', maybe({ data: rows }))
-export const localGroupCates = endpoint('/localGroup/cates')
+export const localGroupCates = endpoint('/localGroup/cates', rows)
 export const localGroupProcessing = endpoint('/localGroup/processing')
-export const localGroupShops = endpoint('/localGroup/shops')
+export const localGroupShops = endpoint('/localGroup/shops', rows)
 
 export const redPacketRules = endpoint('/redPacket/rules', ruleText)
 export const redPacketConfig = endpoint('/redPacket/config', quiet(maybe()))
@@ -379,9 +379,9 @@ export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
 export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig', is.record())
 export const getShopingLogs = endpoint('/user/getShoppingLogs', quiet(rows))
 
-export const gatherDiscountConfig = endpoint('/gatherDiscount/config')
-export const gatherDiscountCates = endpoint('/gatherDiscount/cates')
-export const gatherDiscountGoods = endpoint('/gatherDiscount/goods')
+export const gatherDiscountConfig = endpoint('/gatherDiscount/config', maybe())
+export const gatherDiscountCates = endpoint('/gatherDiscount/cates', rows)
+export const gatherDiscountGoods = endpoint('/gatherDiscount/goods', maybe({ data: rows }))
 export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
 export const gatherDiscountRules = endpoint('/gatherDiscount/rules', ruleText)
 

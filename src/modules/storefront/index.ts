@@ -1,5 +1,4 @@
 export * from './categories'
-export * from './local-group'
 export * from './menu'
 export * from './offers'
 export * from './papers'
