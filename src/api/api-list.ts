@@ -36,6 +36,7 @@ import {
   rows,
   ruleText,
   signedUser,
+  streakRewards,
   surcharges,
   texts,
   withId,
@@ -337,12 +338,12 @@ export const exchangeInfoDetail = endpoint('/market_exchange_store/exchangeInfoD
 export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList')
 export const exchangeConfig = endpoint('/market_exchange_store/getConfig')
 
-export const signGetConfig = endpoint('/market_sign_in/getConfig')
-export const signUserDetail = endpoint('/market_sign_in/userDetail')
+export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
+export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sign_in_data: rows }))
 export const signContinuityRewardLogs = endpoint('/market_sign_in/continuityRewardLogs')
 export const signSignIn = endpoint('/market_sign_in/signIn')
 export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuityReward')
-export const signSignInLogs = endpoint('/market_sign_in/signInLogs')
+export const signSignInLogs = endpoint('/market_sign_in/signInLogs', maybe({ data: rows }))
 export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
 export const localGroupConfig = endpoint('/localGroup/config')
