@@ -355,10 +355,10 @@ export const localGroupShops = endpoint('/localGroup/shops')
 
 export const redPacketRules = endpoint('/redPacket/rules', ruleText)
 export const redPacketConfig = endpoint('/redPacket/config', quiet(maybe()))
-export const redPacketProcessing = endpoint('/redPacket/processing')
-export const redPacketDraw = endpoint('/redPacket/draw')
+export const redPacketProcessing = endpoint('/redPacket/processing', is.record())
+export const redPacketDraw = endpoint('/redPacket/draw', created)
 export const redPacketMy = endpoint('/redPacket/my')
-export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs')
+export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs', rows)
 
 export const turntableRules = endpoint('/turntable/rules', ruleText)
 export const turntablePrizes = endpoint('/turntable/prizes')

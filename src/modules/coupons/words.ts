@@ -20,6 +20,8 @@ const offers = {
   discount: { above: ['满n元', 's折'], none: ['折扣券', 'n折'] },
 } satisfies Place
 
+const packet: Kind = { above: ['满s可用', 's元'], none: ['无门槛优惠券', 's元'] }
+
 /**
  * The wording of coupons in each part of the app. "n" stands for an amount without trailing zeros
  * and "s" for the amount as sent: the threshold in the condition, the coupon's amount in the value.
@@ -47,6 +49,8 @@ const places = {
     money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
     discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },
   },
+  /** Coupons from red packets. */
+  packet: { money: packet, discount: packet },
 } satisfies Record<string, Place>
 
 export type CouponPlace = keyof typeof places
