@@ -404,8 +404,8 @@ export const vipLevelDetail = endpoint('/vip/levelDetail')
 export const vipGetConfig = endpoint('/vip/getConfig', ruleText)
 export const vipChangeList = endpoint('/vip/changeList')
 
-export const collectZanConfig = endpoint('/collectZan/config')
-export const collectZanSteps = endpoint('/collectZan/steps')
+export const collectZanConfig = endpoint('/collectZan/config', maybe({ collect_rules: rows }))
+export const collectZanSteps = endpoint('/collectZan/steps', maybe({ step1_images: texts }))
 export const collectZanRules = endpoint('/collectZan/rules', ruleText)
 
 export const complaintConfig = endpoint('/complaint/config', maybe())
