@@ -37,7 +37,7 @@ const groupWith = (group_key: string, size: number): Group => ({
 })
 
 /** One group came too late for the customer: neighbours have opened all of it. */
-export const EMPTY = 'RP-laojie'
+const EMPTY = 'RP-laojie'
 
 const groups = records('redPacketGroups', operator => {
   const empty = groupWith(EMPTY, amounts.length)
