@@ -6,6 +6,7 @@ import {
   allowance,
   article,
   categoryTree,
+  couponBatches,
   couponOffers,
   created,
   errandKinds,
@@ -170,7 +171,7 @@ export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback', feedback)
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides', rows)
-export const couponGods = endpoint('/home/gods')
+export const couponGods = endpoint('/home/gods', couponBatches)
 export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
 
@@ -217,9 +218,9 @@ export const socialInfoComment = endpoint('/social_info/comment')
 export const socialInfoCommentDelete = endpoint('/social_info/commentDelete')
 export const socialInfoRemove = endpoint('/social_info/remove')
 
-export const couponGodItems = endpoint('/coupon/godItems')
+export const couponGodItems = endpoint('/coupon/godItems', maybe({ data: rows }))
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
-export const couponGodBatch = endpoint('/coupon/godBatch')
+export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
 export const couponExpansion = endpoint('/coupon/expansion')
 export const couponAll = endpoint('/coupon/all')
@@ -390,14 +391,17 @@ export const userBalanceChange = endpoint('/market_invite/userBalanceChange')
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
 export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
-export const monthCardGetConfigOrigin = endpoint('/market_month_card/getConfigOrigin')
+export const monthCardGetConfigOrigin = endpoint(
+  '/market_month_card/getConfigOrigin',
+  quiet(maybe({ coupon_config: rows })),
+)
 export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
 export const monthCardRules = endpoint('/market_month_card/getConfigRules', ruleText)
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')
 export const getWaitSyncRoomList = endpoint('/miniLive/getWaitSyncRoomList')
 export const syncRoomStatus = endpoint('/miniLive/syncRoomStatus')
-export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom')
+export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom', rows)
 
 export const vipLevelList = endpoint('/vip/levelList', quiet(rows))
 export const vipLevelDetail = endpoint('/vip/levelDetail')

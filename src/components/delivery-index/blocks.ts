@@ -25,7 +25,11 @@ const late: Record<string, () => Promise<{ default: Component }>> = {
   boughtShop: () => import('./diy-bought-shop.vue'),
   dayDiscount: () => import('./default-special.vue'),
   miniAppActivityNotice: () => import('./diy-activity-notice.vue'),
+  miniLive: () => import('./default-room.vue'),
+  savingsCard: () => import('./diy-savings-card.vue'),
+  skyCoupon: () => import('./diy-sky-coupon.vue'),
   todayBestProductsRank: () => import('./diy-today-hot-list.vue'),
+  weather: () => import('./diy-weather.vue'),
   wxgroup: () => import('./diy-group-chat.vue'),
 }
 
