@@ -36,6 +36,11 @@ export const daily: ShopSeed[] = [
           groupon: { price: 12.9, people_count: 3 },
         }),
         good('凤梨杯', 'pineapple', 12, { unit: '杯', sales: 350 }),
+        good('高山车厘子礼盒', 'cherries', 128, {
+          unit: '2kg',
+          bargain: { min_price: 49.9, kind: '水果生鲜', last_finish_count: 5, limit_buys: 1 },
+          sales: 140,
+        }),
       ],
     },
   },
@@ -64,6 +69,11 @@ export const daily: ShopSeed[] = [
         good('土鸡蛋', 'eggs', 16.8, { unit: '10枚', dump: 12.8, sales: 930 }),
         good('猪里脊', 'pork-meat', 19.9, { unit: '500g', sales: 410 }),
         good('鲜活基围虾', 'shrimp', 39, { unit: '500g', sales: 260 }),
+        good('澜江大闸蟹', 'crab', 96, {
+          unit: '4只',
+          bargain: { min_price: 39.9, kind: '水果生鲜', stocks: 8, open_zone_limit: 1 },
+          sales: 110,
+        }),
       ],
     },
   },
@@ -99,10 +109,20 @@ export const daily: ShopSeed[] = [
         good('抽纸', 'tissue', 13.9, { unit: '3包', sales: 870 }),
         good('折叠雨伞', 'umbrella', 29.9, {
           unit: '把',
-          bargain: { min_price: 8.8, limit_buys: 1 },
+          bargain: { min_price: 8.8, kind: '生活好物', limit_buys: 1 },
           sales: 180,
         }),
         good('5号电池', 'battery', 12, { unit: '4节', sales: 230 }),
+        good('头戴式蓝牙耳机（降噪长续航，含收纳包）', 'headphone', 199, {
+          unit: '副',
+          bargain: { min_price: 99, kind: '生活好物', is_new_user_critical: 1, limit_buys: 1 },
+          sales: 60,
+        }),
+        good('床头小闹钟', 'alarm-clock', 39, {
+          unit: '个',
+          bargain: { min_price: 9.9, kind: '生活好物', stocks: 0 },
+          sales: 90,
+        }),
       ],
     },
   },
@@ -148,7 +168,14 @@ export const daily: ShopSeed[] = [
         good('向日葵花束', 'sunflower-bouquet', 69, { unit: '束', dump: 49.9, sales: 130 }),
         good('红玫瑰花束', 'rose-bouquet', 128, { unit: '束', sales: 90 }),
       ],
-      绿植: [good('桌面多肉', 'potted-plant', 15, { unit: '盆', sales: 160 })],
+      绿植: [
+        good('桌面多肉', 'potted-plant', 15, { unit: '盆', sales: 160 }),
+        good('郁金香花束', 'tulip-bouquet', 79, {
+          unit: '束',
+          bargain: { min_price: 29.9, kind: '生活好物', is_new_user_critical: 1 },
+          sales: 70,
+        }),
+      ],
     },
   },
   {

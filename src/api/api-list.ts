@@ -5,6 +5,8 @@ import {
   addressGroups,
   allowance,
   article,
+  bargainPage,
+  bargainTask,
   categoryTree,
   couponBatches,
   couponOffers,
@@ -267,15 +269,15 @@ export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase', is.code)
 
-export const bargainGoods = endpoint('/bargain/goods')
-export const bargainCates = endpoint('/bargain/cates')
+export const bargainGoods = endpoint('/bargain/goods', bargainPage)
+export const bargainCates = endpoint('/bargain/cates', rows)
 export const bargainRules = endpoint('/bargain/rules', ruleText)
-export const bargainConfig = endpoint('/bargain/config')
+export const bargainConfig = endpoint('/bargain/config', maybe())
 export const bargainCreateOpen = endpoint('/bargain/createOpen', created)
-export const bargainOpenDetail = endpoint('/bargain/openDetail')
-export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin')
-export const bargainMyOpen = endpoint('/bargain/myOpen')
-export const bargainUserBargain = endpoint('/bargain/userBargain')
+export const bargainOpenDetail = endpoint('/bargain/openDetail', bargainTask)
+export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin', bargainTask)
+export const bargainMyOpen = endpoint('/bargain/myOpen', bargainPage)
+export const bargainUserBargain = endpoint('/bargain/userBargain', created)
 
 export const customerRiderDistanceList = endpoint('/customer/riderDistanceList', nearbyRiders)
 export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceListLimit')

@@ -117,3 +117,7 @@ export const riderRoute = is.record({
   rider_position: mayBeText,
 })
 export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: riderProfile }) })
+
+const withGoods = { good: is.record({ id: is.code }) }
+export const bargainPage = maybe({ data: is.optional(is.list(is.record(withGoods))) })
+export const bargainTask = is.record({ id: is.code, ...withGoods, members: rows })

@@ -95,6 +95,17 @@ export const campaigns: Table = {
   'bargain/8': () => words('砍价帮', 'red', 'users-three-fill'),
   'bargain/12': () => button('', 'grey', 600),
   'bargain/15': () => dialogGround('', 620),
+  'bargain/poster': () =>
+    poster({
+      tone: 'red',
+      title: '帮我砍一刀',
+      line: '扫一扫 就差你了',
+      show: [
+        ['kitchen-knife', 375, 640, 300],
+        ['watermelon', 150, 780, 150],
+        ['wrapped-gift', 600, 780, 150],
+      ],
+    }),
   'user/lucky': () =>
     header({
       tone: 'purple',
