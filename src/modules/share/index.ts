@@ -1,4 +1,4 @@
-import { useTemplateRef } from 'vue'
+import { ref } from 'vue'
 import { campaigns } from '@/common/route/campaigns'
 import { mixinHandleAppShare } from '@/common/mixin'
 import { onShare } from '@/platform/stack/hooks'
@@ -18,21 +18,22 @@ interface Poster {
 /**
  * Everything about sharing a screen. The record is read at each share, so it may still change:
  *
- *     const { draw, open, send } = useShare('lucky', () => ({ title, image }))
+ *     const share = useShare('lucky', () => ({ title, image }))
  *
- *     <QvPoster ref="poster" @app-share="send" />
+ *     <QvPoster :ref="share.poster" @app-share="share.send" />
  */
 export function useShare(
   kind: ShareKind,
   record: () => ShareRecord | Promise<ShareRecord> = () => ({}),
 ) {
-  const poster = useTemplateRef<Poster>('poster')
+  const poster = ref<Poster>()
   const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
 
   onShare(async to =>
     handleSharePath.init(kind, await record(), to === 'friend' ? 'friend' : 'friendsCircle'),
   )
   return {
+    poster,
     /** Sends the card to a chat. */
     send: async () => mixinHandleAppShare(handleSharePath.init(kind, await record())),
     /** Opens the sheet that offers the card and the poster. */
