@@ -102,6 +102,7 @@ export const campaignRules = {
   '/market_sign_in/getConfigRules': points(
     '每天可以签到一次，零点更新。',
     '连续签到的天数越多，每天得到的云豆越多；漏签后从第一天重新计算。',
+    '连续签到满3天、7天、14天和30天各有一份额外奖励，达到后在签到页面领取。',
     '云豆可以在积分商城里兑换优惠券和商品。',
   ),
   '/market_invite/getConfigRules': points(

@@ -1,4 +1,5 @@
-import { header, poster as invitation } from './fixed/parts'
+import { shareCard } from './fixed/drawings'
+import { header, poster as codePoster } from './fixed/parts'
 import { circle, emoji, rect, run, svg, text } from './svg'
 
 const INK = '#5a3a1e'
@@ -90,6 +91,40 @@ const story = () => {
   )
 }
 
+/** Pictures for customers to post. */
+const likes: Parameters<typeof header>[0][] = [
+  {
+    tone: 'orange',
+    title: '楼下的好味道',
+    line: '30 分钟送到家',
+    show: [
+      ['steaming-bowl', 375, 500, 260],
+      ['bubble-tea', 120, 590, 130],
+      ['dumpling', 630, 590, 130],
+    ],
+  },
+  {
+    tone: 'green',
+    title: '菜市场搬回家',
+    line: '早上下单 中午下锅',
+    show: [
+      ['leafy-green', 375, 500, 240],
+      ['tomato', 120, 590, 130],
+      ['fish', 630, 590, 130],
+    ],
+  },
+  {
+    tone: 'red',
+    title: '新人大红包',
+    line: '搜“云澜生活”就能领',
+    show: [
+      ['red-envelope', 375, 500, 250],
+      ['party-popper', 120, 590, 130],
+      ['wrapped-gift', 630, 590, 130],
+    ],
+  },
+]
+
 /** Full-width pictures, which the app shows one below the other. */
 const posters: Record<string, () => string> = {
   'partner-cover': () =>
@@ -122,7 +157,7 @@ const posters: Record<string, () => string> = {
     ]),
   'partner-story': story,
   'local-group': () =>
-    invitation({
+    codePoster({
       tone: 'orange',
       title: '特价团购',
       line: '先囤后用 过期自动退',
@@ -133,7 +168,7 @@ const posters: Record<string, () => string> = {
       ],
     }),
   gather: () =>
-    invitation({
+    codePoster({
       tone: 'pink',
       title: '聚优惠',
       line: '人越多越便宜',
@@ -162,6 +197,32 @@ const posters: Record<string, () => string> = {
       ['megaphone', '镇上通知', '停水停电 赶集 义诊'],
       ['steaming-bowl', '新店试吃', '前 20 名免单'],
     ]),
+  'red-packet-card': () => shareCard('拼手气红包', '就差你来拆', 'red', 'red-envelope'),
+  'red-packet': () =>
+    codePoster({
+      tone: 'red',
+      title: '拼手气红包',
+      line: '扫一扫 一起拆',
+      show: [
+        ['red-envelope', 375, 660, 320],
+        ['red-paper-lantern', 110, 130, 120],
+        ['red-paper-lantern', 640, 130, 120],
+      ],
+    }),
+  'likes-card': () => shareCard('集赞领好礼', '发圈就有券', 'orange', 'thumbs-up'),
+  likes: () =>
+    codePoster({
+      tone: 'orange',
+      title: '集赞领好礼',
+      line: '扫一扫 发圈拿外卖券',
+      show: [['thumbs-up', 375, 660, 320]],
+    }),
+  ...Object.fromEntries(
+    likes.map((scene, i) => [
+      `likes-${i + 1}`,
+      () => header({ width: 750, height: 750, at: 190, ...scene }),
+    ]),
+  ),
 }
 
 export const poster = (name: string) => (posters[name] ?? posters['partner-cover'])()

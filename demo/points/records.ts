@@ -1,4 +1,5 @@
 import { records, written, type Operator } from '../protocol/operator'
+import { rewardOn, signedBefore } from '../sign-in/seed'
 import { users } from '../users/records'
 
 /** Points in thousandths, as everywhere with the operator. */
@@ -23,6 +24,11 @@ const earlier: [amount: number, remark: string, daysAgo: number][] = [
   [10_000, '注册奖励', 40],
   [5_000, '首次下单奖励', 39],
   [2_000, '评价订单', 12],
+  ...signedBefore.map(([daysAgo, streak]): (typeof earlier)[number] => [
+    rewardOn(streak) * 1000,
+    '每日签到',
+    daysAgo,
+  ]),
 ]
 
 const accounts = records('points', operator => {

@@ -42,6 +42,7 @@ import {
   rows,
   ruleText,
   signedUser,
+  streakRewards,
   surcharges,
   texts,
   walletCoupons,
@@ -344,12 +345,12 @@ export const exchangeInfoDetail = endpoint('/market_exchange_store/exchangeInfoD
 export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList')
 export const exchangeConfig = endpoint('/market_exchange_store/getConfig')
 
-export const signGetConfig = endpoint('/market_sign_in/getConfig')
-export const signUserDetail = endpoint('/market_sign_in/userDetail')
+export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
+export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sign_in_data: rows }))
 export const signContinuityRewardLogs = endpoint('/market_sign_in/continuityRewardLogs')
 export const signSignIn = endpoint('/market_sign_in/signIn')
 export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuityReward')
-export const signSignInLogs = endpoint('/market_sign_in/signInLogs')
+export const signSignInLogs = endpoint('/market_sign_in/signInLogs', maybe({ data: rows }))
 export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
 export const localGroupConfig = endpoint('/localGroup/config', is.record())
@@ -361,10 +362,10 @@ export const localGroupShops = endpoint('/localGroup/shops', rows)
 
 export const redPacketRules = endpoint('/redPacket/rules', ruleText)
 export const redPacketConfig = endpoint('/redPacket/config', quiet(maybe()))
-export const redPacketProcessing = endpoint('/redPacket/processing')
-export const redPacketDraw = endpoint('/redPacket/draw')
+export const redPacketProcessing = endpoint('/redPacket/processing', is.record())
+export const redPacketDraw = endpoint('/redPacket/draw', created)
 export const redPacketMy = endpoint('/redPacket/my')
-export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs')
+export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs', rows)
 
 export const turntableRules = endpoint('/turntable/rules', ruleText)
 export const turntablePrizes = endpoint(
@@ -416,8 +417,8 @@ export const vipLevelDetail = endpoint('/vip/levelDetail')
 export const vipGetConfig = endpoint('/vip/getConfig', ruleText)
 export const vipChangeList = endpoint('/vip/changeList')
 
-export const collectZanConfig = endpoint('/collectZan/config')
-export const collectZanSteps = endpoint('/collectZan/steps')
+export const collectZanConfig = endpoint('/collectZan/config', maybe({ collect_rules: rows }))
+export const collectZanSteps = endpoint('/collectZan/steps', maybe({ step1_images: texts }))
 export const collectZanRules = endpoint('/collectZan/rules', ruleText)
 
 export const complaintConfig = endpoint('/complaint/config', maybe())

@@ -70,6 +70,9 @@ export const groupCard = maybe({
   group_top_background: mayBeText,
   group_bottom_background: mayBeText,
 })
+export const streakRewards = maybe({
+  continuity_config: is.optional(is.list(is.record({ logs: rows, coupons: rows }))),
+})
 /** An agreement or the rules of a campaign. */
 export const ruleText = maybe({
   content: mayBeText,

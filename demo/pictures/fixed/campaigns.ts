@@ -142,8 +142,8 @@ export const campaigns: Table = {
       height: 1334,
       at: 270,
       show: [
-        ['red-paper-lantern', 96, 84, 96],
-        ['red-paper-lantern', 654, 84, 96],
+        ['red-paper-lantern', 74, 480, 100],
+        ['red-paper-lantern', 676, 480, 100],
       ],
     }),
   'red-packet/1': () => envelope(false),
@@ -153,6 +153,12 @@ export const campaigns: Table = {
       150,
       44,
       `${ground('gold')}${rect(0, 0, 150, 44, 'url(#tone)', 22)}${glyph('crown-simple-fill', 26, 21, 30, '#fff')}${text('手气最佳', 92, 31, 23, '#fff')}`,
+    ),
+  'sign/checked': () =>
+    svg(
+      96,
+      60,
+      `${ground('red')}${rect(0, 0, 96, 46, 'url(#tone)', 23)}<path d="M38 44h20L48 58z" fill="#e83a2a"/>${text('今天', 48, 33, 28, '#fff')}`,
     ),
   'pullNew/pullNew1': () =>
     header({

@@ -18,7 +18,14 @@ const rows: Record<string, Row> = {
   'seckill/top-bg': ['red', '限时秒杀', '手慢无', 380, 'alarm-clock', 'rocket'],
   'gather/list-bg': ['pink', '聚优惠', '人越多越便宜', 420, 'shopping-bags', 'yen-banknote'],
   'bargain/14': ['orange', '全民砍价', '喊人来砍 低价拿走', 420, 'kitchen-knife', 'watermelon'],
-  'collect-zan/index-bg': ['pink', '集赞领好礼', '一个赞 近一步', 460, 'thumbs-up', 'wrapped-gift'],
+  'collect-zan/index-bg': [
+    'orange',
+    '集赞领好礼',
+    '一个赞 近一步',
+    460,
+    'thumbs-up',
+    'wrapped-gift',
+  ],
   'sign/bg': ['orange', '每日签到', '连续签到奖励更多', 460, 'tear-off-calendar', 'coin'],
   'user/top-contact': [
     'orange',

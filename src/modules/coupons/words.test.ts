@@ -21,6 +21,8 @@ it.each<[CouponPlace, Coupon, string]>([
   ['shop', discount, '折扣券 8.50折'],
   ['pack', { ...fixed, min_money: '20.00' }, '满20元使用 5元'],
   ['pack', discount, '无门槛券 8.50折'],
+  ['packet', { ...fixed, min_money: 20 }, '满20可用 5.00元'],
+  ['packet', { ...fixed, min_money: 0 }, '无门槛优惠券 5.00元'],
   ['order', { ...fixed, min_money: '20.00' }, '满¥20使用 ¥5'],
   ['order', { ...discount, min_money: '0.00' }, '无门槛 8.50折'],
   ['wallet', { ...fixed, min_money: '20.50' }, '满20.5元使用 ¥5.00'],

@@ -24,6 +24,7 @@ const offers = {
 
 const expandable: Kind = { above: ['满s使用', 's元'], none: ['无门槛', 's元'] }
 const expansion: Kind = { above: ['满s使用', '¥s'], none: ['无门槛', '¥s'] }
+const packet: Kind = { above: ['满s可用', 's元'], none: ['无门槛优惠券', 's元'] }
 
 /**
  * The wording of coupons in each part of the app. "n" stands for an amount without trailing zeros
@@ -77,6 +78,8 @@ const places = {
   /** Coupons that can be expanded, in their list and in its dialogs. Discounts can't be. */
   expandable: { money: expandable, discount: expandable },
   expansion: { money: expansion, discount: expansion },
+  /** Coupons from red packets. */
+  packet: { money: packet, discount: packet },
 } satisfies Record<string, Place>
 
 export type CouponPlace = keyof typeof places

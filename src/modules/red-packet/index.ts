@@ -1,0 +1,46 @@
+import type { Code } from '@/store/types'
+
+export interface RedPacketConfig {
+  /** The picture of the entry on the home. */
+  background_image?: string
+  page_background_image?: string
+  share_title?: string
+  share_image?: string
+  share_poster?: string
+  /** 1: only those who have shared the screen may open a packet. */
+  is_share_open?: Code
+}
+
+export interface RedPacketGroup {
+  group_key?: string
+  /** The campaign is over. */
+  is_end?: boolean
+  /** The customer has opened a packet of this group. */
+  is_get?: boolean
+  get_log?: { get_money: Code } | null
+  /** The packets left, and all packets of the group. */
+  stocks?: Code
+  quantity?: Code
+}
+
+/** An opened packet. */
+export interface RedPacketLog {
+  user?: { avatar_url?: string; nick_name?: string } | null
+  /** 1 for the largest amount of the group. */
+  is_max?: Code
+  get_money: Code
+  redPacket?: { min_money?: Code } | null
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/redPacket/config': RedPacketConfig | null
+    '/redPacket/processing': RedPacketGroup
+    '/redPacket/getRedPacketLogs': RedPacketLog[] | null
+    '/redPacket/draw': { group_end?: boolean } | null
+  }
+  interface BesideData {
+    /** How many packets have been opened. */
+    '/redPacket/getRedPacketLogs': { count?: Code }
+  }
+}

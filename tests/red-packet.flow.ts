@@ -1,0 +1,86 @@
+import { expect, it } from 'vitest'
+import { openScreen, openStarted } from './app'
+
+const screen = '/pagesRedPacket/red-packet-index/red-packet-index'
+const GROUP = '/redPacket/processing'
+const LOGS = '/redPacket/getRedPacketLogs'
+const DRAW = '/redPacket/draw'
+
+it('a packet opens for those who have shared the campaign, and its coupon can be spent', async () => {
+  const control = { set: { 'redPacketCampaign.is_share_open': 1 } }
+  const app = await openScreen(screen, { signedIn: true, control })
+  await app.sees('领取2/6个')
+  await app.press('打开红包')
+  await app.confirm('先分享活动给好友')
+  await app.top('.clear [aria-label=分享]').click()
+  await app.tap('发送给朋友')
+  await app.messenger.getByText('RP-20001').waitFor()
+  await app.messenger.getByText('取消', { exact: true }).click()
+  expect(await app.asked(DRAW)).toEqual([])
+
+  const force = { path: DRAW, reply: { status: 0, msg: '手慢了，再试一次', data: null } }
+  await app.control({ force })
+  await app.press('打开红包')
+  await app.confirm('手慢了，再试一次')
+  await app.press('打开红包')
+  await app.sees('获得红包优惠券')
+  await app.sees('领取3/6个')
+  await app.tap('前往下单')
+  await app.page.waitForURL(/index\/index/)
+})
+
+it('one pull loads everything once, and a group that failed to load is asked for anew', async () => {
+  const friends = 'RP-laojie'
+  const app = await openScreen(`${screen}?group_key=${friends}`, {
+    signedIn: true,
+    control: { force: { path: GROUP, reply: { status: 0, msg: '服务器开小差了' } } },
+  })
+  await app.confirm('服务器开小差了')
+  await app.press('打开红包')
+  await app.sees('领取8/8个')
+  expect(await app.asked(GROUP)).toEqual([{ group_key: friends }, { group_key: friends }])
+  expect(await app.asked(DRAW)).toEqual([])
+
+  await expect.poll(() => app.top('li').count()).toBe(8)
+  await app.control({ forget: true })
+  await app.top('.scroll-list').evaluate(list => list.scrollTo({ top: 0 }))
+  await app.pullDown()
+  await expect.poll(() => app.asked(LOGS)).toHaveLength(2)
+  expect(await app.asked(GROUP)).toHaveLength(1)
+  expect((await app.asked(LOGS)).map(({ page }) => page)).toEqual(['1', '2'])
+})
+
+it.each([
+  ['来晚了，红包已领完了！', '我要领取', {}],
+  ['活动已结束', '知道了', { 'redPacketCampaign.is_end': true }],
+])('"%s" is told in place of a draw', async (text, button, set) => {
+  const app = await openScreen(`${screen}?group_key=RP-laojie`, {
+    signedIn: true,
+    control: { set },
+  })
+  await app.sees('领取8/8个')
+  if ('redPacketCampaign.is_end' in set) await app.confirm(text)
+  await app.press('打开红包')
+  await app.confirm(text, button)
+  if (button === '我要领取') await app.page.waitForURL(/index\/index/)
+  expect(await app.asked(DRAW)).toEqual([])
+})
+
+it('what to post for likes is copied and saved', async () => {
+  const permissions = ['clipboard-read', 'clipboard-write']
+  const app = await openStarted({ permissions })
+  const copied = () => app.page.evaluate(() => navigator.clipboard.readText())
+  const pulsing = (text: string) => app.page.getByText(text).click({ force: true })
+  await app.go('/pagesCollectZan/collect-zan-index/collect-zan-index')
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.sees('集满38个赞')
+  await pulsing('复制微信号')
+  await expect.poll(copied).toBe('yunlan-fuli')
+
+  const saved: string[] = []
+  app.page.on('download', download => saved.push(download.suggestedFilename()))
+  await pulsing('下载图片')
+  await expect.poll(() => saved).toHaveLength(3)
+  await app.sees('图片保存成功')
+})

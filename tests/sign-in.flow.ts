@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest'
+import { openScreen, openStarted } from './app'
+
+const screen = '/pagesSign/sign/sign'
+const SIGN_IN = '/market_sign_in/signIn'
+const CLAIM = '/market_sign_in/takeContinuityReward'
+
+it('a day is signed in once, and completes a streak whose reward can be claimed once', async () => {
+  const app = await openScreen(screen, { signedIn: true })
+  const button = app.page.getByRole('button', { name: '立即签到' })
+  await app.sees('连续签到6/7天')
+  await button.evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await app.sees('签到成功')
+  await app.sees('连续签到7/7天')
+  await app.sees('连续签到7/14天')
+  expect(await app.asked(SIGN_IN)).toHaveLength(1)
+  expect(await button.count()).toBe(0)
+
+  const reward = app.top('li').filter({ hasText: '7/7天' }).getByRole('button')
+  const release = await app.hold('/market_sign_in/getConfig')
+  await reward.click()
+  await expect.poll(() => app.asked(CLAIM)).toHaveLength(1)
+  await app.page.getByText('领取中').waitFor({ state: 'hidden' })
+  await reward.click()
+  release()
+  await expect.poll(() => reward.innerText()).toBe('已领取')
+  expect(await app.asked(CLAIM)).toHaveLength(1)
+
+  await app.tap('签到记录')
+  await app.shown('.screen.top li >> nth=0').toMatch('签到奖励云豆+7.00')
+})
+
+it('days are joined by a line that breaks after each week', async () => {
+  const app = await openScreen(screen, { signedIn: true })
+  await app.sees('9天')
+  const ends = (side: string) =>
+    app
+      .top('ol > li')
+      .evaluateAll(
+        (days, side) =>
+          days.flatMap((day, place) =>
+            getComputedStyle(day.firstElementChild!, side).content === 'none' ? place + 1 : [],
+          ),
+        side,
+      )
+  expect([await ends('::before'), await ends('::after')]).toEqual([
+    [1, 8],
+    [7, 14],
+  ])
+})
+
+it('a visitor who turns back from the login is not asked again until they want to', async () => {
+  const app = await openStarted()
+  await app.go(screen)
+  await app.confirm('当前未登录')
+  await app.sees('立即登录')
+  await app.page.goBack()
+  await app.tap('重试')
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.sees('已连续签到')
+})
