@@ -22,9 +22,14 @@ const early: Record<string, Component> = {
 const late: Record<string, () => Promise<{ default: Component }>> = {
   ad: () => import('./shop-ad.vue'),
   advertising: () => import('./diy-ad.vue'),
+  bargain: () => import('./diy-bargain.vue'),
   boughtShop: () => import('./diy-bought-shop.vue'),
   dayDiscount: () => import('./default-special.vue'),
+  gather: () => import('./diy-gather.vue'),
+  group: () => import('./diy-group.vue'),
+  localGroup: () => import('./diy-local-group.vue'),
   miniAppActivityNotice: () => import('./diy-activity-notice.vue'),
+  seckill: () => import('./diy-seckill.vue'),
   todayBestProductsRank: () => import('./diy-today-hot-list.vue'),
   wxgroup: () => import('./diy-group-chat.vue'),
 }
