@@ -46,8 +46,8 @@ export interface DealFacts {
   query?: Partial<QueryValues<'/pages/shop/goods'>>
 }
 
-const limited = ({ is_limit_buy, limit_buys }: Limit = {}, unit: string) =>
-  code(is_limit_buy) === 2 ? t('xianGou') + limit_buys + unit : ''
+const limited = (deal: Limit | undefined, unit: string) =>
+  code(deal?.is_limit_buy) === 2 ? t('xianGou') + deal!.limit_buys + unit : ''
 
 const gone: Record<number, TextKey | undefined> = { 0: 'yiXiaJia', 2: 'yiGuoQi', 3: 'yiShouQing' }
 
@@ -55,7 +55,8 @@ export const deals = {
   group: ({ price, groupon }) => ({
     price: groupon?.price,
     former: price,
-    badge: code(groupon?.group_mode) === 2 ? '自选团' : groupon?.people_count + t('renTuan'),
+    badge:
+      code(groupon?.group_mode) === 2 ? '自选团' : (groupon?.people_count ?? '') + t('renTuan'),
     query: { vfrom: 'order-discount' },
   }),
   bargain({ price, bargain }) {
