@@ -22,7 +22,7 @@ export const modes = {
   },
   /** At start-up the app checks whether the zone serves the visitor's position. */
   located: {
-    miniInfo: { show_cooperation: 1 },
+    miniInfo: { show_cooperation: 1, diy_config_id: 5 },
     agency: { open_mini_app_location: 1 },
     noPartnerPictures: true,
   },

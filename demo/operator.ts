@@ -3,6 +3,7 @@ import { cors } from 'hono/cors'
 import { chatMedia } from './chat/media'
 import { chatSocket } from './chat/socket'
 import { videos } from './help/videos'
+import { rooms } from './live/records'
 import { maps } from './maps'
 import { createMessenger } from './messenger'
 import { billOf, pay } from './payment/records'
@@ -46,6 +47,10 @@ const messengerOf = (operator: Operator) =>
     allowPhone: phone => allowPhone(operator, phone),
     bill: payment => billOf(operator, payment),
     pay: (payment, by) => pay(operator, payment, by),
+    room(id) {
+      const room = rooms(operator).find(({ room_id }) => String(room_id) === id)
+      return room && { shop: room.shop.name, picture: room.bg_img }
+    },
   })
 
 /** Creates an operator with its own records and clock, together with its HTTP app and chat server. */

@@ -21,18 +21,25 @@ export interface Visit extends BrowserContextOptions {
    * for a moment it shows 1970, and the operator refuses a request that is signed then.
    */
   ownClock?: boolean
+  /** Another phone of the same city: it shares that one's operator. */
+  beside?: { url: string; operator: Operator }
 }
 
 export type App = Awaited<ReturnType<typeof openApp>>
+
+async function freshDemo() {
+  const { close, ...demo } = await startDemo()
+  onTestFinished(close)
+  return demo
+}
 
 /**
  * The built app on a phone of its own, with an operator of its own. Both end with the test, which fails
  * if the app has run into a fault.
  */
 export async function openApp(address = '', visit: Visit = {}) {
-  const { signedIn, stored, control = {}, ownClock, ...options } = visit
-  const { operator, url, close } = await startDemo()
-  onTestFinished(close)
+  const { signedIn, stored, control = {}, ownClock, beside, ...options } = visit
+  const { operator, url } = beside ?? (await freshDemo())
   command(operator, control)
 
   const userInfo = signedIn && { ...signIn(operator, users(operator)[0]), login: true }

@@ -130,39 +130,3 @@ export function give(operator: Operator, uid: number, coupon: Coupon) {
   wallet.push(held)
   return held
 }
-
-/** Coupons in limited numbers that can be claimed once a day. */
-export const batches = records('batches', () => [
-  {
-    id: 31,
-    num: 1,
-    unused: 86,
-    type: 0,
-    day: '',
-    open_hours: [] as { start_at: string; end_at: string }[],
-    coupon: terms('今日外卖神券', { money: '6.00', min_money: '20.00', lifetime: 1 }),
-  },
-  {
-    id: 32,
-    num: 2,
-    unused: 240,
-    type: 0,
-    day: '',
-    open_hours: [],
-    coupon: terms('奶茶手气券', {
-      kind: 3,
-      random_max_money: '9.90',
-      min_money: '12.00',
-      lifetime: 3,
-    }),
-  },
-  {
-    id: 33,
-    num: 1,
-    unused: 500,
-    type: 1,
-    day: '5,6,0',
-    open_hours: [{ start_at: '10:00', end_at: '22:00' }],
-    coupon: terms('周末大餐券', { kind: 2, discount: '7.5', min_money: '60.00', lifetime: 2 }),
-  },
-])

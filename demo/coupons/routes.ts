@@ -1,29 +1,15 @@
 import { couponsLeft } from '../orders/effects'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
-import { signedIn, visitor } from '../users/records'
-import {
-  batches,
-  give,
-  offers,
-  walletOf,
-  type Coupon,
-  type Group,
-  type HeldCoupon,
-} from './records'
+import { signedIn } from '../users/records'
+import { give, offers, walletOf, type Coupon, type Group, type HeldCoupon } from './records'
 
-type Batch = ReturnType<typeof batches>[number]
-
-/** Who claimed which batch on which day. */
-const claims = records('claims', () => new Set<string>())
 /**
  * When the home is to show guests their coupons. They get to see the home itself first, and the
  * coupons not too often.
  */
 const greeting = records('greeting', operator => ({ due: operator.now() + 60 }))
 const BETWEEN_GREETINGS = 3600
-
-const today = ({ operator }: Call) => new Date(operator.now() * 1000)
 
 /** What a user may still claim: newcomers have coupons of their own until their first order. */
 function usable(call: Call): Record<Group, Coupon[]> {
@@ -34,30 +20,6 @@ function usable(call: Call): Record<Group, Coupon[]> {
   return is_first
     ? { new: [], normal: left(normal), shop: left(shop) }
     : { new: left(forNew), normal: [], shop: [] }
-}
-
-function isOpen(call: Call, { type, day, open_hours }: Batch) {
-  const now = today(call)
-  const clock = now.toTimeString().slice(0, 5)
-  const days = day.split(',').map(Number)
-  const onDay = type === 0 || days.includes(type === 1 ? now.getDay() : now.getDate())
-  const inHours = open_hours.some(({ start_at, end_at }) => start_at <= clock && clock < end_at)
-  return onDay && (!open_hours.length || inHours)
-}
-
-const claimOf = (call: Call, uid: number, { id }: Batch) =>
-  [uid, id, today(call).toDateString()].join()
-
-function shownBatch(call: Call, batch: Batch) {
-  const uid = visitor(call)?.uid
-  const claimed = uid && claims(call.operator).has(claimOf(call, uid, batch))
-  return {
-    ...batch,
-    coupon: { ...batch.coupon, unused: batch.unused },
-    is_open: isOpen(call, batch) ? 1 : 0,
-    can_receive: batch.unused ? 1 : 0,
-    has_receive: claimed ? 1 : 0,
-  }
 }
 
 const heldBy = (call: Call) => couponsLeft(call.operator, signedIn(call).uid)
@@ -107,23 +69,5 @@ export default {
     if (operator.now() < next.due) return []
     next.due = operator.now() + BETWEEN_GREETINGS
     return offers(operator).new.map(coupon => ({ id: coupon.id, coupon }))
-  },
-
-  '/home/gods': call => batches(call.operator).map(batch => shownBatch(call, batch)),
-
-  '/coupon/godBatch': call => {
-    const { uid } = signedIn(call)
-    const batch = batches(call.operator).find(({ id }) => String(id) === call.fields._id)
-    if (!batch) return refuse('活动已结束')
-    const { is_open, can_receive, has_receive } = shownBatch(call, batch)
-    if (!is_open) refuse('还没到领取时间')
-    if (!can_receive) refuse('来晚了，已经领完')
-    if (has_receive) refuse('今天已经领过了')
-
-    claims(call.operator).add(claimOf(call, uid, batch))
-    batch.unused--
-    const coupon = { ...batch.coupon, id: batch.id, shop_id: 0 }
-    const given = Array.from({ length: batch.num }, () => give(call.operator, uid, coupon))
-    return { ...batch.coupon, num: batch.num, money: given[0].money }
   },
 } satisfies Endpoints

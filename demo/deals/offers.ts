@@ -37,14 +37,39 @@ interface LocalDealSeed extends Limits {
   only?: 'eaten' | 'fetched'
 }
 
+interface BargainSeed extends Limits {
+  min_price: number
+  /** Minutes in which the price can be cut and the goods bought. */
+  minutes?: number
+  /** The category in which the list of bargains has it. */
+  kind?: BargainKind
+  /** So many cuts are sure to reach the lowest price; 0 promises nothing. */
+  last_finish_count?: number
+  /** 1: newcomers cut off more. */
+  is_new_user_critical?: 0 | 1
+  /** 1: only who is in the zone can help. */
+  open_zone_limit?: 0 | 1
+}
+
 /** The deals in which goods can be sold beside their ordinary price. */
 export interface DealSeeds {
   groupon?: GroupMealSeed
   seckill?: FlashSaleSeed
   gather?: { price: number; total_count: number } & Limits
-  bargain?: { min_price: number; minutes?: number } & Limits
+  bargain?: BargainSeed
   /** Paid for in the app, used at the shop. */
   localDeal?: LocalDealSeed
+}
+
+export const bargainKinds = ['美味正餐', '甜品饮料', '水果生鲜', '生活好物'] as const
+type BargainKind = (typeof bargainKinds)[number]
+
+const plainBargain = {
+  minutes: 60,
+  kind: bargainKinds[0] as BargainKind,
+  last_finish_count: 0,
+  is_new_user_critical: 0,
+  open_zone_limit: 0,
 }
 
 /** The `market_type` of each kind of deal. */
@@ -113,7 +138,7 @@ export function dealsOf(
     ...(gather && { gather_discount: { ...gather, ...offered(MARKET.gather, good, gather) } }),
     ...(bargain && {
       bargain: {
-        minutes: 60,
+        ...plainBargain,
         ...bargain,
         ...offered(MARKET.bargain, good, bargain),
       },

@@ -1,4 +1,6 @@
 import { isAlwaysOn } from '../deals/flash-sale'
+import type { DealKind } from '../deals/left'
+import { rooms } from '../live/records'
 import { records, type Operator } from '../protocol/operator'
 import { shops, type Good } from '../shops/catalogue'
 import { tags, type TagName } from '../shops/tags'
@@ -57,8 +59,11 @@ function pick(operator: Operator) {
   }
   return {
     all,
-    /** The goods that have a deal of this kind. */
-    dealt: (deal: keyof Good) => goods.filter(good => good[deal]).slice(0, 12),
+    /** Goods in a deal of this kind, as far as there are any left. */
+    dealt: (kind: DealKind) =>
+      goods
+        .filter(({ [kind]: deal }) => deal && (deal.stock_mode === 1 || deal.stocks))
+        .slice(0, 12),
     flashSales: goods.filter(({ seckill }) => seckill && isAlwaysOn(seckill)),
     best: (count: number) => bestFirst.slice(0, count),
     shop,
@@ -166,15 +171,23 @@ function home(operator: Operator) {
         min_price: '5',
         list: bestSellers(all, 5).slice(0, 9),
       }),
+      block('miniLive', { list: rooms(operator).slice(0, 6) }),
       block('boughtShop', { title: '常买的店' }),
       block('wxgroup', {}),
     ],
   }
 }
 
+/** The home for visitors whose place is known. */
+function withWeather(operator: Operator) {
+  const { config, components } = home(operator)
+  const weather = block('weather', { bgColor: '#E8F3FF', fontColor: '#2B4F7A' })
+  return { config, components: components.toSpliced(5, 0, weather) }
+}
+
 /** A second page, which shows the kinds of blocks that the home has no room for. */
 function benefits(operator: Operator) {
-  const { dealt, best, shop, slot } = pick(operator)
+  const { dealt, best, slot } = pick(operator)
   return {
     config: [
       {
@@ -184,7 +197,6 @@ function benefits(operator: Operator) {
       },
     ],
     components: [
-      block('weather', { bgColor: '#FFF3E6', fontColor: '#7A4A22' }),
       block('miniAppActivityNotice', {}),
       block('savingsCard', { title: '省钱卡', subtitle: '一杯奶茶钱，省一个月', limit: 3 }),
       block('bargain', { type: 1, row: 1, title: '喊人砍一刀', list: dealt('bargain') }),
@@ -198,7 +210,7 @@ function benefits(operator: Operator) {
       block('goods', { type: 4, title: '镇店之宝', list: best(6).map(tile) }),
       block('goods', { type: 6, title: '慢慢挑', list: best(12).slice(6).map(tile) }),
       block('ad', { column: 3, tag: '推荐', list: [slot(1102), slot(1205), slot(0)] }),
-      block('miniLive', { list: [{ room_id: 7, shop: shop(1205) }] }),
+      block('miniLive', { list: rooms(operator).slice(6) }),
     ],
   }
 }
@@ -303,6 +315,7 @@ export const layouts = records('layouts', operator => [
   { id: 2, order: benefits(operator) },
   { id: 3, order: marketHall(operator) },
   { id: 4, order: lateNight(operator) },
+  { id: 5, order: withWeather(operator) },
 ])
 
 /** Custom pages that the operator has designed in addition to the home. */

@@ -36,6 +36,8 @@ export interface Operator {
   allowPhone(phone: string): string
   /** The bill according to the operator's own records, or undefined if there is nothing to pay. */
   bill(payment: Payment): Bill | undefined
+  /** The shop in a live room, and the room's picture. */
+  room(id: string): { shop: string; picture: string } | undefined
   pay(payment: Payment, by: 'messenger' | 'alipay'): { ok: boolean; msg: string; amount: number }
 }
 
@@ -123,6 +125,11 @@ export function createMessenger(operator: Operator) {
   })
 
   messenger.get('/service-chat', c => c.html(serviceChatPage(c.req.query('title') || '在线客服')))
-  messenger.get('/live', c => c.html(livePage(c.req.query('title') || '云澜直播间')))
+  messenger.get('/live', c => {
+    const room = operator.room(c.req.query('room_id') ?? '')
+    return c.html(
+      room ? livePage(room.shop, room.picture) : noticePage('直播已结束', '去看看别的直播间吧。'),
+    )
+  })
   return messenger
 }

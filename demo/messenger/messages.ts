@@ -10,7 +10,7 @@
  * | /mini-program | `account`, `path`                 | `msg`, `amount` when it was to pay |
  * | /alipay       | `payInfo`                         | `msg`, `amount`                   |
  * | /service-chat | `title`                           |                                   |
- * | /live         | `room_id`, `title`                |                                   |
+ * | /live         | `room_id`                         |                                   |
  *
  * `ok` is false when the person cancelled or went back. `origin` is the app's own origin and may be
  * left out when the app comes from the same server.

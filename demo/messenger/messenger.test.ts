@@ -11,6 +11,7 @@ const messenger = (changes: Partial<Operator> = {}) =>
     allowPhone: phone => `code of ${phone}`,
     bill: ({ kind }) =>
       kind === 'order' ? { title: '外卖', zone: '老城', amount: 36.5 } : undefined,
+    room: () => undefined,
     pay: () => ({ ok: true, msg: '支付成功', amount: 36.5 }),
     ...changes,
   })
@@ -68,7 +69,7 @@ test('nothing of a query becomes markup', async () => {
     `/share?title=${evil}&image=${evil}&path=${evil}`,
     `/mini-program?path=${evil}&account=${evil}`,
     `/service-chat?title=${evil}`,
-    `/live?title=${evil}`,
+    `/live?room_id=${evil}`,
   ]
   for (const path of paths)
     expect(await (await messenger().request(path)).text()).not.toContain('<script>alert')

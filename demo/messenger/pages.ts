@@ -136,13 +136,13 @@ export const serviceChatPage = (title: string) =>
     'chat',
   )
 
-export const livePage = (title: string) =>
+export const livePage = (shop: string, image: string) =>
   page(
-    title,
+    shop,
     html`<div class="stage">
       <span class="on-air">直播中</span>
-      <img src="/oss/goods/hot-pot.png@!large" alt="" />
-      <p>欢迎来到${title}，今晚招牌菜都有直播价！</p>
+      <img src="${picture(image)}@!large" alt="" />
+      <p>欢迎来到${shop}的直播间，今晚招牌都有直播价！</p>
     </div>`,
     'live',
   )

@@ -14,7 +14,7 @@ import { returnCoupons } from './rewards'
  * A coupon is spent as soon as an order uses it, and freed if that order is cancelled or never
  * paid.
  */
-const isSpent = (operator: Operator, coupon: HeldCoupon): boolean =>
+export const isSpent = (operator: Operator, coupon: HeldCoupon): boolean =>
   isSpentOnErrand(operator, coupon.id) ||
   orders(operator).some(
     order =>

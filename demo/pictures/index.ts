@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { banner } from './banners'
 import { fixed } from './fixed'
 import { guide } from './guides'
+import { cover } from './live'
 import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
@@ -31,6 +32,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  live: cover,
   guides: guide,
   papers: paper,
   posters: poster,

@@ -71,6 +71,11 @@ export const drinks: ShopSeed[] = [
           sales: 460,
         }),
         good('蓝莓贝果', 'bagel', 11, { unit: '个', sales: 320 }),
+        good('现烤曲奇桶', 'cookie', 45, {
+          unit: '桶',
+          bargain: { min_price: 15, kind: '甜品饮料', last_finish_count: 6 },
+          sales: 120,
+        }),
       ],
     },
   },
@@ -96,7 +101,11 @@ export const drinks: ShopSeed[] = [
       ],
       小甜品: [
         good('提拉米苏', 'tiramisu-cake', 26, { sales: 260 }),
-        good('杯子蛋糕', 'cupcake', 12, { unit: '个', bargain: { min_price: 1 }, sales: 330 }),
+        good('杯子蛋糕', 'cupcake', 12, {
+          unit: '个',
+          bargain: { min_price: 1, kind: '甜品饮料' },
+          sales: 330,
+        }),
         good('双皮奶', 'custard', 10, { seckill: { price: 5.5 }, sales: 380 }),
       ],
     },
@@ -124,6 +133,11 @@ export const drinks: ShopSeed[] = [
           seckill: { price: 8.8, limit_buys: 2, runs: [120, 240, 240] },
           unit: '杯',
           sales: 250,
+        }),
+        good('四球冰淇淋分享杯', 'ice-cream', 48, {
+          unit: '杯',
+          bargain: { min_price: 18.8, kind: '甜品饮料', is_new_user_critical: 1 },
+          sales: 100,
         }),
       ],
     },

@@ -241,7 +241,20 @@ export const meals: ShopSeed[] = [
         good('蒜蓉烤生蚝', 'grilled-oysters', 36, { unit: '6只', dump: 26.8, sales: 350 }),
         good('烤鱿鱼', 'grilled-squid', 15, { sales: 260 }),
       ],
-      素菜: [good('烤玉米', 'grilled-corn', 6, { unit: '根', sales: 270 })],
+      素菜: [
+        good('烤玉米', 'grilled-corn', 6, { unit: '根', sales: 270 }),
+        good('蒜蓉小龙虾一大盆', 'crayfish', 138, {
+          unit: '盆',
+          bargain: {
+            min_price: 68,
+            last_finish_count: 5,
+            is_new_user_critical: 1,
+            stocks: 30,
+            limit_buys: 1,
+          },
+          sales: 130,
+        }),
+      ],
     },
   },
   {

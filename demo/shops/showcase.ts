@@ -108,7 +108,7 @@ export const showcase: ShopSeed = {
       }),
       good('紫砂小茶壶', 'teapot', 39.9, {
         unit: '个',
-        bargain: { min_price: 9.9, minutes: 5 },
+        bargain: { min_price: 9.9, kind: '生活好物', minutes: 5 },
         sales: 40,
       }),
     ],

@@ -5,7 +5,10 @@ import {
   addressGroups,
   allowance,
   article,
+  bargainPage,
+  bargainTask,
   categoryTree,
+  couponBatches,
   couponOffers,
   created,
   errandKinds,
@@ -169,7 +172,7 @@ export const getHelpItem = endpoint('/home/getHelpItem', article)
 export const getFeedback = endpoint('/home/getFeedback', feedback)
 export const getOnlineRiders = endpoint('/home/getOnlineRiders')
 export const getSlides = endpoint('/home/getSlides', rows)
-export const couponGods = endpoint('/home/gods')
+export const couponGods = endpoint('/home/gods', couponBatches)
 export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
 
@@ -216,9 +219,9 @@ export const socialInfoComment = endpoint('/social_info/comment')
 export const socialInfoCommentDelete = endpoint('/social_info/commentDelete')
 export const socialInfoRemove = endpoint('/social_info/remove')
 
-export const couponGodItems = endpoint('/coupon/godItems')
+export const couponGodItems = endpoint('/coupon/godItems', maybe({ data: rows }))
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
-export const couponGodBatch = endpoint('/coupon/godBatch')
+export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
 export const couponExpansion = endpoint('/coupon/expansion')
 export const couponAll = endpoint('/coupon/all')
@@ -265,15 +268,15 @@ export const runCalculatePrice = endpoint('/run/calculate_price', errandPrice)
 export const runCancelPaid = endpoint('/run/cancel_paid')
 export const runIncreaseSubmit = endpoint('/run/increase', is.code)
 
-export const bargainGoods = endpoint('/bargain/goods')
-export const bargainCates = endpoint('/bargain/cates')
+export const bargainGoods = endpoint('/bargain/goods', bargainPage)
+export const bargainCates = endpoint('/bargain/cates', rows)
 export const bargainRules = endpoint('/bargain/rules', ruleText)
-export const bargainConfig = endpoint('/bargain/config')
+export const bargainConfig = endpoint('/bargain/config', maybe())
 export const bargainCreateOpen = endpoint('/bargain/createOpen', created)
-export const bargainOpenDetail = endpoint('/bargain/openDetail')
-export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin')
-export const bargainMyOpen = endpoint('/bargain/myOpen')
-export const bargainUserBargain = endpoint('/bargain/userBargain')
+export const bargainOpenDetail = endpoint('/bargain/openDetail', bargainTask)
+export const bargainOpenDetailLogin = endpoint('/bargain/openDetailLogin', bargainTask)
+export const bargainMyOpen = endpoint('/bargain/myOpen', bargainPage)
+export const bargainUserBargain = endpoint('/bargain/userBargain', created)
 
 export const customerRiderDistanceList = endpoint('/customer/riderDistanceList', nearbyRiders)
 export const customerRiderDistanceListLimit = endpoint('/customer/riderDistanceListLimit')
@@ -389,14 +392,17 @@ export const userBalanceChange = endpoint('/market_invite/userBalanceChange')
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
 export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
-export const monthCardGetConfigOrigin = endpoint('/market_month_card/getConfigOrigin')
+export const monthCardGetConfigOrigin = endpoint(
+  '/market_month_card/getConfigOrigin',
+  quiet(maybe({ coupon_config: rows })),
+)
 export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
 export const monthCardRules = endpoint('/market_month_card/getConfigRules', ruleText)
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')
 export const getWaitSyncRoomList = endpoint('/miniLive/getWaitSyncRoomList')
 export const syncRoomStatus = endpoint('/miniLive/syncRoomStatus')
-export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom')
+export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom', rows)
 
 export const vipLevelList = endpoint('/vip/levelList', quiet(rows))
 export const vipLevelDetail = endpoint('/vip/levelDetail')

@@ -38,6 +38,9 @@ export const foundGoods = is.optional(is.list(is.record({ shop: is.record() })))
 /** The count of a customer who has bought nothing yet may be null. */
 export const allowance = is.record({ dump_buys: is.optional(is.code), dump_limit: is.code })
 export const couponOffers = quiet(maybe({ new: rows, normal: rows, shop: rows }))
+export const couponBatches = quiet(
+  is.optional(is.list(is.record({ id: is.code, coupon: is.record(), open_hours: rows }))),
+)
 export const orderCoupons = quiet(maybe({ usable: rows, unusable: rows }))
 export const membership = is.record({
   balance: maybe(),
@@ -111,3 +114,7 @@ export const riderRoute = is.record({
   rider_position: mayBeText,
 })
 export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: riderProfile }) })
+
+const withGoods = { good: is.record({ id: is.code }) }
+export const bargainPage = maybe({ data: is.optional(is.list(is.record(withGoods))) })
+export const bargainTask = is.record({ id: is.code, ...withGoods, members: rows })

@@ -43,7 +43,16 @@ export const campaigns: Table = {
   'coupon/swell-share': () => shareCard('膨胀大额神券', '帮我涨一涨', 'red', 'balloon'),
   'coupon/claim-button': () => button('立即领取', 'red', 420),
   'sky-coupon/2': () => ticket(690, 180, 210),
-  'sky-coupon/5': () => dialogGround('领券时间表', 820),
+  'sky-coupon/5': () =>
+    header({
+      tone: 'red',
+      width: 600,
+      height: 160,
+      show: [
+        ['admission-tickets', 96, 80, 84],
+        ['receipt', 504, 80, 84],
+      ],
+    }).replace('</svg>', text('领取记录', 300, 100, 56, '#fff') + '</svg>'),
   'sky-coupon/6': () =>
     header({
       tone: 'orange',
@@ -52,7 +61,13 @@ export const campaigns: Table = {
       at: 100,
       show: [['alarm-clock', 300, 104, 150]],
     }),
-  'member/small-red': () => ticket(220, 200, 0, '#fff', '#ffe9e2'),
+  'member/small-red': () =>
+    svg(
+      220,
+      200,
+      `<path d="M16 0H204q16 0 16 16V130a9 9 0 0 0 0 18V184q0 16-16 16H16q-16 0-16-16V148a9 9 0 0 0 0-18V16Q0 0 16 0z" fill="#ffe9e2"/>` +
+        '<path d="M20 139H200" stroke="#f5b5a3" stroke-width="2" stroke-dasharray="7 7"/>',
+    ),
   'shop/shop-coupon-bg': () => ticket(690, 180, 500),
   'goods/sell-out': () => stamp('已售罄'),
   'seckill/shouqing': () => stamp('已抢光'),
@@ -92,6 +107,17 @@ export const campaigns: Table = {
   'bargain/8': () => words('砍价帮', 'red', 'users-three-fill'),
   'bargain/12': () => button('', 'grey', 600),
   'bargain/15': () => dialogGround('', 620),
+  'bargain/poster': () =>
+    poster({
+      tone: 'red',
+      title: '帮我砍一刀',
+      line: '扫一扫 就差你了',
+      show: [
+        ['kitchen-knife', 375, 640, 300],
+        ['watermelon', 150, 780, 150],
+        ['wrapped-gift', 600, 780, 150],
+      ],
+    }),
   'user/lucky': () =>
     header({
       tone: 'purple',

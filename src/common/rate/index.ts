@@ -68,12 +68,15 @@ export function whenQuiet<A extends unknown[]>(milliseconds: number, run: Run<A>
   return (...args: A) => after(milliseconds, () => run(...args))
 }
 
-/** Runs at once, then not again until the calls have stopped for a while. */
+/**
+ * Runs at once, then not again until the calls have stopped for a while. A call that runs gives what
+ * `run` returns.
+ */
 export function firstOfMany<A extends unknown[]>(milliseconds: number, run: Run<A>) {
   let quietSince = -Infinity
   return (...args: A) => {
     const isFirst = Date.now() - quietSince >= milliseconds
     quietSince = Date.now()
-    if (isFirst) run(...args)
+    return isFirst ? run(...args) : undefined
   }
 }

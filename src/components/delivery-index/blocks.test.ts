@@ -65,6 +65,17 @@ it.each([
   expect(stack.findAll('.dots[inert] button')).toHaveLength(dots)
 })
 
+it.each([
+  [false, { district: '渝中区', temperature: '8' }, '渝中区8°'],
+  [true, { district: '渝中区' }, '获取天气中...'],
+  [false, {}, '获取天气信息失败，请重载小程序'],
+])('shows the weather (being looked up: %s, known: %o)', async (isAsking, known, text) => {
+  const list = [block('weather', {})]
+  await loadWidgets(list)
+  Object.assign(useStore(), { isGetweatherInfo: isAsking, weatherInfo: known })
+  expect(draw(list).text()).toContain(text)
+})
+
 it('marks only the first three of the hot list, whatever page they are on', async () => {
   const list = [block('todayBestProductsRank', { column: 1, min_price: 5, list: entries(5) })]
   await loadWidgets(list)

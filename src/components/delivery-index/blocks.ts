@@ -29,8 +29,12 @@ const late: Record<string, () => Promise<{ default: Component }>> = {
   group: () => import('./diy-group.vue'),
   localGroup: () => import('./diy-local-group.vue'),
   miniAppActivityNotice: () => import('./diy-activity-notice.vue'),
+  miniLive: () => import('./default-room.vue'),
+  savingsCard: () => import('./diy-savings-card.vue'),
   seckill: () => import('./diy-seckill.vue'),
+  skyCoupon: () => import('./diy-sky-coupon.vue'),
   todayBestProductsRank: () => import('./diy-today-hot-list.vue'),
+  weather: () => import('./diy-weather.vue'),
   wxgroup: () => import('./diy-group-chat.vue'),
 }
 

@@ -23,6 +23,12 @@ it.each<[CouponPlace, Coupon, string]>([
   ['pack', discount, '无门槛券 8.50折'],
   ['order', { ...fixed, min_money: '20.00' }, '满¥20使用 ¥5'],
   ['order', { ...discount, min_money: '0.00' }, '无门槛 8.50折'],
+  ['batch', { ...random, min_money: '10.00' }, '满10可用 18.80元'],
+  ['batch', fixed, '无门槛券 5.00元'],
+  ['claimed', { ...random, min_money: '10.00' }, '满10.00可用 2.00元'],
+  ['card', { ...fixed, min_money: '20.00' }, '满20.00元可用 ¥5.00'],
+  ['card', { ...discount, min_money: 30 }, '满30打8.50折 8.50折'],
+  ['card', discount, '无门槛 8.50折'],
 ])('%s: %o reads %s', (place, coupon, text) => {
   const { condition, value } = couponWords(coupon, place)
   expect(`${condition} ${value}`).toBe(text)

@@ -15,6 +15,8 @@ interface Place {
   random?: Kind
 }
 
+const inBatch: Kind = { above: ['满n可用', 's元'], none: ['无门槛券', 's元'] }
+
 const offers = {
   money: { above: ['满n减', 'n'], none: ['无门槛券', '¥n'] },
   discount: { above: ['满n元', 's折'], none: ['折扣券', 'n折'] },
@@ -23,6 +25,7 @@ const offers = {
 /**
  * The wording of coupons in each part of the app. "n" stands for an amount without trailing zeros
  * and "s" for the amount as sent: the threshold in the condition, the coupon's amount in the value.
+ * A condition may name the discount, too, as "d".
  */
 const places = {
   /** Coupons on offer, whose condition and value are shown as one line. */
@@ -41,6 +44,22 @@ const places = {
   pack: {
     money: { above: ['满n元使用', 'n元'], none: ['无门槛券', 'n元'] },
     discount: { above: ['满n元使用', 's折'], none: ['无门槛券', 's折'] },
+  },
+  /** Batches to claim from. */
+  batch: {
+    money: inBatch,
+    discount: { above: ['满n可用', 's折'], none: ['无门槛券', 's折'] },
+    random: inBatch,
+  },
+  /** What was claimed from a batch. */
+  claimed: {
+    money: { above: ['满s可用', 's元'], none: ['无门槛券', 's元'] },
+    discount: { above: ['满s可用', 's折'], none: ['无门槛券', 's折'] },
+  },
+  /** Coupons that come with the savings card. */
+  card: {
+    money: { above: ['满s元可用', '¥s'], none: ['无门槛', '¥s'] },
+    discount: { above: ['满s打d折', 's折'], none: ['无门槛', 's折'] },
   },
   /** The customer's coupons in the checkout. */
   order: {
@@ -63,5 +82,8 @@ const fill = (text: string, amount: unknown) =>
 export function couponWords(coupon: Coupon, place: CouponPlace) {
   const { words, amount } = read(coupon, places[place])
   const [condition, value] = Number(coupon.min_money) > 0 ? words.above : words.none
-  return { condition: fill(condition, coupon.min_money), value: fill(value, amount) }
+  return {
+    condition: fill(condition, coupon.min_money).replace('d', String(coupon.discount ?? '')),
+    value: fill(value, amount),
+  }
 }

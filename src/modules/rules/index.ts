@@ -79,6 +79,7 @@ export const ruleTexts = new Map<string | undefined, RuleText>(
     vipLevel: campaign(vipGetConfig),
     bargain: campaign(bargainRules),
     'sky-coupon': campaign(couponGodRule),
+    skyCoupon: campaign(couponGodRule),
     member: campaign(monthCardRules),
   }),
 )

@@ -1,4 +1,4 @@
-import { useTemplateRef } from 'vue'
+import { ref } from 'vue'
 import { campaigns } from '@/common/route/campaigns'
 import { mixinHandleAppShare } from '@/common/mixin'
 import { onShare } from '@/platform/stack/hooks'
@@ -18,7 +18,7 @@ interface Poster {
 /**
  * Everything about sharing a screen. The record is read at each share, so it may still change:
  *
- *     const { draw, open, send } = useShare('lucky', () => ({ title, image }))
+ *     const { poster, draw, open, send } = useShare('lucky', () => ({ title, image }))
  *
  *     <QvPoster ref="poster" @app-share="send" />
  */
@@ -26,7 +26,7 @@ export function useShare(
   kind: ShareKind,
   record: () => ShareRecord | Promise<ShareRecord> = () => ({}),
 ) {
-  const poster = useTemplateRef<Poster>('poster')
+  const poster = ref<Poster>()
   const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
 
   onShare(async to =>

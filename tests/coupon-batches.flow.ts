@@ -1,0 +1,81 @@
+import { expect, it } from 'vitest'
+import { openHome, openScreen, type App } from './app'
+
+const screen = '/pagesCoupon/sky-coupon'
+const [batches, claim] = ['/home/gods', '/coupon/godBatch']
+
+const row = (app: App, name: string) => app.top('li.batch').filter({ hasText: name })
+const button = (app: App, name: string) => row(app, name).locator('.claim')
+const close = (app: App) => app.page.getByRole('button', { name: '关闭' }).click()
+
+it('claims a batch once, however slow the news of it, and records it', async () => {
+  const app = await openScreen(screen, { signedIn: true })
+  await button(app, '奶茶手气券').dblclick()
+  await app.sees('共领取2张，请在3天内使用')
+  // Loads that follow each other within a second are dropped.
+  await app.page.waitForTimeout(1000)
+  const release = await app.hold(batches)
+  await close(app)
+  await button(app, '奶茶手气券').click()
+  expect(await button(app, '奶茶手气券').innerText()).toBe('今日已领')
+  release()
+  expect(await app.asked(claim)).toEqual([{ _id: '32' }])
+
+  await app.tap('领取记录')
+  const records = app.page.locator('.records li')
+  await expect.poll(() => records.count()).toBe(10)
+  expect(await records.first().innerText()).toMatch(
+    /奶茶手气券\s+\d\.\d\d元\s+\d\d-\d\d [\d:]+\s+未使用/,
+  )
+  await records.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => records.count()).toBe(16)
+})
+
+it('asks a visitor to sign in, and tells one who comes too late', async () => {
+  const app = await openScreen(screen)
+  await button(app, '周末大餐券').click()
+  await app.confirm('当前未登录', '取消')
+  await button(app, '今日外卖神券').click()
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.sees('优惠券列表')
+  expect(await app.asked(claim)).toEqual([])
+
+  await app.page.waitForTimeout(1000)
+  await app.control({ set: { 'batches.31.unused': 0 } })
+  await button(app, '今日外卖神券').click()
+  await app.confirm('来晚了，已经领完')
+  await expect.poll(() => button(app, '今日外卖神券').innerText()).toBe('已领完')
+  await button(app, '周末大餐券').click()
+  await row(app, '周末大餐券').getByText('查看领取时间').click()
+  await app.sees('周五、六、日可领')
+  expect(await app.asked(claim)).toHaveLength(1)
+})
+
+it('keeps its list when a pull-down fails, and offers a retry where there is none yet', async () => {
+  const refusal = { path: batches, reply: { status: 0, msg: '系统繁忙' } }
+  const app = await openScreen(screen + '?is_share=true', { control: { force: refusal } })
+  await app.confirm('系统繁忙')
+  await app.press('重试')
+  await button(app, '早餐券').waitFor()
+
+  await app.page.waitForTimeout(1000)
+  await app.control({ force: refusal })
+  await app.pullDown()
+  await app.confirm('系统繁忙')
+  expect(await button(app, '早餐券').innerText()).toBe('已领完')
+})
+
+it('hands out the first batches on the home, too', async () => {
+  const app = await openHome({
+    signedIn: true,
+    control: { set: { 'offers.normal': [], 'offers.shop': [] } },
+  })
+  await button(app, '今日外卖神券').click()
+  await app.sees('领取成功')
+  await close(app)
+  await expect.poll(() => row(app, '今日外卖神券').innerText()).toContain('剩余85张')
+  expect(await app.top('li.batch').count()).toBe(2)
+  await app.page.getByRole('button', { name: '查看更多' }).click()
+  await expect.poll(app.route).toBe(screen)
+})
