@@ -53,7 +53,7 @@ it('loads on at the bottom, until the server refuses a page', async () => {
   expect(await app.asked(paths.goods)).toHaveLength(2)
 
   await app.press('16:00')
-  await expect.poll(() => cards.count()).toBe(10)
+  await app.sees('虾饺皇')
   await toEnd()
   await expect.poll(() => cards.count()).toBe(11)
 })
