@@ -2,13 +2,14 @@ import { expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { command } from '../protocol/control'
 import type { HeldCoupon } from './records'
+import { isSeeded } from './seeds'
 
 it('gives a group of coupons once', async () => {
   const { ask, signIn, operator } = callOperator()
   const me = await signIn()
   const held = async () => {
     const { data } = await ask('/coupon/getUserUnUsedCouponsV2', {}, me)
-    return data.filter(({ uses }: HeldCoupon) => !uses)
+    return data.filter((coupon: HeldCoupon) => !isSeeded(coupon))
   }
   const offered = async () => {
     const { data } = await ask('/coupon/getUsableCoupons', {}, me)

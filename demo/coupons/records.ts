@@ -1,26 +1,9 @@
 import { records, type Operator } from '../protocol/operator'
-import { shops } from '../shops/catalogue'
 import { users } from '../users/records'
+import { held } from './seeds'
+import { ofShop, terms, type Coupon, type Terms } from './terms'
 
-/** `kind` 2 is a discount in tenths of the price, 3 a random amount, and any other a fixed amount. */
-interface Terms {
-  name: string
-  kind: number
-  money: string
-  discount: string
-  random_max_money: string
-  min_money: string
-  lifetime: number
-  expansion_high_money: string
-  /** 1 for errands, 0 for takeaway orders. */
-  uses: 0 | 1
-}
-
-export interface Coupon extends Terms {
-  id: number
-  shop_id: number
-  shop?: { name: string; image_url: string }
-}
+export { terms, type Coupon }
 
 export interface HeldCoupon extends Coupon {
   coupon_id: number
@@ -30,24 +13,6 @@ export interface HeldCoupon extends Coupon {
 }
 
 export type Group = 'new' | 'normal' | 'shop'
-
-export const terms = (name: string, more: Partial<Terms>): Terms => ({
-  name,
-  kind: 1,
-  money: '0.00',
-  discount: '',
-  random_max_money: '0.00',
-  min_money: '0.00',
-  lifetime: 7,
-  expansion_high_money: '0.00',
-  uses: 0,
-  ...more,
-})
-
-function ofShop(operator: Operator, shop_id: number) {
-  const { name, image_url } = shops(operator).find(({ id }) => id === shop_id)!
-  return { shop_id, shop: { name, image_url } }
-}
 
 /** The coupons that can be claimed, in the groups that the app uses. */
 export const offers = records('offers', (operator): Record<Group, Coupon[]> => ({
@@ -78,20 +43,13 @@ export const offers = records('offers', (operator): Record<Group, Coupon[]> => (
   ],
 }))
 
-/** The seeded customer has coupons for errands. One of them is for long ways only. */
-const errandCoupons = [
-  terms('跑腿立减券', { money: '2.00', min_money: '6.00', lifetime: 30, uses: 1 }),
-  terms('跑腿折扣券', { kind: 2, discount: '8.5', min_money: '12.00', lifetime: 30, uses: 1 }),
-  terms('远途跑腿券', { money: '10.00', min_money: '60.00', lifetime: 30, uses: 1 }),
-]
-
 /** The coupons that people hold, by uid. */
 const wallets = records('wallets', operator => {
   const [{ uid }] = users(operator)
-  const held = errandCoupons.map((coupon, index) =>
-    issued(operator, uid * 1000 + index + 1, { id: 51 + index, shop_id: 0, ...coupon }),
+  const wallet = held(operator).map(({ claimed = 0, ...coupon }, index) =>
+    issued(operator, uid * 1000 + index + 1, coupon, operator.now() - claimed * DAY),
   )
-  return new Map([[uid, held]])
+  return new Map([[uid, wallet]])
 })
 
 export function walletOf(operator: Operator, uid: number) {
@@ -99,6 +57,10 @@ export function walletOf(operator: Operator, uid: number) {
   wallets(operator).set(uid, wallet)
   return wallet
 }
+
+/** Some coupons never expire. */
+export const hasExpired = (operator: Operator, { expired_at }: HeldCoupon) =>
+  expired_at > 0 && expired_at <= operator.now()
 
 const DAY = 86_400
 const twoDigits = (number: number) => String(number).padStart(2, '0')
@@ -109,8 +71,8 @@ function dateText(seconds: number) {
 }
 
 /** A user's own copy of a coupon. A random coupon's amount is drawn at this point. */
-function issued(operator: Operator, id: number, coupon: Coupon): HeldCoupon {
-  const expired_at = operator.now() + coupon.lifetime * DAY
+function issued(operator: Operator, id: number, coupon: Coupon, time = operator.now()): HeldCoupon {
+  const expired_at = coupon.lifetime && time + coupon.lifetime * DAY
   const drawn = 1 + Math.random() * (Number(coupon.random_max_money) - 1)
   return {
     ...coupon,
@@ -118,7 +80,7 @@ function issued(operator: Operator, id: number, coupon: Coupon): HeldCoupon {
     coupon_id: coupon.id,
     money: coupon.kind === 3 ? drawn.toFixed(2) : coupon.money,
     expired_at,
-    expired_at_str: dateText(expired_at),
+    expired_at_str: expired_at ? dateText(expired_at) : '2099-12-31',
     amount_expansion_money: '0.00',
   }
 }
@@ -129,4 +91,10 @@ export function give(operator: Operator, uid: number, coupon: Coupon) {
   const held = issued(operator, uid * 1000 + wallet.length + 1, coupon)
   wallet.push(held)
   return held
+}
+
+/** Gives a coupon to an order of the past, whose id it gets. */
+export function spend(operator: Operator, uid: number, id: number, coupon: Terms) {
+  walletOf(operator, uid).push(issued(operator, id, { id, shop_id: 0, ...coupon }))
+  return id
 }

@@ -3,6 +3,8 @@ import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { signedIn } from '../users/records'
 import { give, offers, walletOf, type Coupon, type Group, type HeldCoupon } from './records'
+import { unfit, type Way } from './terms'
+import { wallet } from './wallet'
 
 /**
  * When the home is to show guests their coupons. They get to see the home itself first, and the
@@ -36,6 +38,8 @@ const tooDear = ({ min_money }: Coupon, { fields }: Call) =>
   Number(fields.money ?? 0) < Number(min_money) && `满${Number(min_money)}元可用`
 
 export default {
+  ...wallet,
+
   '/coupon/getUsableCoupons': usable,
 
   '/coupon/batchV2': call => {
@@ -56,10 +60,16 @@ export default {
     usable(call).shop.filter(({ shop_id }) => String(shop_id) === call.fields.shop_id),
 
   '/coupon/showUserOrderCoupons': call => {
+    const { shop_id, scope, promise_time } = call.fields
     const held = heldBy(call)
       .filter(({ uses }) => !uses)
-      .filter(({ shop_id }) => !shop_id || String(shop_id) === call.fields.shop_id)
-    return split(held, coupon => tooDear(coupon, call))
+      .filter(coupon => !coupon.shop_id || String(coupon.shop_id) === shop_id)
+    const use = {
+      shop: Number(shop_id),
+      way: scope as Way,
+      time: Number(promise_time) || call.operator.now(),
+    }
+    return split(held, coupon => unfit(coupon, use) || tooDear(coupon, call))
   },
   '/coupon/showUserRunCoupons': call =>
     split(heldBy(call), coupon => (coupon.uses ? tooDear(coupon, call) : '仅限外卖订单使用')),

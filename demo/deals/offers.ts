@@ -4,8 +4,18 @@ interface Limits {
   limit_buys?: number
 }
 
+/** The categories of group meals, each with the name of its picture. */
+export const mealCates = {
+  正餐便当: 'fast-food',
+  粉面小吃: 'noodles',
+  烧烤夜宵: 'barbecue',
+  甜品水果: 'cake',
+}
+
 interface GroupMealSeed extends Limits {
   price: number
+  /** 正餐便当 by default. */
+  cate?: keyof typeof mealCates
   people_count: number
   /** Minutes in which a group must fill. */
   minutes?: number
@@ -91,6 +101,7 @@ const offered = (kind: number, good: number, { stocks, limit_buys = 0 }: Limits)
 
 const groupMeal = (good: number, seed: GroupMealSeed) => ({
   ...offered(MARKET.groupon, good, seed),
+  cate: seed.cate ?? '正餐便当',
   price: seed.price,
   people_count: seed.people_count,
   minutes: seed.minutes ?? 30,

@@ -1,3 +1,4 @@
+import { terms, type Terms } from '../coupons/terms'
 import { places } from '../maps/city'
 import { writePosition } from '../maps/position'
 import { ended, type Refund } from './records'
@@ -16,6 +17,7 @@ export interface Entry {
   picture?: string
   /** What was printed. */
   file?: { name: string; text: string }
+  coupon?: Terms
   refund?: Pick<Refund, 'status' | 'remarks'> & Partial<Refund>
   more?: object
 }
@@ -163,6 +165,7 @@ const DAY = 86_400
 const routine = [fruit, parcels, keys, medicine, flowers, notes, eggs, toStation, contract, queue]
 const often = [40, 30, 30, 40, 30, ended.cancelledUnpaid, 30, 40, 30, ended.untaken, 30]
 const LONG_AGO = 40
+const weekly = terms('跑腿周周券', { money: '1.50', uses: 1 })
 
 /** The seeded customer's past errands by id; the README says what each one shows. */
 export function diary(now: number): Record<number, Entry> {
@@ -231,6 +234,7 @@ export function diary(now: number): Record<number, Entry> {
       at: daysAgo(12 + at * 3, 9 + ((at * 5) % 12), (at * 17) % 60),
       status: often[at % often.length],
       ...routine[at % routine.length],
+      ...(at % 4 === 1 && { coupon: weekly }),
     },
   ])
   return { ...recent, ...Object.fromEntries(old) }

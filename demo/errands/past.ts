@@ -1,3 +1,4 @@
+import { spend } from '../coupons/records'
 import { draw } from '../pictures'
 import type { Call } from '../protocol/call'
 import { Operator, records, recordsOf } from '../protocol/operator'
@@ -69,6 +70,7 @@ function lived(then: Operator, today: Operator, token: string, id: number, entry
   const sent = { type_id: String(type), ...form, ...Object.fromEntries(own) }
   Object.assign(sent, upload(then, entry), upload(today, entry))
   const call = { operator: then, token, fields: sent, mode: 'city' } as Call
+  if (entry.coupon) sent.coupon_item_id = String(spend(then, users(then)[0].uid, id, entry.coupon))
   const errand: Errand = {
     ...errandOf(call, id, priceErrand(call)),
     ...timesOf(status, then.now()),

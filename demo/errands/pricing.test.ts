@@ -97,11 +97,11 @@ it.each<[string, number, object, string]>([
 it('splits the coupons by what an errand costs', async () => {
   const split = async (money: number) => {
     const { data } = await demo.ask('/coupon/showUserRunCoupons', { money }, me)
-    return [data.usable.length, data.unusable.map(({ msg }: { msg: string }) => msg)]
+    const reasons = data.unusable.map(({ msg }: { msg: string }) => msg)
+    return [data.usable.length, [...new Set(reasons)]]
   }
-  expect(await split(12)).toEqual([2, ['满60元可用']])
-  await demo.ask('/coupon/batchV2', { type: 'normal' }, me)
-  expect(await split(60)).toEqual([3, ['仅限外卖订单使用', '仅限外卖订单使用']])
+  expect(await split(12)).toEqual([2, ['仅限外卖订单使用', '满60元可用', '满20元可用']])
+  expect(await split(60)).toEqual([4, ['仅限外卖订单使用']])
 })
 
 it('offers rounds, with their day, only where errands go out in rounds', async () => {

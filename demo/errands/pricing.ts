@@ -1,6 +1,6 @@
 import { cents, sum, yuan } from '../orders/basket'
 import { nightSurcharge } from '../orders/fee-rules'
-import { couponOff } from '../orders/pricing'
+import { couponNamed, couponOff } from '../orders/pricing'
 import { balanceOf, thanksFor } from '../orders/regulars'
 import { refuse, type Call } from '../protocol/call'
 import { uploads } from '../uploads/records'
@@ -108,10 +108,9 @@ export function priceErrand(call: Call) {
   const fees = feesOf(type, call, metres)
   const prefee = sum(fees.map(({ p }) => cents(p)))
   const first = isFirstErrand(operator, user.uid) ? Math.min(FIRST_OFF, prefee) : 0
-  const coupon = Math.min(
-    prefee - first,
-    couponOff(call, user.uid, fields.coupon_item_id, prefee, 1),
-  )
+  const used = couponNamed(call, user.uid, fields.coupon_item_id, 1)
+  const discounted = used?.use_range === 'START_FEE' ? cents(type.tariff.start) : prefee
+  const coupon = Math.min(prefee - first, couponOff(used, prefee, discounted))
   const tips = amount(fields.tips)
   const { price, goods } = outlay(type, call)
   const due = prefee - first - coupon + tips + price
@@ -123,6 +122,7 @@ export function priceErrand(call: Call) {
     fees,
     prefee,
     first,
+    used,
     coupon,
     tips,
     price,

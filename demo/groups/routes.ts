@@ -1,14 +1,20 @@
 import { yuan } from '../orders/basket'
 import { pastOrders } from '../orders/past'
-import { refuse, type Call, type Endpoints } from '../protocol/call'
+import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { allGoods } from '../shops/catalogue'
 import { visitor } from '../users/records'
+import { cates, meals, nearbyGroups, recommended } from './channel'
 import { groups, openGroups } from './neighbours'
 import { AT_ONCE, groupShown } from './records'
 
 const named = ({ fields }: Call) => Number(fields.groupon_open_id)
 
 export default {
+  '/groupon/goodList': call => page(meals(call), call),
+  '/groupon/cateList': () => cates,
+  '/groupon/recommendShops': recommended,
+  '/groupon/nearOpenList': call => page(nearbyGroups(call), call),
+
   /** The groups that the customer could join, with the one they were invited to on top. */
   '/groupon/openList': call => {
     const { operator, fields } = call

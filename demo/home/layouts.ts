@@ -123,6 +123,7 @@ function home(operator: Operator) {
           shortcut('领券中心', 'coupon', '/pagesCoupon/sky-coupon'),
           shortcut('福利社', 'gift', '/pagesCommon/index-2?custom_page_id=1'),
           shortcut('签到', 'calendar', '/pagesSign/sign/sign'),
+          shortcut('拼好饭', 'lunch-box', '/pagesGroup/group-list/group-list'),
         ],
       }),
       block('notice', { noticeType: 0, list: announcements(operator)[0] }),

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import type { HeldCoupon } from '../coupons/records'
+import { isSeeded } from '../coupons/seeds'
 import { payables } from '../payment/records'
 
 const BAKERY = 1402
@@ -45,8 +46,12 @@ it('makes a member of whoever has grown enough, with coupons and member prices',
   demo.operator.ahead += 200
   expect([await growth(), await isMember()]).toEqual([45 + 20 + 40, 1])
   const { data: coupons } = await ask('/coupon/getUserUnUsedCouponsV2')
-  const names = coupons.flatMap(({ uses, name }: HeldCoupon) => (uses ? [] : name))
-  expect(names).toEqual(['会员面包券', '会员面包券', '会员下午茶券'])
+  const given = coupons.filter((coupon: HeldCoupon) => !isSeeded(coupon))
+  expect(given.map(({ name }: HeldCoupon) => name)).toEqual([
+    '会员面包券',
+    '会员面包券',
+    '会员下午茶券',
+  ])
   expect(await buy(3)).toBe(24.7)
 })
 

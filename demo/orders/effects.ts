@@ -1,4 +1,4 @@
-import { walletOf, type HeldCoupon } from '../coupons/records'
+import { hasExpired, walletOf, type HeldCoupon } from '../coupons/records'
 import type { Deal } from '../deals/pricing'
 import { isSpentOnErrand } from '../errands/progress'
 import { leaveGroup, takePlaces } from '../groups/places'
@@ -24,7 +24,12 @@ export const isSpent = (operator: Operator, coupon: HeldCoupon): boolean =>
 
 export const couponsLeft = (operator: Operator, uid: number) =>
   walletOf(operator, uid).filter(
-    coupon => coupon.expired_at > operator.now() && !isSpent(operator, coupon),
+    coupon => !hasExpired(operator, coupon) && !isSpent(operator, coupon),
+  )
+
+export const couponsExpired = (operator: Operator, uid: number) =>
+  walletOf(operator, uid).filter(
+    coupon => hasExpired(operator, coupon) && !isSpent(operator, coupon),
   )
 
 /** An order counts towards its buyer's membership once it has arrived. */

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { give, offers, terms, type HeldCoupon } from '../coupons/records'
+import { isSeeded } from '../coupons/seeds'
 import { command } from '../protocol/control'
 import { written } from '../protocol/operator'
 import { payables } from '../payment/records'
@@ -67,10 +68,10 @@ async function place(...asked: Parameters<typeof order>) {
   return (await demo.ask('/order/complex', { ...order(...asked), ...shown }, me)).data
 }
 
-/** The customer's coupons for takeaway orders. */
+/** The customer's coupons, except for those of old. */
 const held = async () => {
   const { data } = await demo.ask('/coupon/getUserUnUsedCouponsV2', {}, me)
-  return data.filter(({ uses }: HeldCoupon) => !uses)
+  return data.filter((coupon: HeldCoupon) => !isSeeded(coupon))
 }
 
 it.each<[string, Asked[], number, object]>([

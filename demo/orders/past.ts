@@ -1,4 +1,5 @@
 import { bookOf } from '../addresses/records'
+import { spend } from '../coupons/records'
 import { addGroup, neighbour } from '../groups/neighbours'
 import { memberOf } from '../groups/places'
 import type { Call } from '../protocol/call'
@@ -43,7 +44,7 @@ function pastGroup(
 function placed(
   shared: Operator,
   today: Operator,
-  { at, shop, goods, remarks, sent, soldThen, group, ...rest }: Seed,
+  { at, shop, goods, remarks, sent, soldThen, group, coupon, ...rest }: Seed,
   id: number,
 ): Order {
   const time = at(today.now())
@@ -63,13 +64,14 @@ function placed(
       groups: good.group.map(({ group_items }) => ({ item_id: group_items[0].id, quantity: 1 })),
     }
   })
+  const coupon_item_id = coupon && spend(operator, uid, id, coupon)
   const fields: Order['sent'] = {
     kind: '0',
     name,
     phone,
     address: `${area}「${content}」`,
     position,
-    shops: JSON.stringify([{ id: shop, remarks }]),
+    shops: JSON.stringify([{ id: shop, remarks, coupon_item_id }]),
     goods: JSON.stringify(lines),
     ...(group && { groupon_good_id: String(bought[0].groupon?.id), groupon_good_quantity: '1' }),
     ...(bought[0].local_group && {

@@ -1,5 +1,7 @@
 import { distance } from '../maps/city'
 import { readPosition } from '../maps/position'
+import type { HeldCoupon } from '../coupons/records'
+import { unfit, type Way } from '../coupons/terms'
 import { dealOf, type Deal } from '../deals/pricing'
 import { AT_ONCE } from '../groups/records'
 import { refuse, type Call } from '../protocol/call'
@@ -71,22 +73,38 @@ const isForDeal = (lines: Line[], deal: Deal | undefined, { fields }: Call) =>
   Boolean(deal) ||
   (fields.is_market_only_buy === '1' && lines.every(({ good }) => good.market_type))
 
-/** What a coupon takes off an amount. `uses` is 1 for an errand. */
-export function couponOff(
+/** The coupon that an order or an errand (`uses` 1) names. */
+export function couponNamed(
   { operator }: Call,
   uid: number,
   id: number | string | undefined,
-  amount: number,
   uses: 0 | 1 = 0,
 ) {
-  if (!id) return 0
-  const coupon = couponsLeft(operator, uid).find(
-    held => held.id === Number(id) && held.uses === uses,
-  )
-  if (!coupon) return refuse('优惠券已失效')
+  const isNamed = (held: HeldCoupon) => held.id === Number(id) && held.uses === uses
+  return id ? (couponsLeft(operator, uid).find(isNamed) ?? refuse('优惠券已失效')) : undefined
+}
+
+/** What a coupon takes off an amount. A discount may count for a part of it only. */
+export function couponOff(coupon: HeldCoupon | undefined, amount: number, part = amount) {
+  if (!coupon) return 0
   if (amount < cents(coupon.min_money)) refuse('优惠券不满足使用金额')
-  const off = coupon.kind === 2 ? amount * (1 - Number(coupon.discount) / 10) : cents(coupon.money)
+  const off = coupon.kind === 2 ? part * (1 - Number(coupon.discount) / 10) : cents(coupon.money)
   return Math.min(amount, Math.round(off))
+}
+
+/** The coupon's words for the ways that `orderType` tells. */
+const ways: Record<string, Way> = {
+  1: 'PLATFORM',
+  2: 'SHOP',
+  3: 'PACKAGE',
+  4: 'DINE',
+  5: 'SHIP',
+}
+
+function checkCoupon(coupon: HeldCoupon | undefined, shop: ShopRecord, call: Call) {
+  const time = Number(call.fields.promise_time) || call.operator.now()
+  const reason = coupon && unfit(coupon, { shop: shop.id, way: ways[orderType(shop, call)], time })
+  if (reason) refuse(`优惠券${reason}`)
 }
 
 /** What was chosen of a shop's surcharges; the app names each as "group-option". */
@@ -156,7 +174,9 @@ export function priceOrder(call: Call) {
   const first = user.is_first ? 0 : Math.min(cents(shop.first_discount), rest)
   const level = levelOff(call, 'goods', goods)
   const beforeCoupon = Math.max(0, rest + packfee - first - level)
-  const coupon = couponOff(call, user.uid, wish.coupon_item_id, beforeCoupon)
+  const used = couponNamed(call, user.uid, wish.coupon_item_id)
+  checkCoupon(used, shop, call)
+  const coupon = couponOff(used, beforeCoupon)
   const way = delivery(shop, call, goods)
   const extras = surcharges(shop, call)
   const opensGroup = deal?.places && !deal.places.joined
@@ -174,6 +194,7 @@ export function priceOrder(call: Call) {
     bargain,
     shopBreak,
     first,
+    used,
     coupon,
     beforeCoupon,
     way,

@@ -61,7 +61,9 @@ export function rewardsShown(priced: Priced) {
 /** Puts the coupons that a paid order has earned into its buyer's wallet. */
 export const returnCoupons = (operator: Operator, priced: Priced) =>
   Object.entries(returnsOf(priced)).flatMap(([giver, { reached }]) => {
-    const from = giver === 'shop' ? { id: 42, shop_id: priced.shop.id } : { id: 41, shop_id: 0 }
+    const { id, name, image_url } = priced.shop
+    const from =
+      giver === 'shop' ? { id: 42, shop_id: id, shop: { name, image_url } } : { id: 41, shop_id: 0 }
     return (reached?.coupons ?? []).flatMap(({ coupon, num }) => {
       const given = { ...from, ...terms(coupon.name, { money: coupon.money.toFixed(2) }) }
       return Array.from({ length: num }, () => give(operator, priced.user.uid, given))

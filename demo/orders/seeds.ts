@@ -1,3 +1,4 @@
+import { terms, type Terms } from '../coupons/terms'
 import { ASKED, byItself, GRANTED, groupFailed, REFUSED } from '../refunds/records'
 import type { Good } from '../shops/catalogue'
 import { READY } from './progress'
@@ -9,6 +10,7 @@ export interface Seed extends Partial<Omit<Order, 'id' | 'group'>> {
   shop: number
   goods: Record<string, number>
   remarks?: string
+  coupon?: Terms
   /** The size of the order's group, the places taken, and the minutes that it had to fill. */
   group?: { people_count: number; taken: number; minutes: number }
   /** How the goods differed on the day of the order. */
@@ -106,11 +108,36 @@ export const seeds: Record<number, Seed> = {
     shop: 1006,
     goods: { 羊肉串: 2, 掌中宝: 1, 烤鸡翅: 1, 蒜蓉烤生蚝: 1, 烤鱿鱼: 1, 烤玉米: 3 },
   },
-  860_002: { at: daysAgo(3, 18), shop: 1101, goods: { 黑糖珍珠奶茶: 1, 多肉葡萄: 1 } },
-  860_003: { at: daysAgo(5, 18), shop: 1004, goods: { 鲜虾三鲜水饺: 1 } },
-  860_004: { at: daysAgo(7, 18), shop: 1010, goods: { 三文鱼寿司拼盘: 1, 鳗鱼饭团: 2 } },
-  860_005: { at: daysAgo(9, 18), shop: 1202, goods: { 本地小番茄: 1, 上海青: 2, 土鸡蛋: 1 } },
-  860_006: { at: daysAgo(11, 18), shop: 1007, goods: { 双层芝士牛堡: 1, 现炸粗薯条: 1 } },
+  860_002: {
+    at: daysAgo(3, 18),
+    shop: 1101,
+    goods: { 黑糖珍珠奶茶: 1, 多肉葡萄: 1 },
+    coupon: terms('下午茶券', { money: '3.00', min_money: '20.00' }),
+  },
+  860_003: {
+    at: daysAgo(5, 18),
+    shop: 1004,
+    goods: { 鲜虾三鲜水饺: 1 },
+    coupon: terms('夜宵补给券', { money: '2.60' }),
+  },
+  860_004: {
+    at: daysAgo(7, 18),
+    shop: 1010,
+    goods: { 三文鱼寿司拼盘: 1, 鳗鱼饭团: 2 },
+    coupon: terms('寿司尝鲜券', { money: '6.00' }),
+  },
+  860_005: {
+    at: daysAgo(9, 18),
+    shop: 1202,
+    goods: { 本地小番茄: 1, 上海青: 2, 土鸡蛋: 1 },
+    coupon: terms('买菜九折券', { kind: 2, discount: '9' }),
+  },
+  860_006: {
+    at: daysAgo(11, 18),
+    shop: 1007,
+    goods: { 双层芝士牛堡: 1, 现炸粗薯条: 1 },
+    coupon: terms('汉堡满减券', { money: '5.00', min_money: '30.00' }),
+  },
 
   // Orders of the last days, each with a rare case.
   870_001: {

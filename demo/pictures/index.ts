@@ -7,6 +7,7 @@ import { cover } from './live'
 import { subject } from './menu'
 import { paper } from './papers'
 import { poster } from './posters'
+import { prize } from './prizes'
 import { room } from './rooms'
 import { ride, runner } from './runners'
 import { avatar, categoryIcon, shopSign } from './signs'
@@ -36,6 +37,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   guides: guide,
   papers: paper,
   posters: poster,
+  prizes: prize,
   rooms: room,
   runners: runner,
   rides: ride,

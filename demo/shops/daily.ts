@@ -33,7 +33,7 @@ export const daily: ShopSeed[] = [
       果切: [
         good('缤纷果切拼盘', 'fruit-salad', 19.9, {
           sales: 940,
-          groupon: { price: 12.9, people_count: 3 },
+          groupon: { cate: '甜品水果', price: 12.9, people_count: 3 },
         }),
         good('凤梨杯', 'pineapple', 12, { unit: '杯', sales: 350 }),
         good('高山车厘子礼盒', 'cherries', 128, {

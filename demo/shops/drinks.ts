@@ -107,6 +107,11 @@ export const drinks: ShopSeed[] = [
           sales: 330,
         }),
         good('双皮奶', 'custard', 10, { seckill: { price: 5.5 }, sales: 380 }),
+        good('下午茶甜品盒', 'cupcake', 39, {
+          unit: '盒',
+          groupon: { cate: '甜品水果', price: 25.9, people_count: 3 },
+          sales: 40,
+        }),
       ],
     },
   },
@@ -138,6 +143,11 @@ export const drinks: ShopSeed[] = [
           unit: '杯',
           bargain: { min_price: 18.8, kind: '甜品饮料', is_new_user_critical: 1 },
           sales: 100,
+        }),
+        good('冰淇淋分享桶', 'strawberry-ice-cream', 36, {
+          unit: '桶',
+          groupon: { cate: '甜品水果', price: 22.8, people_count: 4, stocks: 30 },
+          sales: 52,
         }),
       ],
     },

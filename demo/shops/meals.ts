@@ -173,6 +173,10 @@ export const meals: ShopSeed[] = [
       馄饨: [
         good('荠菜鲜肉大馄饨', 'wonton-soup', 15, { sales: 470 }),
         good('鸡汤小馄饨', 'chicken-wonton-soup', 11, { sales: 520 }),
+        good('老面馒头配小馄饨，一家人的早饭和夜宵都有了', 'wonton', 22, {
+          groupon: { cate: '粉面小吃', price: 13.8, people_count: 2 },
+          sales: 64,
+        }),
       ],
     },
   },
@@ -253,6 +257,14 @@ export const meals: ShopSeed[] = [
             limit_buys: 1,
           },
           sales: 130,
+        }),
+        good('夜烤小串拼盘', 'beef-skewers', 58, {
+          groupon: { cate: '烧烤夜宵', price: 39.9, people_count: 3 },
+          sales: 76,
+        }),
+        good('烤茄子配烤韭菜', 'grilled-eggplant', 19, {
+          groupon: { cate: '烧烤夜宵', price: 11.9, people_count: 2, stocks: 18 },
+          sales: 48,
         }),
       ],
     },
@@ -396,6 +408,11 @@ export const meals: ShopSeed[] = [
         good('日式咖喱猪排饭', 'curry-rice', 32, { sales: 350 }),
         good('豚骨拉面', 'ramen', 29, { sales: 410 }),
         good('便当双拼', 'bento-box', 35, { sales: 270 }),
+        good('寿司分享盒', 'sushi', 66, {
+          unit: '盒',
+          groupon: { price: 45.8, people_count: 2 },
+          sales: 58,
+        }),
       ],
     },
   },

@@ -47,7 +47,7 @@ export const showcase: ShopSeed = {
       good('鲜肉小馄饨', 'pork-wonton', 16, {
         short: '买满3件，不用等人也能成团',
         choices: 'rice',
-        groupon: { price: 9.9, people_count: 3, byPieces: true },
+        groupon: { cate: '粉面小吃', price: 9.9, people_count: 3, byPieces: true },
         sales: 150,
       }),
       good('写字楼拼单便当', 'bento', 26, {
@@ -57,13 +57,14 @@ export const showcase: ShopSeed = {
       }),
       good('深夜卤味拼盘', 'duck-lotus', 32, {
         short: '3分钟内没人来拼，自动退款',
-        groupon: { price: 19.9, people_count: 2, minutes: 3 },
+        groupon: { cate: '烧烤夜宵', price: 19.9, people_count: 2, minutes: 3 },
         sales: 20,
       }),
       good('老街糖水', 'custard', 12, {
         short: '2分钟内没拼满，也按拼团价成团',
         unit: '碗',
         groupon: {
+          cate: '甜品水果',
           price: 6.6,
           people_count: 3,
           minutes: 2,
@@ -74,7 +75,7 @@ export const showcase: ShopSeed = {
       good('手工汤圆', 'dumplings-soup', 15, {
         unit: '碗',
         soldOut: true,
-        groupon: { price: 8.8, people_count: 3 },
+        groupon: { cate: '甜品水果', price: 8.8, people_count: 3 },
         sales: 70,
       }),
     ],

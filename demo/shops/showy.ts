@@ -46,7 +46,7 @@ export const showy: ShopSeed[] = [
       香辣味: [
         good('香辣烤鲈鱼', 'chili-fish-pot', 108, { sales: 240 }),
         good('麻辣烤鱼单人锅', 'mala-fish-pot', 42, {
-          groupon: { price: 29.9, people_count: 2 },
+          groupon: { cate: '烧烤夜宵', price: 29.9, people_count: 2 },
           sales: 380,
         }),
       ],

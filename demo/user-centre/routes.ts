@@ -1,4 +1,4 @@
-import { walletOf } from '../coupons/records'
+import { couponsLeft } from '../orders/effects'
 import type { Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { handledReviews, identities, levelsOf } from './records'
@@ -10,7 +10,7 @@ export default {
   },
 
   '/my/has_remind': call => ({
-    unused_coupons: walletOf(call.operator, signedIn(call).uid).length,
+    unused_coupons: couponsLeft(call.operator, signedIn(call).uid).length,
   }),
 
   '/campusInfo/index': () => ({ setting: { open_task_auth: 1 } }),

@@ -16,12 +16,15 @@ import {
   errandOrders,
   errandPrice,
   errandType,
+  expandableCoupons,
   favourites,
   feedback,
   foundGoods,
   goodsGroups,
   goodsPrice,
   groupCard,
+  groupMeals,
+  groupMealShops,
   helpCategories,
   maybe,
   maybeWithId,
@@ -41,6 +44,7 @@ import {
   signedUser,
   surcharges,
   texts,
+  walletCoupons,
   withId,
   type ReplyShape,
 } from './shapes'
@@ -223,11 +227,11 @@ export const couponGodItems = endpoint('/coupon/godItems', maybe({ data: rows })
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
 export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
-export const couponExpansion = endpoint('/coupon/expansion')
-export const couponAll = endpoint('/coupon/all')
+export const couponExpansion = endpoint('/coupon/expansion', is.record())
+export const couponAll = endpoint('/coupon/all', walletCoupons)
 export const getUserUnUsedCouponsV2 = endpoint('/coupon/getUserUnUsedCouponsV2', quiet(rows))
 export const listByShopV2 = endpoint('/coupon/listByShopV2', quiet(rows))
-export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons')
+export const getExpansionCoupons = endpoint('/coupon/getExpansionCoupons', expandableCoupons)
 export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffers)
 export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons', orderCoupons)
@@ -289,11 +293,11 @@ export const getRunPayReturnConfig = endpoint(
   quiet(maybe({ rules: rows })),
 )
 
-export const grouponGoodList = endpoint('/groupon/goodList')
-export const grouponRecommendShops = endpoint('/groupon/recommendShops')
+export const grouponGoodList = endpoint('/groupon/goodList', groupMeals)
+export const grouponRecommendShops = endpoint('/groupon/recommendShops', groupMealShops)
 export const grouponRecommendGoods = endpoint('/groupon/recommendGoods')
-export const grouponNearOpenList = endpoint('/groupon/nearOpenList')
-export const grouponCateList = endpoint('/groupon/cateList')
+export const grouponNearOpenList = endpoint('/groupon/nearOpenList', groupMeals)
+export const grouponCateList = endpoint('/groupon/cateList', rows)
 export const grouponOpenList = endpoint('/groupon/openList', rows)
 export const grouponOpenDetail = endpoint('/groupon/openDetail', withId)
 export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))
@@ -330,7 +334,7 @@ export const evaluateShopGetShopEvaluateInfo = endpoint(
 )
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
-export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail')
+export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail', maybe())
 export const exchangeExchange = endpoint('/market_exchange_store/exchange')
 export const exchangeUserExchangeLogs = endpoint('/market_exchange_store/userExchangeLogs')
 export const exchangeUserExchangeLogDetail = endpoint(
@@ -363,10 +367,13 @@ export const redPacketMy = endpoint('/redPacket/my')
 export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs')
 
 export const turntableRules = endpoint('/turntable/rules', ruleText)
-export const turntablePrizes = endpoint('/turntable/prizes')
-export const turntableDraw = endpoint('/turntable/draw')
-export const turntableMyPrizes = endpoint('/turntable/myPrizes')
-export const turntableQualifies = endpoint('/turntable/qualifies')
+export const turntablePrizes = endpoint(
+  '/turntable/prizes',
+  is.optional(is.list(is.record({ id: is.code, image: is.optional(is.text) }))),
+)
+export const turntableDraw = endpoint('/turntable/draw', created)
+export const turntableMyPrizes = endpoint('/turntable/myPrizes', rows)
+export const turntableQualifies = endpoint('/turntable/qualifies', maybe())
 
 export const getZoneInfo = endpoint('/user/getZoneInfo', quiet(maybe()))
 export const getCustomSecondPageConfig = endpoint('/user/getCustomSecondPageConfig', is.record())

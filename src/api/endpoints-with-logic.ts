@@ -12,7 +12,7 @@ declare module './replies' {
   interface Replies {
     '/zone/change': { mini_jump?: MiniJump } | null
     '/wechat_publisher/setting': { ad_ids?: Record<string, unknown> } | null
-    '/turntable/config': { status?: Code; show_page?: string[] } | null
+    '/turntable/config': TurntableConfig | null
   }
 }
 
@@ -74,6 +74,27 @@ export async function getAddition(fields?: Fields, options?: PostOptions) {
 export async function wechatPublisherSetting(fields?: Fields) {
   const reply = await post('/wechat_publisher/setting', fields, { shape: quiet(maybe()) })
   if (reply.status === 1) useStore().setWechatPublisher(reply.data?.ad_ids ?? {})
+}
+
+/** The operator's lucky draw. */
+export interface TurntableConfig {
+  /** 0 while it is closed. */
+  status?: Code
+  /** The pages that show an entry to it. */
+  show_page?: string[]
+  background_image?: string
+  share_title?: string
+  share_image?: string
+  share_poster?: string
+  /** "BALANCE" if a draw costs points once the free ones are used up. */
+  qualifies_type?: string
+  /** What it then costs, in whole points. */
+  expend_balance?: Code
+  /** Where prizes are picked up. */
+  receive_address?: string
+  /** Longitude and latitude, joined by a comma. */
+  receive_position?: string
+  receive_link?: Code
 }
 
 export function turntableConfig(): Promise<ReplyOf<'/turntable/config'>>

@@ -35,6 +35,8 @@ export const pointTree = is.list(is.record({ son: rows }))
 export const categoryTree = is.optional(is.list(is.record({ child: rows })))
 export const goodsGroups = quiet(is.list(is.record({ goods: rows })))
 export const foundGoods = is.optional(is.list(is.record({ shop: is.record() })))
+export const groupMeals = is.optional(is.list(is.record({ good: is.record() })))
+export const groupMealShops = is.optional(is.list(is.record({ groupon_goods: groupMeals })))
 /** The count of a customer who has bought nothing yet may be null. */
 export const allowance = is.record({ dump_buys: is.optional(is.code), dump_limit: is.code })
 export const couponOffers = quiet(maybe({ new: rows, normal: rows, shop: rows }))
@@ -57,6 +59,10 @@ export const favourites: ReplyShape = data => !Array.isArray(data) || rows(data)
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
 const mayBeText = is.optional(is.text)
 export const texts = is.optional(is.list(is.text))
+export const walletCoupons = is.optional(
+  is.list(is.record({ limits: rows, excepts: rows, use_scope: texts, time_open_hours: rows })),
+)
+export const expandableCoupons = is.optional(is.list(is.record({ id: is.code })))
 export const groupCard = maybe({
   group_chat_tags: mayBeText,
   group_chat_avatar: mayBeText,

@@ -122,14 +122,29 @@ export const campaigns: Table = {
     header({
       tone: 'purple',
       title: '幸运大抽奖',
-      line: '百分百有惊喜',
-      height: 1334,
+      line: '好运转起来',
+      height: 1560,
       at: 230,
       show: [
-        ['party-popper', 110, 350, 120],
-        ['wrapped-gift', 640, 350, 120],
-        ['confetti-ball', 120, 1180, 130],
-        ['coin', 630, 1180, 130],
+        ['party-popper', 96, 352, 104],
+        ['four-leaf-clover', 654, 352, 104],
+        ['confetti-ball', 130, 1290, 130],
+        ['coin', 620, 1290, 130],
+        ['wrapped-gift', 375, 1260, 240],
+      ],
+    }),
+  'wheel/share-card': () => shareCard('幸运大转盘', '云豆神券抽不停', 'red', 'wrapped-gift'),
+  'wheel/poster': () =>
+    poster({
+      tone: 'purple',
+      title: '幸运大转盘',
+      line: '扫一扫 一起来抽奖',
+      show: [
+        ['wrapped-gift', 375, 660, 300],
+        ['coin', 130, 560, 120],
+        ['party-popper', 620, 560, 120],
+        ['admission-tickets', 150, 800, 120],
+        ['four-leaf-clover', 610, 800, 120],
       ],
     }),
   'red-packet/bg': () =>

@@ -118,7 +118,7 @@ const marks = rows<[string, Colour?]>(
     'club/9': ['share-fat'],
     'club/11': ['hand-pointing-fill', 'white'],
     'club/hot': ['fire-fill', 'red'],
-    'coupon/4': ['arrow-fat-lines-right-fill', 'red'],
+    'coupon/4': ['arrow-fat-lines-right-fill', 'gold'],
     'bargain/2': ['scissors-fill', 'red'],
     'bargain/4': ['clock-countdown-fill', 'orange'],
     'bargain/13': ['hand-tap-fill', 'white'],

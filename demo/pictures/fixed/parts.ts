@@ -89,7 +89,7 @@ const outlined = (title: string, x: number, y: number, size: number, edge: strin
   ) + text(title, x, y, size, '#fff')
 
 const beams = (x: number, y: number) =>
-  `<g fill="#fff" opacity=".1">${Array.from({ length: 14 }, (_, i) => `<path d="M${x} ${y}l-40-900h80z" transform="rotate(${(i * 360) / 14} ${x} ${y})"/>`).join('')}</g>`
+  `<g fill="#fff" opacity=".1">${Array.from({ length: 14 }, (_, i) => `<path d="M${x} ${y}l-64-1440h128z" transform="rotate(${(i * 360) / 14} ${x} ${y})"/>`).join('')}</g>`
 
 interface Scene {
   tone: Tone

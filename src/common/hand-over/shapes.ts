@@ -52,6 +52,8 @@ export const handOverShapes: Shapes = {
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
   feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 
+  untoldDraw: record({ result: optional(record()) }),
+
   // From an order
   orderInfo: order,
   refundListParams,

@@ -53,6 +53,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'refundRecords',
   'complaintDraft',
   'feedbackDraft',
+  'untoldDraw',
 ]
 
 let shownTo: Code = ''

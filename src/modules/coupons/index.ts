@@ -1,4 +1,6 @@
 export * from './batch'
 export * from './coupon'
+export * from './expansion'
 export * from './order-coupon'
+export * from './wallet'
 export * from './words'

@@ -22,6 +22,9 @@ const offers = {
   discount: { above: ['满n元', 's折'], none: ['折扣券', 'n折'] },
 } satisfies Place
 
+const expandable: Kind = { above: ['满s使用', 's元'], none: ['无门槛', 's元'] }
+const expansion: Kind = { above: ['满s使用', '¥s'], none: ['无门槛', '¥s'] }
+
 /**
  * The wording of coupons in each part of the app. "n" stands for an amount without trailing zeros
  * and "s" for the amount as sent: the threshold in the condition, the coupon's amount in the value.
@@ -66,6 +69,14 @@ const places = {
     money: { above: ['满¥n使用', '¥n'], none: ['无门槛', '¥n'] },
     discount: { above: ['满¥n使用', 's折'], none: ['无门槛', 's折'] },
   },
+  /** The customer's wallet. */
+  wallet: {
+    money: { above: ['满n元使用', '¥s'], none: ['无门槛券', '¥s'] },
+    discount: { above: ['满n元使用', 's折'], none: ['无门槛券', 's折'] },
+  },
+  /** Coupons that can be expanded, in their list and in its dialogs. Discounts can't be. */
+  expandable: { money: expandable, discount: expandable },
+  expansion: { money: expansion, discount: expansion },
 } satisfies Record<string, Place>
 
 export type CouponPlace = keyof typeof places

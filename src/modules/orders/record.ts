@@ -194,6 +194,8 @@ export interface OrderReply {
     good?: { title?: string; image?: string }
     status?: Code
     good_quantity?: Code
+    /** Seconds left. */
+    ended_at_timer?: Code
   }
   brand_channel?: { take_info?: { take_code?: string; take_phone?: string; qrdata?: string }[] }
   shops: OrderShopReply[]

@@ -18,9 +18,9 @@ interface Poster {
 /**
  * Everything about sharing a screen. The record is read at each share, so it may still change:
  *
- *     const { poster, draw, open, send } = useShare('lucky', () => ({ title, image }))
+ *     const share = useShare('lucky', () => ({ title, image }))
  *
- *     <QvPoster ref="poster" @app-share="send" />
+ *     <QvPoster :ref="share.poster" @app-share="share.send" />
  */
 export function useShare(
   kind: ShareKind,

@@ -40,7 +40,10 @@ export const restBadge = ({ status }: ListedShop) =>
 
 const ranks: Record<number, string> = { 1: '推荐', 2: '品牌', 3: '新店' }
 
-export const weightLabel = ({ weight, weight_name = '' }: ListedShop) =>
+export const weightLabel = ({
+  weight,
+  weight_name = '',
+}: Pick<ListedShop, 'weight' | 'weight_name'>) =>
   code(weight) === 4 ? weight_name : (ranks[code(weight)] ?? '')
 
 export const rank = (shop: ListedShop) => (proxyType(shop) ? '代购' : weightLabel(shop))

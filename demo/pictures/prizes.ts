@@ -1,0 +1,32 @@
+import { ground, type Tone } from './fixed/parts'
+import { emoji, rect, svg, text } from './svg'
+
+/** A small ticket with its worth. */
+const ticket = (worth: string, unit: string, kind: string, tone: Tone) =>
+  svg(
+    160,
+    120,
+    ground(tone) +
+      '<path d="M8 24q0-12 12-12h120q12 0 12 12v24a12 12 0 0 0 0 24v24q0 12-12 12H20q-12 0-12-12V72a12 12 0 0 0 0-24z" fill="url(#tone)"/>' +
+      text(worth, 70, 66, 46, '#fff') +
+      text(unit, 70 + worth.length * 11, 64, 22, '#fff', '') +
+      rect(28, 76, 104, 24, '#fff', 12) +
+      text(kind, 80, 94, 17, '#b8441c'),
+  )
+
+const thing = (...parts: string[]) => svg(160, 120, parts.join(''))
+
+const drawings: Partial<Record<string, () => string>> = {
+  coin: () => thing(emoji('coin', 80, 60, 104)),
+  coins: () => thing(emoji('money-bag', 66, 58, 104), emoji('coin', 118, 86, 56)),
+  cup: () => thing(emoji('teacup-without-handle', 80, 62, 104)),
+  umbrella: () => thing(emoji('umbrella', 80, 60, 108)),
+  takeaway: () => ticket('5', '元', '外卖券', 'orange'),
+  errand: () => ticket('3', '元', '跑腿券', 'blue'),
+  discount: () => ticket('8.8', '折', '外卖券', 'red'),
+  thanks: () =>
+    svg(160, 160, emoji('four-leaf-clover', 80, 56, 84) + text('谢谢参与', 80, 138, 28, '#8a5a2b')),
+}
+
+/** What the lucky draw gives. */
+export const prize = (name: string) => (drawings[name] ?? drawings.coin!)()

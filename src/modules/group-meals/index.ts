@@ -1,0 +1,4 @@
+export * from './channel'
+export * from './record'
+export * from './shop-words'
+export * from './words'

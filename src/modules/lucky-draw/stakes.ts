@@ -1,0 +1,38 @@
+import { exchangeUserDetail, turntableQualifies } from '@/api/api-list'
+import { useRecord } from '@/common/loading'
+
+/** What the customer can draw with: free draws, and then points, in thousandths. */
+export function useStakes() {
+  const freeDraws = useRecord(() => turntableQualifies({}, { repeats: true }), {
+    read: data => Number(data?.total ?? 0),
+  })
+  const points = useRecord(() => exchangeUserDetail({}, { repeats: true }), {
+    read: data => Number(data?.balance ?? 0),
+  })
+
+  function refresh() {
+    freeDraws.load()
+    points.load()
+  }
+
+  return {
+    freeDraws,
+    points,
+    refresh,
+    /** Forgets the free draws as well, so that none is taken for granted before the new count. */
+    recount() {
+      freeDraws.reset()
+      refresh()
+    },
+    /** Whether the next draw is free. A count that is on its way is waited for. */
+    async isFree() {
+      const isKnown = !freeDraws.asking && freeDraws.value !== undefined
+      return Boolean(isKnown ? freeDraws.value : await freeDraws.load())
+    },
+    /** Takes off what a draw has cost, until the server tells the new figures. */
+    spend(price: number) {
+      if (freeDraws.value) freeDraws.value--
+      else if (points.value) points.value -= price * 1000
+    },
+  }
+}

@@ -1,0 +1,74 @@
+import { reactive, ref } from 'vue'
+import {
+  grouponCateList,
+  grouponGoodList,
+  grouponNearOpenList,
+  grouponRecommendShops,
+} from '@/api/api-list'
+import type { ApiReply } from '@/api/service'
+import { onShortPage, unlessEnded, useRecord, useScreenList } from '@/common/loading'
+import { enter, onPullDown } from '@/common/screen'
+import {
+  changes,
+  freshWish,
+  goodsQuery,
+  type GrouponGoods,
+  type NearbyGroup,
+  type Wish,
+} from '@/modules/group-meals'
+
+type Row = GrouponGoods | NearbyGroup
+
+/** The lists of the group meals' channel, and what its controls do. */
+export function useChannel() {
+  const wish = reactive({ ...freshWish })
+  const isBegun = ref(false)
+  /** All are asked at once: where nothing comes through, one dialog is enough. */
+  const parallel = { repeats: true }
+  const cates = useRecord(() => grouponCateList({}, parallel))
+  const shops = useRecord(() => grouponRecommendShops({}, parallel))
+
+  function loadRest() {
+    cates.load().catch(unlessEnded)
+    shops.load().catch(unlessEnded)
+  }
+
+  // This stands before the list, which starts anew at the same pull and then finds its category gone.
+  onPullDown(() => {
+    Object.assign(wish, changes.refresh())
+    loadRest()
+  })
+
+  /** All pages of a search ask for the same, whatever is typed meanwhile. */
+  let sought = freshWish
+
+  function ask(page: number): Promise<ApiReply<Row[] | null>> {
+    if (page === 1) sought = { ...wish }
+    return sought.current ? grouponNearOpenList() : grouponGoodList(goodsQuery(sought, page))
+  }
+
+  const list = useScreenList(ask, {
+    // The groups nearby come in one reply.
+    ends: page => Boolean(wish.current) || onShortPage(page),
+    refusal: 'end',
+    bottom: 'after-first',
+  })
+
+  enter(() => {
+    isBegun.value = true
+    loadRest()
+    return list.restart()
+  })
+
+  return {
+    wish,
+    isBegun,
+    cates,
+    shops,
+    list,
+    reload(change: Partial<Wish> = {}) {
+      Object.assign(wish, change)
+      return list.restart()
+    },
+  }
+}

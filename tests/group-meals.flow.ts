@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest'
+import { openScreen } from './app'
+import { customer } from './ordering'
+
+const channel = '/pagesGroup/group-list/group-list'
+
+it('leads from the channel to a group that fills, and on to its order', async () => {
+  const me = await customer()
+  await me.go(channel)
+  await me.top('[type=search]').fill('酸菜鱼')
+  await me.press('搜索')
+  await expect.poll(() => me.top('.deal-card').count()).toBe(1)
+  await me.press('马上拼')
+  await me.press('我要开团')
+  await me.page.waitForURL(/from=groupon/)
+  await me.priced()
+  await me.tap('支付宝支付')
+  await me.submit()
+  await me.confirmPayment()
+  await me.messenger.getByText('支付成功').waitFor()
+  await me.page.goBack()
+  await me.tap('已完成支付')
+  await me.page.waitForURL(/group-success/)
+  await me.sees('拼团中')
+
+  await me.control({ clock: 40 })
+  await me.pullDown()
+  await me.sees('恭喜您，拼团成功！')
+  await me.tap('查看订单')
+  await expect.poll(me.status).toBe('待骑手接单')
+  await me.page.goBack()
+  await expect.poll(me.route).toContain('/pages/shop/goods')
+})
+
+const waiting = '/pagesGroup/group-success/group-success?id=870009'
+
+it('brings a friend who follows the card into the group', async () => {
+  const app = await openScreen(waiting, { signedIn: true })
+  await app.press('邀请好友拼团')
+  const card = new URL((await app.page.locator('iframe').getAttribute('src'))!, app.url)
+  await app.page.evaluate(() => localStorage.clear())
+  await app.page.goto(`${app.url}/#${card.searchParams.get('path')}`)
+  await app.page.reload()
+  await app.confirm('登录')
+  await app.logIn('新用户')
+  await app.tap('参与拼团')
+  await app.page.waitForURL(/settlement.*from=groupon/)
+  expect(app.route()).toMatch(/groupon_open_id=[1-9]/)
+})
+
+it('looks again when a group’s time is up, and counts down only where some is left', async () => {
+  const group = (fields: object) => ({
+    set: {
+      'pastOrders.870009.more': {
+        groupon_open: { id: 5, people_count: 3, good_quantity: 1, status: 1, ...fields },
+      },
+    },
+  })
+  const control = group({ ended_at_timer: 3 })
+  const app = await openScreen(waiting, { signedIn: true, control })
+  await app.sees('仅剩2个名额')
+  await app.control(group({ ended_at_timer: -1 }))
+  await app.top('.time-left').waitFor({ state: 'detached' })
+  await app.sees('人不满原路退款')
+  await app.control(group({ status: '2' }))
+  await app.pullDown()
+  await app.sees('恭喜您，拼团成功！')
+})
+
+it('asks for the next page once, and for the groups nearby in one go', async () => {
+  const app = await openScreen(channel)
+  const asked = async () =>
+    (await app.asked('/groupon/goodList')).map(
+      ({ page, cate_id, keyword }) => `${cate_id}${keyword}/${page}`,
+    )
+  const toEnd = () => app.top('.page').evaluate(page => page.scrollTo(0, page.scrollHeight))
+  await app.sees('马上拼')
+  await app.top('[type=search]').fill('没有搜的词')
+  await toEnd()
+  await app.sees('没有更多了')
+  expect(await asked()).toEqual(['0/1', '0/2'])
+  await app.tap('附近正在拼')
+  await app.sees('立即拼团')
+  await toEnd()
+  await app.sees('没有更多了')
+  await app.page.waitForTimeout(300)
+  expect(await app.asked('/groupon/nearOpenList')).toHaveLength(1)
+  await app.tap('拼好饭列表')
+  expect(await app.top('[type=search]').inputValue()).toBe('没有搜的词')
+  await app.tap('粉面小吃')
+  await app.sees('没有更多了')
+  await app.tap('粉面小吃')
+  await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1'])
+  await app.pullDown()
+  await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1', '0/1'])
+})
