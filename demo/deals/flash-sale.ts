@@ -13,3 +13,35 @@ export function isOn(sale: FlashSale, now: number) {
   const { start_at, end_at } = roundAt(sale, now)
   return start_at <= now && now < end_at
 }
+
+export const isAlwaysOn = ({ runs: [from, until, round] }: FlashSale) => until - from === round
+
+const SLOT = 7200
+const DAY = 86_400
+
+function slotAt(start_at: number, now: number) {
+  const start = new Date(start_at * 1000)
+  const isOver = start_at + SLOT <= now
+  return {
+    date: start.toLocaleDateString('sv'),
+    hour: start.toLocaleTimeString('sv').slice(0, 5),
+    status: isOver ? 'end' : start_at <= now ? 'processing' : 'wait',
+    is_today: start.toDateString() === new Date(now * 1000).toDateString(),
+  }
+}
+
+/** The slots of a day that customers choose from: the one on sale first, the one that is over last. */
+export function slotsAt(now: number) {
+  const midnight = new Date(now * 1000).setHours(0, 0, 0, 0) / 1000
+  const present = now - ((now - midnight) % SLOT)
+  const tomorrow = midnight + DAY + 5 * SLOT
+  return [...[0, 1, 2, 3].map(later => present + later * SLOT), tomorrow, present - SLOT].map(
+    start_at => slotAt(start_at, now),
+  )
+}
+
+/** Whether a flash sale runs for the whole slot that begins at this time. */
+export function fillsSlot(sale: FlashSale, time: number) {
+  const { start_at, end_at } = roundAt(sale, time)
+  return start_at === time && end_at === time + SLOT
+}

@@ -94,6 +94,9 @@ const plainBargain = {
 const MARKET = { groupon: 2, seckill: 3, gather: 4, bargain: 7 }
 const LOCAL = 5
 
+/** All flash sales belong to one campaign. */
+export const FLASH_SALES = 1
+
 /** A deal has an id of its own, which is never that of its goods. */
 const offered = (kind: number, good: number, { stocks, limit_buys = 0 }: Limits) => ({
   id: Number(`${kind}${good}`),
@@ -121,7 +124,7 @@ const groupMeal = (good: number, seed: GroupMealSeed) => ({
 
 const flashSale = (good: number, seed: FlashSaleSeed) => ({
   ...offered(MARKET.seckill, good, seed),
-  seckill_id: 1,
+  seckill_id: FLASH_SALES,
   price: seed.price,
   runs: seed.runs ?? ([0, 120, 120] as const),
 })

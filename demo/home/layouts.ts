@@ -1,3 +1,5 @@
+import { isAlwaysOn } from '../deals/flash-sale'
+import type { DealKind } from '../deals/left'
 import { rooms } from '../live/records'
 import { records, type Operator } from '../protocol/operator'
 import { shops, type Good } from '../shops/catalogue'
@@ -57,8 +59,12 @@ function pick(operator: Operator) {
   }
   return {
     all,
-    /** The goods that have a deal of this kind. */
-    dealt: (deal: keyof Good) => goods.filter(good => good[deal]),
+    /** Goods in a deal of this kind, as far as there are any left. */
+    dealt: (kind: DealKind) =>
+      goods
+        .filter(({ [kind]: deal }) => deal && (deal.stock_mode === 1 || deal.stocks))
+        .slice(0, 12),
+    flashSales: goods.filter(({ seckill }) => seckill && isAlwaysOn(seckill)),
     best: (count: number) => bestFirst.slice(0, count),
     shop,
     /** A place for a shop that pays for it; 0 for a free one. */
@@ -67,7 +73,7 @@ function pick(operator: Operator) {
 }
 
 function home(operator: Operator) {
-  const { all, dealt, best, shop } = pick(operator)
+  const { all, dealt, flashSales, best, shop } = pick(operator)
   return {
     config: [
       {
@@ -147,7 +153,7 @@ function home(operator: Operator) {
         list: best(18).slice(9).map(tile),
       }),
       block('skyCoupon', { title: '天天神券', subtitle: '先领券再下单', limit: 2 }),
-      block('seckill', { type: 3, row: 1, title: '限时秒杀', list: dealt('seckill') }),
+      block('seckill', { type: 3, row: 1, title: '手慢无', list: flashSales }),
       block('dayDiscount', { row: 1, list: specials(all).slice(0, 8) }),
       block('group', { type: 2, title: '拼好饭，两人就开团', list: dealt('groupon') }),
       block('advertising', {
@@ -201,12 +207,7 @@ function benefits(operator: Operator) {
         subtitle: '人越多越便宜',
         list: dealt('gather_discount'),
       }),
-      block('localGroup', {
-        list: best(4).map(good => ({
-          ...good,
-          local_group: { status: 1, price: (Number(good.price) * 0.7).toFixed(1), limit_buys: 2 },
-        })),
-      }),
+      block('localGroup', { title: '到店团购', list: dealt('local_group') }),
       block('goods', { type: 4, title: '镇店之宝', list: best(6).map(tile) }),
       block('goods', { type: 6, title: '慢慢挑', list: best(12).slice(6).map(tile) }),
       block('ad', { column: 3, tag: '推荐', list: [slot(1102), slot(1205), slot(0)] }),
@@ -217,7 +218,7 @@ function benefits(operator: Operator) {
 
 /** A second page that goes on to the shops of a few tags. */
 function lateNight(operator: Operator) {
-  const { best, shop } = pick(operator)
+  const { dealt, flashSales, best, shop } = pick(operator)
   return {
     config: [
       {
@@ -253,6 +254,8 @@ function lateNight(operator: Operator) {
         title: '还亮着灯的店',
         list: [shop(1006, '炭火现烤'), shop(1001), shop(1007), shop(1101)],
       }),
+      block('seckill', { type: 2, title: '夜猫子专享', list: flashSales }),
+      block('group', { type: 3, row: 2, title: '拼个夜宵', list: dealt('groupon') }),
       block('goods', { type: 4, title: '今晚就吃它', list: best(6).map(tile) }),
     ],
   }
@@ -260,7 +263,7 @@ function lateNight(operator: Operator) {
 
 /** An alternative home with large pictures and every style of goods block. */
 function marketHall(operator: Operator) {
-  const { best, shop, slot } = pick(operator)
+  const { dealt, flashSales, best, shop, slot } = pick(operator)
   const goods = (type: number, title: string, from: number, to: number) =>
     block('goods', { type, row: 1, title, list: best(to).slice(from).map(tile) })
   return {
@@ -289,14 +292,18 @@ function marketHall(operator: Operator) {
         ],
       }),
       goods(5, '今日招牌', 0, 5),
+      block('seckill', { type: 1, list: flashSales }),
       goods(3, '顺手带一份', 5, 13),
+      block('group', { type: 1, title: '街坊一起拼', list: dealt('groupon') }),
       block('miniAppActivityNotice', {}),
       goods(4, '镇店之宝', 13, 18),
       block('ad', {
         tag: '推荐',
         list: [slot(1102), slot(1205), slot(1103), slot(1005), slot(1206), slot(0)],
       }),
+      block('bargain', { type: 2, row: 2, list: dealt('bargain') }),
       goods(6, '慢慢挑', 18, 24),
+      block('gather', { type: 2, row: 1, list: dealt('gather_discount') }),
       goods(1, '街坊回购', 24, 28),
       block('boughtShop', { title: '常买的店' }),
     ],

@@ -62,13 +62,21 @@ export const daily: ShopSeed[] = [
       蔬菜: [
         good('本地小番茄', 'tomato', 7.9, { unit: '500g', sales: 560 }),
         good('上海青', 'green-vegetables', 3.5, { unit: '500g', sales: 820 }),
-        good('黄心土豆', 'potato', 4.2, { unit: '1kg', sales: 640 }),
+        good('黄心土豆', 'potato', 4.2, {
+          seckill: { price: 0.99, limit_buys: 1, runs: [120, 240, 240] },
+          unit: '1kg',
+          sales: 640,
+        }),
         good('水果玉米', 'corn', 3, { unit: '根', dump: 1.9, sales: 710 }),
       ],
       肉蛋: [
         good('土鸡蛋', 'eggs', 16.8, { unit: '10枚', dump: 12.8, sales: 930 }),
         good('猪里脊', 'pork-meat', 19.9, { unit: '500g', sales: 410 }),
-        good('鲜活基围虾', 'shrimp', 39, { unit: '500g', sales: 260 }),
+        good('鲜活基围虾', 'shrimp', 39, {
+          seckill: { price: 24.9, limit_buys: 1, runs: [0, 120, 240] },
+          unit: '500g',
+          sales: 260,
+        }),
         good('澜江大闸蟹', 'crab', 96, {
           unit: '4只',
           bargain: { min_price: 39.9, kind: '水果生鲜', stocks: 8, open_zone_limit: 1 },
@@ -112,7 +120,11 @@ export const daily: ShopSeed[] = [
           bargain: { min_price: 8.8, kind: '生活好物', limit_buys: 1 },
           sales: 180,
         }),
-        good('5号电池', 'battery', 12, { unit: '4节', sales: 230 }),
+        good('5号电池', 'battery', 12, {
+          seckill: { price: 6.9, runs: [0, 120, 240] },
+          unit: '4节',
+          sales: 230,
+        }),
         good('头戴式蓝牙耳机（降噪长续航，含收纳包）', 'headphone', 199, {
           unit: '副',
           bargain: { min_price: 99, kind: '生活好物', is_new_user_critical: 1, limit_buys: 1 },
@@ -143,7 +155,11 @@ export const daily: ShopSeed[] = [
       家庭常备: [
         good('创可贴', 'bandage', 6.8, { unit: '盒', sales: 420 }),
         good('电子体温计', 'thermometer', 29, { unit: '支', dump: 19.9, sales: 210 }),
-        good('医用口罩', 'face-mask', 9.9, { unit: '10只', sales: 560 }),
+        good('医用口罩', 'face-mask', 9.9, {
+          seckill: { price: 4.5, runs: [120, 240, 240] },
+          unit: '10只',
+          sales: 560,
+        }),
         good('维生素C泡腾片', 'vitamin-pills', 19.8, { unit: '支', sales: 330 }),
       ],
     },
@@ -169,7 +185,11 @@ export const daily: ShopSeed[] = [
         good('红玫瑰花束', 'rose-bouquet', 128, { unit: '束', sales: 90 }),
       ],
       绿植: [
-        good('桌面多肉', 'potted-plant', 15, { unit: '盆', sales: 160 }),
+        good('桌面多肉', 'potted-plant', 15, {
+          seckill: { price: 6.6, stocks: 0, runs: [120, 240, 240] },
+          unit: '盆',
+          sales: 160,
+        }),
         good('郁金香花束', 'tulip-bouquet', 79, {
           unit: '束',
           bargain: { min_price: 29.9, kind: '生活好物', is_new_user_critical: 1 },

@@ -65,7 +65,11 @@ export const drinks: ShopSeed[] = [
         good('桂花拿铁', 'osmanthus-latte', 21, { unit: '杯', sales: 530, choices: 'coffee' }),
       ],
       烘焙: [
-        good('黄油可颂', 'croissant', 12, { unit: '个', sales: 460 }),
+        good('黄油可颂', 'croissant', 12, {
+          seckill: { price: 4.9 },
+          unit: '个',
+          sales: 460,
+        }),
         good('蓝莓贝果', 'bagel', 11, { unit: '个', sales: 320 }),
         good('现烤曲奇桶', 'cookie', 45, {
           unit: '桶',
@@ -102,7 +106,7 @@ export const drinks: ShopSeed[] = [
           bargain: { min_price: 1, kind: '甜品饮料' },
           sales: 330,
         }),
-        good('双皮奶', 'custard', 10, { sales: 380 }),
+        good('双皮奶', 'custard', 10, { seckill: { price: 5.5 }, sales: 380 }),
         good('下午茶甜品盒', 'cupcake', 39, {
           unit: '盒',
           groupon: { cate: '甜品水果', price: 25.9, people_count: 3 },
@@ -130,7 +134,11 @@ export const drinks: ShopSeed[] = [
           gather: { price: 13.9, total_count: 188 },
           sales: 290,
         }),
-        good('抹茶红豆杯', 'matcha-ice-cream', 16, { unit: '杯', sales: 250 }),
+        good('抹茶红豆杯', 'matcha-ice-cream', 16, {
+          seckill: { price: 8.8, limit_buys: 2, runs: [120, 240, 240] },
+          unit: '杯',
+          sales: 250,
+        }),
         good('四球冰淇淋分享杯', 'ice-cream', 48, {
           unit: '杯',
           bargain: { min_price: 18.8, kind: '甜品饮料', is_new_user_critical: 1 },

@@ -338,7 +338,11 @@ export const meals: ShopSeed[] = [
         good('蜂蜜芥末鸡柳', 'chicken-strips', 18, { sales: 350 }),
       ],
       小食: [
-        good('芝士热狗', 'hot-dog', 9, { unit: '根', sales: 260 }),
+        good('芝士热狗', 'hot-dog', 9, {
+          seckill: { price: 3.9, runs: [120, 240, 240] },
+          unit: '根',
+          sales: 260,
+        }),
         good('地瓜条', 'sweet-potato-fries', 10, { sales: 300 }),
       ],
     },
@@ -394,7 +398,11 @@ export const meals: ShopSeed[] = [
       寿司: [
         good('三文鱼寿司拼盘', 'salmon-sushi', 48, { unit: '8贯', dump: 35.8, sales: 380 }),
         good('鳗鱼饭团', 'rice-ball', 12, { unit: '个', sales: 420 }),
-        good('加州卷', 'sushi-roll', 26, { unit: '6枚', sales: 290 }),
+        good('加州卷', 'sushi-roll', 26, {
+          seckill: { price: 13.9, runs: [120, 240, 240] },
+          unit: '6枚',
+          sales: 290,
+        }),
       ],
       定食: [
         good('日式咖喱猪排饭', 'curry-rice', 32, { sales: 350 }),
@@ -478,7 +486,11 @@ export const meals: ShopSeed[] = [
         good('生滚鱼片粥', 'fish-congee', 18, { sales: 230 }),
       ],
       点心: [
-        good('虾饺皇', 'shrimp-dim-sum', 19, { unit: '4只', sales: 260 }),
+        good('虾饺皇', 'shrimp-dim-sum', 19, {
+          seckill: { price: 9.9, limit_buys: 2, runs: [0, 120, 240] },
+          unit: '4只',
+          sales: 260,
+        }),
         good('葱油饼', 'scallion-pancake', 6, { unit: '张', sales: 380 }),
       ],
     },

@@ -429,8 +429,11 @@ export const refundCreate = endpoint('/refund/create')
 export const refundGetManyByOrder = endpoint('/refund/getManyByOrder', rows)
 export const refundGetReason = endpoint('/refund/getReason', maybe())
 
-export const seckillProcessing = endpoint('/seckill/processing')
-export const seckillGoodList = endpoint('/seckill/goodList')
+export const seckillProcessing = endpoint(
+  '/seckill/processing',
+  maybe({ hours: rows, cates: rows }),
+)
+export const seckillGoodList = endpoint('/seckill/goodList', maybe({ data: rows }))
 export const seckillRecommendGoods = endpoint('/seckill/recommendGoods')
 
 export const getZoneByPid = endpoint('/zone/getZoneByPid', rows)

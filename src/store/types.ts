@@ -180,6 +180,7 @@ export interface Settings {
   show_rider_num?: Code
   mp_splan?: string
   is_show_history_list?: boolean | Code
+  seckill_config?: { share_title?: string; share_image?: string; share_poster?: string }
   door_number_hint?: string
   contact_phone_hint?: string
   address_contact_hint?: string

@@ -1,14 +1,26 @@
 import { circle, emoji, glyph, rect, svg, text } from '../svg'
 import { code, dialogGround, envelope, quiet, sayHere, shareCard } from './drawings'
-import { button, figure, ground, header, plain, poster, stamp, steps, ticket, words } from './parts'
+import {
+  button,
+  figure,
+  ground,
+  header,
+  pale,
+  plain,
+  poster,
+  stamp,
+  steps,
+  ticket,
+  words,
+} from './parts'
 import type { Table } from './marks'
 
 /** Pictures for coupons, games and group deals. */
 export const campaigns: Table = {
-  'index/group-header-bg': () => plain('orange', 710, 240, 20),
-  'index/gather-3': () => plain('pink', 710, 240, 20),
-  'bargain/9': () => plain('red', 710, 240, 20),
-  'index/local-group': () => plain('orange', 710, 529, 20),
+  'index/group-header-bg': () => pale('orange', 710, 240, 'users-three'),
+  'index/gather-3': () => pale('pink', 710, 240, 'hand-coins'),
+  'bargain/9': () => pale('red', 710, 240, 'scissors'),
+  'index/local-group': () => pale('gold', 710, 529, 'storefront'),
   'index/seckill': () =>
     svg(
       200,

@@ -148,6 +148,18 @@ export const plain = (tone: Tone, width: number, height: number, radius = 0, ins
       `${inside}</g>`,
   )
 
+/** A pale ground that fades out downwards, for dark text on top. */
+export const pale = (tone: Tone, width: number, height: number, icon: string) =>
+  svg(
+    width,
+    height,
+    `<defs><linearGradient id="fade" x2="0" y2="1"><stop stop-color="${pairs[tone][0]}" stop-opacity=".5"/><stop offset="1" stop-color="${pairs[tone][0]}" stop-opacity="0"/></linearGradient></defs>` +
+      rect(0, 0, width, height, 'url(#fade)') +
+      circle(width * 0.94, 10, 150, '#fff', 'opacity=".3"') +
+      circle(width * 0.62, -30, 110, '#fff', 'opacity=".25"') +
+      glyph(`${icon}-fill`, width * 0.62, 44, 96, '#ffffff88', -14),
+  )
+
 /** A coupon's background: a ticket with two notches at its tear line. */
 export function ticket(
   width: number,

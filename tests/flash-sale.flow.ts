@@ -1,0 +1,108 @@
+import { expect, it } from 'vitest'
+import { openScreen } from './app'
+import { customer } from './ordering'
+
+const screen = '/pagesSeckill/seckill-list/seckill-list'
+const paths = { period: '/seckill/processing', goods: '/seckill/goodList' }
+
+it('keeps the slot when the category changes, and the category when the slot does', async () => {
+  const app = await openScreen(screen)
+  const slots = app.top('.slots button')
+  const titles = () => app.top('.deal-card b').allInnerTexts()
+  const asked = async () =>
+    (await app.asked(paths.goods)).map(({ hour, cate_id, page }) => `${hour} ${cate_id} ${page}`)
+  await app.sees('芝士热狗')
+  expect(await slots.allInnerTexts()).toEqual([
+    '14:00\n正在疯抢',
+    '16:00\n即将开始',
+    '18:00\n即将开始',
+    '20:00\n即将开始',
+    '10:00\n明日场次',
+    '12:00\n已过期',
+  ])
+
+  await app.press('16:00')
+  await app.sees('虾饺皇')
+  expect(await titles()).not.toContain('芝士热狗')
+  await app.press('全部分类')
+  await app.top('.all').getByText('早餐').click()
+  await app.top('.all').waitFor({ state: 'detached' })
+  await expect.poll(titles).toEqual(['虾饺皇'])
+  const before = await asked()
+  expect(before).toEqual(['14:00 0 1', '16:00 0 1', '16:00 4 1'])
+
+  await app.press('16:00')
+  await app.top('.category-bar').getByText('早餐').click()
+  await app.press('12:00')
+  await expect.poll(titles).toEqual(['虾饺皇'])
+  expect(await asked()).toEqual([...before, '12:00 4 1'])
+})
+
+it('loads on at the bottom, until the server refuses a page', async () => {
+  const app = await openScreen(screen)
+  const cards = app.top('.deal-card')
+  await expect.poll(() => cards.count()).toBe(10)
+  await app.control({ force: { path: paths.goods, reply: { status: 0, msg: '稍后再来' } } })
+  const toEnd = () => app.top('.page').evaluate(page => page.scrollTo(0, page.scrollHeight))
+  await toEnd()
+  await app.confirm('稍后再来')
+  await app.sees('没有更多了')
+  await app.top('.page').evaluate(page => page.scrollTo(0, 0))
+  await toEnd()
+  await app.page.waitForTimeout(300)
+  expect(await app.asked(paths.goods)).toHaveLength(2)
+
+  await app.press('16:00')
+  await app.sees('虾饺皇')
+  await toEnd()
+  await expect.poll(() => cards.count()).toBe(11)
+})
+
+it.each([
+  ['no record', []],
+  ['no slots', { id: 1, hours: [], cates: [{ id: 1, name: '水果' }] }],
+  ['no categories', { id: 1, hours: [{ hour: '8:00' }], cates: null }],
+])('shows that nothing is on sale for a period with %s', async (_, data) => {
+  const reply = { status: 1, msg: '', data }
+  const app = await openScreen(screen, { control: { force: { path: paths.period, reply } } })
+  await app.sees('暂无数据')
+  expect(await app.asked(paths.goods)).toEqual([])
+})
+
+it('begins once the period has come after all', async () => {
+  const force = { path: paths.period, reply: { status: 0, msg: '人太多了' } }
+  const app = await openScreen(screen, { control: { force } })
+  await app.confirm('人太多了')
+  await app.press('重试')
+  await app.sees('芝士热狗')
+})
+
+it('sells the goods of the present slot at the flash price, and those to come at their own', async () => {
+  const me = await customer()
+  await me.go(screen)
+  await me.press('芝士热狗')
+  await expect.poll(me.route).toMatch(/&seckill_id=1&date=20\d\d-\d\d-\d\d&hour=14%3A00$/)
+  await me.press('立即秒杀')
+  await me.page.waitForURL(/settlement/)
+  await me.priced()
+  await me.submit()
+  await me.confirmPayment()
+  await expect.poll(() => me.orders()[0]?.paid_at).toBeTruthy()
+  expect(me.orders()[0].priced.lines.map(({ price }) => price)).toEqual([390])
+
+  await me.go(screen)
+  await me.press('16:00')
+  await me.press('虾饺皇')
+  await me.sees('距离秒杀开始')
+})
+
+it('is shared as a card and as a poster', async () => {
+  const app = await openScreen(screen, { signedIn: true })
+  await app.top('header button[aria-label=分享]').last().click()
+  await app.press('生成海报')
+  await app.page.getByRole('img', { name: '海报', exact: true }).waitFor()
+  await app.page.goBack()
+  await app.press('好友/群')
+  const card = await app.page.locator('iframe').getAttribute('src')
+  expect(decodeURIComponent(card!)).toMatch(/seckill-list\?.*is_share=true/)
+})
