@@ -21,13 +21,13 @@ async function open({
   for (const each of prizes(app.operator)) each.weight = each.name === prize ? 1 : 0
   freeDrawsUsed(app.operator).set(20001, 3 - free)
   await app.go(draw)
-  await purse().toBe(`云豆:17.00抽奖次数:${free}`)
+  await purse().toBe(`云豆:39.00抽奖次数:${free}`)
 }
 
 it('draws for free, then for points, and puts what was won among the prizes', async () => {
   await open({ free: 1 })
   await button().click()
-  await purse().toBe('云豆:17.00抽奖次数:0')
+  await purse().toBe('云豆:39.00抽奖次数:0')
   await button().click()
   await endRun()
   await app.confirm('恭喜你中奖啦！获得5元外卖券')
@@ -36,7 +36,7 @@ it('draws for free, then for points, and puts what was won among the prizes', as
   await app.confirm('抽一次需消耗5云豆', '取消')
   await button().click()
   await app.confirm('抽一次需消耗5云豆')
-  await purse().toBe('云豆:12.00抽奖次数:0')
+  await purse().toBe('云豆:34.00抽奖次数:0')
   await endRun()
   await app.confirm('恭喜你中奖啦！获得5元外卖券')
   expect(await draws()).toBe(2)
@@ -73,13 +73,13 @@ it.each([
 ])('tells a prize once whose run was %s, when the customer looks again', async (_, interrupt) => {
   await open()
   await button().click()
-  await purse().toBe('云豆:17.00抽奖次数:2')
+  await purse().toBe('云豆:39.00抽奖次数:2')
   await app.page.clock.runFor(1000)
   await interrupt()
   await app.confirm(told)
 
   await button().click()
-  await purse().toBe('云豆:17.00抽奖次数:1')
+  await purse().toBe('云豆:39.00抽奖次数:1')
   await endRun()
   await app.confirm(told)
   expect(await draws()).toBe(2)
@@ -92,7 +92,7 @@ it('tells a prize at the next tap whose reply came after the customer had left a
   await expect.poll(draws).toBe(1)
   await app.page.goBack()
   await app.go(draw)
-  await purse().toBe('云豆:17.00抽奖次数:2')
+  await purse().toBe('云豆:39.00抽奖次数:2')
   await release()
   await expect.poll(() => app.stored('untoldDraw')).toBeTruthy()
   await button().click()
@@ -121,7 +121,7 @@ it.each([
   await expect.poll(draws).toBe(1)
   await endRun()
   await app.confirm(message)
-  await purse().toBe('云豆:17.00抽奖次数:3')
+  await purse().toBe('云豆:39.00抽奖次数:3')
   await button().click()
   await expect.poll(draws).toBe(2)
 })
@@ -146,7 +146,7 @@ it('leads a visitor to the login and then shows the draw, or home if they declin
   app = await openScreen(draw, { stored: {} })
   await app.confirm('当前未登录，请点击登录')
   await app.logIn()
-  await purse().toBe('云豆:17.00抽奖次数:3')
+  await purse().toBe('云豆:39.00抽奖次数:3')
 
   app = await openScreen(draw, { stored: {} })
   await app.confirm('当前未登录，请点击登录', '取消')

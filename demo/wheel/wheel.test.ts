@@ -22,13 +22,12 @@ async function open() {
 it('gives free draws first, then takes points, and refuses who has too few', async () => {
   const { operator, draw, free } = await open()
   const points = () => pointsOf(operator, uid).balance
-  expect([await free(), points()]).toEqual([3, 17_000])
+  addPoints(operator, uid, 9_000 - points(), '兑换')
+  expect(await free()).toBe(3)
   for (let count = 0; count < 3; count++) await draw('')
-  expect([await free(), points()]).toEqual([0, 17_000])
+  expect([await free(), points()]).toEqual([0, 9_000])
 
   await draw('')
-  expect(points()).toBe(12_000)
-  addPoints(operator, uid, -8_000, '兑换')
   const { status, msg } = await draw('')
   expect([status, msg, points()]).toEqual([0, '云豆不足，下单可再得一次抽奖机会', 4_000])
 })
