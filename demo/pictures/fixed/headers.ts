@@ -75,7 +75,7 @@ const shared = (tone: Tone, title: string, line: string, left: string, right: st
 export const headers: Table = {
   ...draw(rows, 750),
   ...draw(dialogs, 620),
-  'seckill/top-bg': shared('red', '限时秒杀', '手慢无', 'alarm-clock', 'rocket'),
+  'seckill/top-bg': shared('red', '整点开抢', '两小时一场 手慢无', 'alarm-clock', 'rocket'),
   'index/today-hot-list-bg': shared(
     'red',
     '商品飙升热榜',
