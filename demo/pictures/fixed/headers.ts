@@ -85,7 +85,7 @@ export const headers: Table = {
         ['yen-banknote', 590, 266, 92],
       ],
     }),
-  'seckill/top-bg': shared('red', '限时秒杀', '手慢无', 'alarm-clock', 'rocket'),
+  'seckill/top-bg': shared('red', '整点开抢', '两小时一场 手慢无', 'alarm-clock', 'rocket'),
   'index/today-hot-list-bg': shared(
     'red',
     '商品飙升热榜',
