@@ -1,4 +1,4 @@
-import { onUnmounted } from 'vue'
+import { onUnmounted, ref } from 'vue'
 import { StepEnded } from '@/api/service'
 import { events, once } from '@/platform/events'
 import { onShow, useQuery, useScreen } from '@/platform/stack/hooks'
@@ -18,14 +18,16 @@ interface EntryOptions {
 /**
  * Runs a screen's first load. A tab, or a screen opened from a shared link, waits for the start-up
  * first. A load that stopped because the customer went to log in runs again when they return signed
- * in.
+ * in. Returns whether the load has begun, for lists that would otherwise load by themselves.
  */
 export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
   const screen = useScreen()
   const query = useQuery()
+  const hasBegun = ref(false)
   let leftToLogIn = false
 
   const run = async () => {
+    hasBegun.value = true
     try {
       await load()
     } catch (error) {
@@ -41,7 +43,7 @@ export function enter(load: () => unknown, { always = false, tell, patience }: E
 
   if (!always && !query.is_share) {
     run()
-    return
+    return hasBegun
   }
   // Only a link that names a zone counts as choosing one.
   if (query.is_share && query.zone_id) useStore().setIsHandChangeZone(true)
@@ -53,4 +55,5 @@ export function enter(load: () => unknown, { always = false, tell, patience }: E
       run()
     }),
   )
+  return hasBegun
 }

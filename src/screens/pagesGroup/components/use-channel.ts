@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import {
   grouponCateList,
   grouponGoodList,
@@ -22,7 +22,6 @@ type Row = GrouponGoods | NearbyGroup
 /** The lists of the group meals' channel, and what its controls do. */
 export function useChannel() {
   const wish = reactive({ ...freshWish })
-  const isBegun = ref(false)
   /** All are asked at once: where nothing comes through, one dialog is enough. */
   const parallel = { repeats: true }
   const cates = useRecord(() => grouponCateList({}, parallel))
@@ -56,15 +55,14 @@ export function useChannel() {
     bottom: 'after-first',
   })
 
-  enter(() => {
-    isBegun.value = true
+  const hasBegun = enter(() => {
     loadRest()
     return list.restart()
   })
 
   return {
     wish,
-    isBegun,
+    hasBegun,
     cates,
     shops,
     list,
