@@ -6,6 +6,7 @@ import { notice } from '@/platform/dialog/dialog'
 import type { Box, Code } from '@/platform/paint/paint'
 import { screenKey } from '@/platform/stack/hooks'
 import { saveData } from '@/platform/storage'
+import { keep } from '@/store/fixture'
 import QvPoster from './qv-poster.vue'
 
 const paint = vi.hoisted(() => vi.fn())
@@ -71,12 +72,16 @@ it.each(['screen', 'sheet'])('ends the waiting with its %s', async end => {
   expect(notice.value).toBeUndefined()
 })
 
-it('keeps its code until another one is asked for', async () => {
+it('keeps its code until another one is asked for, and credits whoever has signed in since', async () => {
   paint.mockResolvedValue('')
-  const { vm } = await open()
+  const { vm, create } = await open()
   vm.init('', 'bargainTask', { bargain_open_id: 1 })
   vm.init('', 'bargainTask', { bargain_open_id: 2 })
   expect(scanned().searchParams.get('bargain_open_id')).toBe('1')
+  expect(scanned().searchParams.get('market_invite_uid')).toBe('')
+  keep({ userInfo: { uid: 5 } })
+  await create()
+  expect(scanned().searchParams.get('market_invite_uid')).toBe('5')
   expect(scanned().pathname).toBe('/rule/buyer/a77')
 
   saveData('qrcodeRule', 'appid')
