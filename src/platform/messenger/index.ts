@@ -75,13 +75,14 @@ export const messenger = {
     plugin.phoneNumber().catch(({ message }) => ({ errMsg: message })),
 
   /** Returns whether the card was sent. Any failure other than cancelling shows a toast. */
-  share: ({ title = '', path, query, imageUrl = '' }: ShareCard, to: 'friend' | 'timeline') =>
+  share: ({ title, path, query, imageUrl }: ShareCard, to: 'friend' | 'timeline') =>
     plugin
       .share({
         to,
-        title,
+        // An operator without share texts may send null.
+        title: title || '',
         path: query ? `${path}?${query}` : path,
-        image: imageUrl,
+        image: imageUrl || '',
         account: ownAccount(),
         webUrl: systemService.shareFallbackWebUrl,
       })
