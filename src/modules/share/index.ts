@@ -1,6 +1,9 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
+import { busy, pause } from '@/common/action'
+import type { Loaded } from '@/common/loading'
 import { campaigns } from '@/common/route/campaigns'
-import { mixinHandleAppShare } from '@/common/mixin'
+import { mixinHandleAppShare, pictured } from '@/common/mixin'
+import { useVisit } from '@/common/screen'
 import { onShare } from '@/platform/stack/hooks'
 import type { Code } from '@/store/types'
 import { handleSharePath, type ShareKind, type ShareRecord } from '../handleSharePath'
@@ -16,28 +19,43 @@ interface Poster {
 }
 
 /**
- * Everything about sharing a screen. The record is read at each share, so it may still change:
+ * Everything about sharing a screen. The record is read at each share, so it may still change. A
+ * share that comes before `settings` waits for them, or it would go without its title and picture:
  *
- *     const share = useShare('lucky', () => ({ title, image }))
+ *     const share = useShare('lucky', () => ({ title, image }), settings)
  *
  *     <QvPoster :ref="share.poster" @app-share="share.send" />
  */
 export function useShare(
   kind: ShareKind,
   record: () => ShareRecord | Promise<ShareRecord> = () => ({}),
+  settings?: Pick<Loaded<unknown>, 'state'>,
 ) {
   const poster = ref<Poster>()
   const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
 
-  onShare(async to =>
-    handleSharePath.init(kind, await record(), to === 'friend' ? 'friend' : 'friendsCircle'),
-  )
+  const visit = useVisit()
+  const isLoading = () => settings?.state === 'loading'
+  const loaded = new Promise<void>(resolve => watch(isLoading, () => resolve()))
+
+  async function ready() {
+    if (isLoading()) await busy('加载中...', () => visit(Promise.race([loaded, pause(5000)])))
+  }
+  async function card(mode?: string) {
+    await ready()
+    return handleSharePath.init(kind, await record(), mode)
+  }
+
+  onShare(async to => pictured(await card(to === 'friend' ? 'friend' : 'friendsCircle')))
   return {
     poster,
     /** Sends the card to a chat. */
-    send: async () => mixinHandleAppShare(handleSharePath.init(kind, await record())),
+    send: async () => mixinHandleAppShare(await card()),
     /** Opens the sheet that offers the card and the poster. */
-    open: () => poster.value?.show(),
+    async open() {
+      await ready()
+      poster.value?.show()
+    },
     /** Draws the poster. Its QR code is reused unless `reset` is "重置". */
     draw: (background?: string, params?: PosterParams, reset?: '重置') =>
       poster.value?.init(background, codeKind, params, reset),
