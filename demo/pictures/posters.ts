@@ -209,6 +209,7 @@ const posters: Record<string, () => string> = {
         ['red-paper-lantern', 640, 130, 120],
       ],
     }),
+  'flash-sale-card': () => shareCard('限时秒杀', '整点开抢', 'red', 'alarm-clock'),
   'flash-sale': () =>
     codePoster({
       tone: 'red',

@@ -178,7 +178,7 @@ export const settings = records('settings', () => ({
 
   seckill_config: {
     share_title: '限时秒杀，手慢无',
-    share_image: '/banners/flash-sale.png',
+    share_image: '/posters/flash-sale-card.png',
     share_poster: '/posters/flash-sale.png',
   },
 }))
