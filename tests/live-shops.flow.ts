@@ -27,8 +27,13 @@ it('finds the live room of a shop while its name is typed', async () => {
 
   await field.fill('没有这家店')
   await app.sees('暂无数据')
+  const releaseLast = await app.hold(path)
+  await field.fill('花')
+  await app.sees('搜索中')
   await app.press('清空')
   await expect.poll(() => rooms.count()).toBe(10)
+  expect(await app.page.getByText('搜索中').count()).toBe(0)
+  releaseLast()
 })
 
 it('opens a room from the home, and the list of all', async () => {
