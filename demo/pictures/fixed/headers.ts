@@ -13,8 +13,8 @@ const rows: Record<string, Row> = {
     'bell',
     'megaphone',
   ],
-  'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'balloon', 'admission-tickets'],
-  'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'admission-tickets'],
+  'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'balloon', 'ticket'],
+  'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'ticket'],
   'gather/list-bg': ['pink', '聚优惠', '人越多越便宜', 420, 'shopping-bags', 'yen-banknote'],
   'bargain/14': ['orange', '全民砍价', '喊人来砍 低价拿走', 420, 'kitchen-knife', 'watermelon'],
   'collect-zan/index-bg': [
