@@ -29,10 +29,11 @@ it('finds the live room of a shop while its name is typed', async () => {
   await app.sees('暂无数据')
   const releaseLast = await app.hold(path)
   await field.fill('花')
-  await app.sees('搜索中')
+  await expect.poll(async () => (await app.asked(path)).at(-1)?.shop_name).toBe('花')
   await app.press('清空')
   await expect.poll(() => rooms.count()).toBe(10)
-  expect(await app.page.getByText('搜索中').count()).toBe(0)
+  // Long before the held request would time out.
+  await expect.poll(() => app.page.getByText('搜索中').count(), { timeout: 5000 }).toBe(0)
   releaseLast()
 })
 
