@@ -13,6 +13,7 @@ it('shows all carts newest first, leads to shop or checkout, and clears one', as
   expect(await card('周记卤味').innerText()).toMatch(/折麻辣藕片[^]*×1\s+打包费：¥0.50/)
 
   const height = async () => (await card('重庆小面').boundingBox())!.height
+  await app.sees('展开')
   const collapsed = await height()
   expect(await app.top('.toggle').count()).toBe(1)
   await app.tap('展开')

@@ -87,6 +87,7 @@ it('lists the goods by category and by word, page by page', async () => {
 
   await me.top('.category-rail').getByText('水果生鲜').click()
   await expect.poll(titles).toEqual(['高山车厘子礼盒', '澜江大闸蟹'])
+  const release = await me.hold('/bargain/config')
   const track = me.top('.van-pull-refresh__track')
   for (const [event, clientY] of [
     ['touchstart', 200],
@@ -98,6 +99,8 @@ it('lists the goods by category and by word, page by page', async () => {
   await expect.poll(async () => (await me.asked('/bargain/cates')).length).toBe(2)
   await expect.poll(titles).toEqual(['高山车厘子礼盒', '澜江大闸蟹'])
   expect(await me.top('[aria-current=true]').innerText()).toBe('水果生鲜')
+  await me.top('.van-pull-refresh__loading').waitFor({ state: 'detached' })
+  release()
 
   // A word that was only typed counts for whatever is loaded next.
   await me.top('input').fill('小')
@@ -134,6 +137,7 @@ it('invites friends to the bargain whose button was tapped last', async () => {
   expect(await me.top('[aria-label=分享]').count()).toBe(0)
   await me.tap('已结束')
   await me.sees('结束时间')
+  expect(await me.top('[aria-label=分享]').count()).toBe(0)
   await me.top('.page').evaluate(page => page.scrollTo(0, page.scrollHeight))
   await expect.poll(() => me.top('article').count()).toBeGreaterThan(10)
 

@@ -54,7 +54,7 @@ it('is filed once from its order, and followed until it is handled', async () =>
   await expect.poll(app.route).toBe(STATUS)
   await app.sees('投诉处理中')
   expect(await app.top('.picture-grid img').count()).toBe(2)
-  expect((await app.asked('/complaint/detail')).length).toBeGreaterThan(2)
+  await expect.poll(async () => (await app.asked('/complaint/detail')).length).toBeGreaterThan(2)
   const sent = { order_id: '870001', kind: 'ORDER', to_user_type: 'SHOP', type: '餐品问题' }
   expect((await app.asked(ADD)).slice(1)).toEqual([
     { ...sent, phone: '1', contents: '晚了四十分钟', images: expect.stringMatching(/png,.*png/) },

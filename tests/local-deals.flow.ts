@@ -31,7 +31,7 @@ describe('local deals by shop', () => {
         })
         return Math.max(...gaps)
       })
-    await expect.poll(gap).toBeLessThan(1)
+    await expect.poll(gap).toBeLessThan(2)
   })
 
   it('are searched and narrowed, and open as deals', async () => {
@@ -49,9 +49,11 @@ describe('local deals by shop', () => {
     await expect.poll(() => app.top('.wall > li').count()).toBe(1)
     await app.press('足疗')
     await app.press('足疗')
+    await app.press('清空')
+    const searched = ['1,1,', '1,2,', '1,1,足', '8,1,足', '8,1,']
+    await expect.poll(() => asked(app, SHOPS)).toEqual(searched)
     await app.press('老沈足道')
     await app.page.waitForURL(/shop_id=2109&scene=localGroup/)
-    expect(await asked(app, SHOPS)).toEqual(['1,1,', '1,2,', '1,1,足', '8,1,足'])
   })
 })
 

@@ -40,7 +40,7 @@ describe('the shops of a category', () => {
   })
 
   it('are on their way while a shared link still waits for the start-up', async () => {
-    const force = { path: '/customer/getSettings', delay: 1500, times: 2 }
+    const force = { path: '/customer/getSettings', delay: 4000, times: 2 }
     app = await openScreen('/pages/shop/type_list?tag_id=9&is_share=1', { control: { force } })
     await app.sees('加载中...')
     expect(await searches()).toEqual([])

@@ -1,4 +1,4 @@
-import { circle, glow, run, type Dice } from './svg'
+import { circle, emoji, glow, run, type Dice } from './svg'
 
 /** Pieces of food seen from above, each centred on the origin. */
 const bites = {
@@ -36,8 +36,10 @@ const bites = {
     '<circle r="16" fill="#4f9a47"/><circle r="13" fill="#d6eeb4"/><circle r="5" fill="#b6db8c"/>',
   sausage:
     '<ellipse rx="20" ry="13" fill="#b9402c"/><ellipse rx="15" ry="9" fill="#e58568"/><path d="M-8-2h4M3 2h5M-1-4h3" stroke="#fbd0bd" stroke-width="3"/>',
-  crayfish:
-    '<path d="M-26 0C-20-14 10-16 22-4 26 0 26 6 20 8 6 17-20 13-26 0Z" fill="#cf2a1c"/><path d="M-12-10l4 20M0-12l4 22M11-10l3 17" stroke="#f0694a" stroke-width="4"/><path d="M20-4C32-18 41-12 38-2M20 7C33 18 41 12 38 4" stroke="#cf2a1c" stroke-width="6" fill="none" stroke-linecap="round"/>',
+  /** The icons are read only once a picture needs them. */
+  get crayfish() {
+    return emoji('lobster', 0, 0, 76)
+  },
 } satisfies Record<string, string>
 
 export type Bite = keyof typeof bites

@@ -1,5 +1,5 @@
 import { circle, emoji, glyph, rect, svg, text } from '../svg'
-import { code, dialogGround, envelope, quiet, sayHere, shareCard } from './drawings'
+import { code, envelope, quiet, sayHere, shareCard } from './drawings'
 import {
   button,
   figure,
@@ -106,7 +106,16 @@ export const campaigns: Table = {
   'bargain/6': () => button('', 'red', 600),
   'bargain/8': () => words('砍价帮', 'red', 'users-three-fill'),
   'bargain/12': () => button('', 'grey', 600),
-  'bargain/15': () => dialogGround('', 620),
+  'bargain/15': () =>
+    svg(
+      620,
+      620,
+      ground('orange', 'x2="0" y2="1"') +
+        rect(0, 0, 620, 620, 'url(#tone)', 32) +
+        rect(24, 120, 572, 476, '#fffaf3', 22) +
+        emoji('party-popper', 88, 66, 84) +
+        emoji('confetti-ball', 532, 66, 84),
+    ),
   'bargain/poster': () =>
     poster({
       tone: 'red',

@@ -152,16 +152,6 @@ export const notice = (word: string) =>
     `<g transform="skewX(-8)">${text('云澜', 36, 24, 26, '#3a3a3c')}${rect(70, 1, 70, 27, colours.orange, 7)}${text(word, 105, 22, 22, '#fff')}</g>`,
   )
 
-export const dialogGround = (title: string, height: number) =>
-  svg(
-    620,
-    height,
-    ground('orange', 'x2="0" y2="1"') +
-      rect(0, 0, 620, height, 'url(#tone)', 32) +
-      rect(24, 120, 572, height - 144, '#fffaf3', 22) +
-      (title && text(title, 310, 80, 46, '#fff')),
-  )
-
 /** An arrow to the share button in the upper right corner. */
 export const sayHere =
   '<path d="M596 120C736 150 726 40 704 26M682 44l22-20 20 24" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round" fill="none"/>'

@@ -15,7 +15,6 @@ const rows: Record<string, Row> = {
   ],
   'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'balloon', 'ticket'],
   'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'ticket'],
-  'gather/list-bg': ['pink', '聚优惠', '人越多越便宜', 420, 'shopping-bags', 'yen-banknote'],
   'bargain/14': ['orange', '全民砍价', '喊人来砍 低价拿走', 420, 'kitchen-knife', 'watermelon'],
   'collect-zan/index-bg': [
     'orange',
@@ -75,6 +74,17 @@ const shared = (tone: Tone, title: string, line: string, left: string, right: st
 export const headers: Table = {
   ...draw(rows, 750),
   ...draw(dialogs, 620),
+  // The list covers its foot.
+  'gather/list-bg': () =>
+    header({
+      tone: 'pink',
+      title: '聚优惠',
+      line: '人越多越便宜',
+      show: [
+        ['shopping-bags', 98, 258, 112],
+        ['yen-banknote', 590, 266, 92],
+      ],
+    }),
   'seckill/top-bg': shared('red', '限时秒杀', '手慢无', 'alarm-clock', 'rocket'),
   'index/today-hot-list-bg': shared(
     'red',
