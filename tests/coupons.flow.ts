@@ -46,6 +46,16 @@ describe('the wallet', () => {
 })
 
 describe('an expansion', () => {
+  it('is offered once the start-up knows the zone of a shared link', async () => {
+    const link = '/pagesCoupon/swell-coupon?is_share=true&zone_id=103'
+    const app = await openScreen(link, { signedIn: true })
+    await app.sees('免费膨胀')
+    const asked = (await app.control()).received.map(({ path }) => path)
+    expect(asked.indexOf('/coupon/getExpansionCoupons')).toBeGreaterThan(
+      asked.indexOf('/user/getZoneInfo'),
+    )
+  })
+
   const openFromCheckout = async () => {
     const app = await openCheckout({ ...noodles, hasCoupon: true })
     const toExpansion = async () => {
@@ -63,7 +73,7 @@ describe('an expansion', () => {
     return { ...app, toExpansion, closeSheet }
   }
 
-  it('makes the checkout cheaper, also after a visit without one', async () => {
+  it('makes an order cheaper, also after a visit without one, and is then used up', async () => {
     const app = await openFromCheckout()
     await app.toExpansion()
     await app.closeSheet()
@@ -78,7 +88,13 @@ describe('an expansion', () => {
     await app.page.goBack()
     await app.total().toBe('¥17.00')
     expect(await app.asked(PRICE)).toHaveLength(length + 1)
+
     await app.placed()
+    await app.messenger.getByText('立即支付', { exact: true }).click()
+    await app.page.locator('iframe').waitFor({ state: 'detached' })
+    await app.go('/pagesCoupon/coupon-list')
+    await app.tap('已使用')
+    await app.shown('.wallet-card:first-child').toMatch(/¥10\.00.*午餐加油券订单号：\d+880001/)
   })
 
   it('is not left while it is under way', async () => {

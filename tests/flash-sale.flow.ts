@@ -58,6 +58,19 @@ it('loads on at the bottom, until the server refuses a page', async () => {
   await expect.poll(() => cards.count()).toBe(11)
 })
 
+it('shows the chosen slot in the second place, and its first goods', async () => {
+  const app = await openScreen(screen)
+  await app.sees('芝士热狗')
+  await app.top('.page').evaluate(page => page.scrollTo(0, 700))
+  await app.press('18:00')
+  const box = async (part: string) => (await app.top(part).first().boundingBox())!
+  const slot = async () => Math.round((await box('.slots [aria-current=true]')).x)
+  await expect.poll(slot).toBe(75)
+  await app.sees('肥牛双拼套餐')
+  const rails = await box('.rails')
+  expect((await box('.deal-card')).y).toBeGreaterThan(rails.y + rails.height)
+})
+
 it.each([
   ['no record', []],
   ['no slots', { id: 1, hours: [], cates: [{ id: 1, name: '水果' }] }],

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openScreen } from './app'
+import { openScreen, openStarted } from './app'
 import { customer } from './ordering'
 
 const channel = '/pagesGroup/group-list/group-list'
@@ -93,4 +93,16 @@ it('asks for the next page once, and for the groups nearby in one go', async () 
   await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1'])
   await app.pullDown()
   await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1', '0/1'])
+})
+
+it('tells of a lost line once, and then loads the group and the offers again', async () => {
+  const app = await openStarted({ signedIn: true })
+  const both = /getOrderDetail|groupon\/goodList/
+  await app.page.route(both, route => route.abort())
+  await app.go(waiting)
+  await app.confirm('请求错误啦', '取消')
+  await app.page.unroute(both)
+  await app.tap('没有加载出来，点击重试')
+  await app.sees('邀请好友拼团')
+  await app.sees('马上拼')
 })

@@ -89,3 +89,17 @@ it('what to post for likes is copied and saved', async () => {
   await expect.poll(() => saved).toHaveLength(3)
   await app.sees('图片保存成功')
 })
+
+it('a retry loads the rewards for likes too, not only what to post', async () => {
+  const reply = { status: 0, msg: '稍后再来', data: null }
+  const force = ['config', 'steps'].map(name => ({ path: `/collectZan/${name}`, reply }))
+  const app = await openScreen('/pagesCollectZan/collect-zan-index/collect-zan-index', {
+    signedIn: true,
+    control: { force },
+  })
+  await app.confirm('稍后再来')
+  await app.confirm('稍后再来')
+  await app.press('没有加载出来')
+  await app.sees('集满38个赞')
+  await app.sees('发一条朋友圈')
+})

@@ -230,7 +230,7 @@ export const seeds: Record<number, Seed> = {
   870_009: {
     at: daysAgo(9, 12),
     ...forTwo,
-    group: { people_count: 2, taken: 1, minutes: 60 * 24 * 60 },
+    group: { people_count: 2, taken: 1, minutes: 60 * 24 * 10 },
   },
   870_010: {
     at: daysAgo(2, 18),

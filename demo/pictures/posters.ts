@@ -209,6 +209,17 @@ const posters: Record<string, () => string> = {
         ['red-paper-lantern', 640, 130, 120],
       ],
     }),
+  'flash-sale': () =>
+    codePoster({
+      tone: 'red',
+      title: '限时秒杀',
+      line: '扫一扫 整点开抢',
+      show: [
+        ['alarm-clock', 375, 650, 280],
+        ['hamburger', 130, 800, 140],
+        ['bubble-tea', 620, 800, 140],
+      ],
+    }),
   'likes-card': () => shareCard('集赞领好礼', '发圈就有券', 'orange', 'thumbs-up'),
   likes: () =>
     codePoster({

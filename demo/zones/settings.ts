@@ -179,7 +179,7 @@ export const settings = records('settings', () => ({
   seckill_config: {
     share_title: '限时秒杀，手慢无',
     share_image: '/banners/flash-sale.png',
-    share_poster: '',
+    share_poster: '/posters/flash-sale.png',
   },
 }))
 

@@ -39,8 +39,8 @@ export const campaigns: Table = {
     ),
   'coupon/rider': () => plain('blue', 220, 220, 14),
   'coupon/take-out': () => plain('orange', 220, 220, 14),
-  'coupon/share': () => shareCard('领券中心', '下单超便宜', 'red', 'admission-tickets'),
-  'coupon/swell-share': () => shareCard('膨胀大额神券', '帮我涨一涨', 'red', 'balloon'),
+  'coupon/share': () => shareCard('领券中心', '下单超便宜', 'red', 'ticket'),
+  'coupon/swell-share': () => shareCard('膨胀大额神券', '小券变大券', 'red', 'rocket'),
   'coupon/claim-button': () => button('立即领取', 'red', 420),
   'sky-coupon/2': () => ticket(690, 180, 210),
   'sky-coupon/5': () =>

@@ -13,7 +13,7 @@ const rows: Record<string, Row> = {
     'bell',
     'megaphone',
   ],
-  'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'balloon', 'ticket'],
+  'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'ticket', 'rocket'],
   'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'ticket'],
   'bargain/14': ['orange', '全民砍价', '喊人来砍 低价拿走', 420, 'kitchen-knife', 'watermelon'],
   'collect-zan/index-bg': [
@@ -85,7 +85,7 @@ export const headers: Table = {
         ['yen-banknote', 590, 266, 92],
       ],
     }),
-  'seckill/top-bg': shared('red', '限时秒杀', '手慢无', 'alarm-clock', 'rocket'),
+  'seckill/top-bg': shared('red', '整点开抢', '两小时一场 手慢无', 'alarm-clock', 'rocket'),
   'index/today-hot-list-bg': shared(
     'red',
     '商品飙升热榜',

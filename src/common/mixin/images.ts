@@ -25,7 +25,10 @@ export interface GrouponOpen {
 /** One picture for each place of the group, free ones included. */
 export function handleGrouponUserImage({ people_count, members }: GrouponOpen) {
   const taken = (members ?? []).flatMap(({ user, good_quantity }) =>
-    Array.from({ length: Number(good_quantity) }, () => user?.avatar_url),
+    Array.from(
+      { length: Number(good_quantity) },
+      () => user?.avatar_url || systemService.defaultAvatarUrl,
+    ),
   )
   return Array.from({ length: Number(people_count) }, (_, place) => ({
     id: place + 1,

@@ -21,13 +21,13 @@ export function rate(price: Code | undefined, full: Code | undefined) {
   return Number.isFinite(tenths) ? tenths.toFixed(1) + '折' : ''
 }
 
-export function arrival({ min_send_limit, send_limit }: DealShop = {}) {
-  const minutes = [min_send_limit, send_limit].find(limit => Number(limit) > 0)
+export function arrival(shop?: DealShop | null) {
+  const minutes = [shop?.min_send_limit, shop?.send_limit].find(limit => Number(limit) > 0)
   return minutes ? `${minutes}分钟内送达` : ''
 }
 
 /** How far the shop is from where the customer was last seen. */
-export const distance = ({ coordinate }: DealShop = {}) => mixinCalcDistance('', coordinate) || ''
+export const distance = (shop?: DealShop | null) => mixinCalcDistance('', shop?.coordinate) || ''
 
 /** How many were sold, in all or this month, as the operator prefers. */
 export const sold = (

@@ -74,6 +74,7 @@ describe('a group meal', () => {
     [{ stock_mode: 2, stocks: '5' }, { min_send_limit: 0, send_limit: 25 }, '25分钟内送达 剩余5份'],
     [{ stock_mode: 2, stocks: '0' }, { min_send_limit: 20, send_limit: 25 }, '20分钟内送达'],
     [{ stock_mode: 1, stocks: 5 }, { send_limit: 0 }, ''],
+    [{}, null, ''],
   ])('%o of a shop with %o', (stock, shop, words) => {
     expect(mealFacts({ ...meal, ...stock, shop }, 12).join(' ')).toBe(`已拼12份 ${words}`.trim())
   })

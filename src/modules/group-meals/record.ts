@@ -14,7 +14,7 @@ interface MealGoods {
 /** Goods that are cheaper once enough buyers have joined a group. */
 interface GroupMeal {
   good: MealGoods
-  shop?: DealShop
+  shop?: DealShop | null
   /** 2: whoever opens a group chooses its size. */
   group_mode?: Code
   people_count?: Code
@@ -25,14 +25,14 @@ interface GroupMeal {
 }
 
 export interface GrouponGoods extends GroupMeal {
-  /** The pieces sold in groups. */
-  success_count?: Code
+  /** The pieces sold in groups. Before the first one it may be null. */
+  success_count?: Code | null
 }
 
 /** A group nearby that waits for members, with what its goods are. */
 export interface NearbyGroup extends GroupMeal, Omit<OpenGroup, 'price' | 'people_count'> {
   people_count: Code
-  groupon?: { success_count?: Code }
+  groupon?: Pick<GrouponGoods, 'success_count'> | null
 }
 
 export interface GrouponCate {

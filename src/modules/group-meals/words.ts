@@ -9,10 +9,10 @@ export const groupSize = ({ group_mode, people_count }: GrouponGoods | NearbyGro
 /** How many were sold in groups, how soon they come and how many are left. */
 export const mealFacts = (
   { shop, stock_mode, stocks }: GrouponGoods | NearbyGroup,
-  success_count: GrouponGoods['success_count'] = 0,
+  success_count: GrouponGoods['success_count'],
 ) =>
   [
-    `已拼${success_count}${t('fen')}`,
+    `已拼${success_count ?? 0}${t('fen')}`,
     arrival(shop),
     code(stock_mode) === 2 && Number(stocks) ? t('shengYu') + stocks + t('fen') : '',
   ].filter(Boolean)

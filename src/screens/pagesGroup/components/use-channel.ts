@@ -44,7 +44,9 @@ export function useChannel() {
 
   function ask(page: number): Promise<ApiReply<Row[] | null>> {
     if (page === 1) sought = { ...wish }
-    return sought.current ? grouponNearOpenList() : grouponGoodList(goodsQuery(sought, page))
+    return sought.current
+      ? grouponNearOpenList({}, parallel)
+      : grouponGoodList(goodsQuery(sought, page), parallel)
   }
 
   const list = useScreenList(ask, {
