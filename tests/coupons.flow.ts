@@ -97,6 +97,28 @@ describe('an expansion', () => {
     await app.shown('.wallet-card:first-child').toMatch(/¥10\.00.*午餐加油券订单号：\d+880001/)
   })
 
+  it('counts after the forward button, and after another such screen on top', async () => {
+    const app = await openFromCheckout()
+    await app.toExpansion()
+    await app.closeSheet()
+    await app.page.goBack()
+    await app.total().toBe('¥22.00')
+    await app.page.goForward()
+    await app.sees('免费膨胀')
+    await app.go('/pagesCoupon/swell-coupon')
+    await app.page.waitForURL(/swell-coupon$/)
+    await app.page.goBack()
+    await app.page.waitForURL(/from=take/)
+    await app
+      .top('.expandable-row')
+      .filter({ hasText: '满25.00使用' })
+      .getByText('免费膨胀')
+      .click()
+    await app.tap('立即膨胀')
+    await app.tap('去使用')
+    await app.total().toBe('¥17.00')
+  })
+
   it('is not left while it is under way', async () => {
     const app = await openFromCheckout()
     await app.toExpansion()
