@@ -49,7 +49,7 @@ export const campaigns: Table = {
       width: 600,
       height: 160,
       show: [
-        ['admission-tickets', 96, 80, 84],
+        ['ticket', 96, 80, 84],
         ['receipt', 504, 80, 84],
       ],
     }).replace('</svg>', text('领取记录', 300, 100, 56, '#fff') + '</svg>'),
