@@ -5,6 +5,7 @@ import { noodles, openCheckout, PRICE } from './checkout/steps'
 import { ordering } from './errands'
 
 const EXPANSION = '/coupon/expansion'
+const EXPANDABLE = '/coupon/getExpansionCoupons'
 
 describe('the wallet', () => {
   it.each([
@@ -104,16 +105,15 @@ describe('an expansion', () => {
     await app.page.goBack()
     await app.total().toBe('¥22.00')
     await app.page.goForward()
-    await app.sees('免费膨胀')
+    await expect.poll(() => app.asked(EXPANDABLE)).toHaveLength(2)
     await app.go('/pagesCoupon/swell-coupon')
-    await app.page.waitForURL(/swell-coupon$/)
+    await expect.poll(() => app.asked(EXPANDABLE)).toHaveLength(3)
+    await app.tap('已膨胀')
+    await app.sees('没有已膨胀的优惠券')
     await app.page.goBack()
-    await app.page.waitForURL(/from=take/)
-    await app
-      .top('.expandable-row')
-      .filter({ hasText: '满25.00使用' })
-      .getByText('免费膨胀')
-      .click()
+    const row = app.top('.expandable-row').filter({ hasText: '满25.00使用' })
+    await expect.poll(() => row.count()).toBe(1)
+    await row.getByText('免费膨胀').click()
     await app.tap('立即膨胀')
     await app.tap('去使用')
     await app.total().toBe('¥17.00')
