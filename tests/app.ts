@@ -133,9 +133,9 @@ function steps(page: Page, operator: Operator) {
     /** A part of the screen on top: the covered ones are still in the page. */
     top: (selector: string) => page.locator(`.screen.top ${selector}`),
 
-    async pullDown() {
+    async pullDown(selector = '.page') {
       const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
-      const content = page.locator('.screen.top .page')
+      const content = page.locator(`.screen.top ${selector}`)
       await content.dispatchEvent('touchstart', finger(200))
       await content.dispatchEvent('touchmove', finger(400))
       await content.dispatchEvent('touchend')

@@ -142,6 +142,15 @@ it('asks for the price after a draw whose reply was lost, if that was the last f
   await app.confirm('抽一次需消耗5云豆')
 })
 
+it('leaves it to the operator whether a draw is allowed, unless it can cost points', async () => {
+  const force = { path: '/turntable/qualifies', reply: { status: 0, msg: '稍后再试' }, times: 9 }
+  const control = { set: { 'wheel.qualifies_type': 'ORDER' }, force }
+  app = await openScreen(draw, { signedIn: true, control })
+  await app.confirm('稍后再试')
+  await button().click()
+  await expect.poll(draws).toBe(1)
+})
+
 it('leads a visitor to the login and then shows the draw, or home if they decline', async () => {
   app = await openScreen(draw, { stored: {} })
   await app.confirm('当前未登录，请点击登录')

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { openScreen, openStarted } from './app'
 
 const screen = '/pagesRedPacket/red-packet-index/red-packet-index'
+const CONFIG = '/redPacket/config'
 const GROUP = '/redPacket/processing'
 const LOGS = '/redPacket/getRedPacketLogs'
 const DRAW = '/redPacket/draw'
@@ -29,7 +30,7 @@ it('a packet opens for those who have shared the campaign, and its coupon can be
   await app.page.waitForURL(/index\/index/)
 })
 
-it('one pull loads everything once, and a group that failed to load is asked for anew', async () => {
+it('a pull loads everything once, or only the list that it pulls, and a group that failed to load is asked for anew', async () => {
   const friends = 'RP-laojie'
   const app = await openScreen(`${screen}?group_key=${friends}`, {
     signedIn: true,
@@ -48,6 +49,10 @@ it('one pull loads everything once, and a group that failed to load is asked for
   await expect.poll(() => app.asked(LOGS)).toHaveLength(2)
   expect(await app.asked(GROUP)).toHaveLength(1)
   expect((await app.asked(LOGS)).map(({ page }) => page)).toEqual(['1', '2'])
+
+  await app.pullDown('.van-pull-refresh__track')
+  await expect.poll(() => app.asked(LOGS)).toHaveLength(4)
+  expect(await app.asked(CONFIG)).toHaveLength(1)
 })
 
 it.each([

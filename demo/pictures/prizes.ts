@@ -1,5 +1,5 @@
 import { ground, type Tone } from './fixed/parts'
-import { emoji, rect, svg, text } from './svg'
+import { emoji, glyph, rect, svg, text } from './svg'
 
 /** A small ticket with its worth. */
 const ticket = (worth: string, unit: string, kind: string, tone: Tone) =>
@@ -18,14 +18,25 @@ const thing = (...parts: string[]) => svg(160, 120, parts.join(''))
 
 const drawings: Partial<Record<string, () => string>> = {
   coin: () => thing(emoji('coin', 80, 60, 104)),
-  coins: () => thing(emoji('money-bag', 66, 58, 104), emoji('coin', 118, 86, 56)),
-  cup: () => thing(emoji('teacup-without-handle', 80, 62, 104)),
+  coins: () =>
+    thing(emoji('coin', 48, 82, 68), emoji('coin', 112, 82, 68), emoji('coin', 80, 40, 68)),
+  cup: () =>
+    thing(
+      '<path d="M102 40h10a20 20 0 0 1 0 42H98" fill="none" stroke="#f37a1f" stroke-width="9"/>',
+      '<path d="M32 14h74v76a18 18 0 0 1-18 18H50a18 18 0 0 1-18-18z" fill="#ff9a45"/>',
+      rect(28, 10, 82, 10, '#ffc78f', 5),
+      glyph('heart-fill', 69, 64, 42, '#fff'),
+    ),
   umbrella: () => thing(emoji('umbrella', 80, 60, 108)),
   takeaway: () => ticket('5', '元', '外卖券', 'orange'),
   errand: () => ticket('3', '元', '跑腿券', 'blue'),
   discount: () => ticket('8.8', '折', '外卖券', 'red'),
   thanks: () =>
-    svg(160, 160, emoji('four-leaf-clover', 80, 56, 84) + text('谢谢参与', 80, 138, 28, '#8a5a2b')),
+    svg(
+      160,
+      160,
+      emoji('four-leaf-clover', 80, 58, 104) + text('谢谢参与', 80, 142, 28, '#8a5a2b'),
+    ),
 }
 
 /** What the lucky draw gives. */

@@ -87,6 +87,9 @@ export const emblem = lines + circle(262, 84, 24, '#f7d9d4')
 export const shareCard = (title: string, line: string, tone: 'orange' | 'red', icon: string) =>
   header({ tone, title, line, width: 500, height: 400, at: 120, show: [[icon, 250, 300, 170]] })
 
+const hem = (y: number) =>
+  `<path d="M20 ${y}q260 150 520 0" fill="none" stroke="#ffd98a" stroke-width="5"/>`
+
 export const envelope = (isOpen: boolean) =>
   svg(
     560,
@@ -95,8 +98,10 @@ export const envelope = (isOpen: boolean) =>
       rect(20, 20, 520, 640, '#c9221a', 36) +
       (isOpen
         ? rect(56, 60, 448, 420, '#fffaf0', 24) +
-          '<path d="M20 400q260 150 520 0v224q0 36-36 36H56q-36 0-36-36z" fill="#c9221a"/>'
+          '<path d="M20 400q260 150 520 0v224q0 36-36 36H56q-36 0-36-36z" fill="#c9221a"/>' +
+          hem(400)
         : '<path d="M20 56q0-36 36-36h448q36 0 36 36v280q-260 150-520 0z" fill="#dd3324"/>' +
+          hem(336) +
           text('恭喜发财', 280, 190, 60, '#ffe2a8') +
           text('送你一个拼手气红包', 280, 250, 32, '#ffe2a8') +
           circle(280, 408, 76, '#d99a2b') +

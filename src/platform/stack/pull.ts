@@ -20,8 +20,10 @@ export function usePull(
     start = isAtTop ? { x: clientX, y: clientY } : undefined
   }
 
-  function move({ touches: [{ clientX, clientY }] }: TouchEvent) {
-    if (!start) return
+  function move({ touches: [{ clientX, clientY }], defaultPrevented }: TouchEvent) {
+    // A list with a pull of its own has taken this one.
+    if (defaultPrevented) start = undefined
+    if (!start) return void (pulled.value = 0)
     const down = clientY - start.y
     const aside = Math.abs(clientX - start.x)
     if (!pulled.value && down <= aside) return void (start = undefined)
