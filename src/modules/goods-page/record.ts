@@ -1,5 +1,6 @@
 import { serverTime } from '@/api/common-params'
 import type { GrouponOpen } from '@/common/mixin'
+import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import { campaignOf, dealPrice, isSetMeal, normaliseCampaign, type Goods } from '../goods'
 
@@ -66,7 +67,7 @@ export const picturesOf = ({ combined_images, image }: GoodsDetail) =>
 
 /** A flash sale that is opened from an older list or link, and has ended since. */
 const isPast = ({ seckill }: Goods, now: number) =>
-  !seckill?.in_hour && Number(seckill?.end_at) <= now
+  !seckill?.in_hour && code(seckill?.end_at) <= now
 
 export function readGoods(goods: GoodsDetail, now = serverTime()): GoodsDetail {
   const normal = normaliseCampaign(goods)
