@@ -80,6 +80,8 @@ it('what to post for likes is copied and saved', async () => {
   await app.confirm('当前未登录')
   await app.logIn()
   await app.sees('集满38个赞')
+  // A forced tap doesn't wait for the screen to have slid in, but this does.
+  await app.top('.rules').hover()
   await pulsing('复制微信号')
   await expect.poll(copied).toBe('yunlan-fuli')
 
