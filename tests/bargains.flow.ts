@@ -59,6 +59,44 @@ it('a friend signs in on the shared bargain and cuts once, and its owner buys at
   await expect.poll(() => me.orders()[0]?.priced.bargain).toBe(300)
 })
 
+it('shows a bargain and a cut whose replies were lost', async () => {
+  const me = await customer()
+  const lose = (path: string) =>
+    me.page.route('**' + path, async route => route.fetch().then(() => route.abort()), { times: 1 })
+  await me.go(teapot)
+  await lose('/bargain/createOpen')
+  await me.press('发起砍价')
+  await me.confirm('确认后任务正式开始')
+  await me.confirm('请求错误啦', '取消')
+  await me.press('砍价进度')
+  await me.sees('邀请好友砍一刀')
+
+  await me.go('/pagesBargain/bargain-task?bargain_open_id=60001')
+  await lose('/bargain/userBargain')
+  await me.press('帮忙砍一刀')
+  await me.confirm('是否帮好友砍一刀？')
+  await me.confirm('请求错误啦', '取消')
+  await me.sees('您已经砍过一刀啦')
+})
+
+it('leaves the customer alone who has gone on while a bargain begins', async () => {
+  const me = await customer()
+  await me.go(teapot)
+  const release = await me.hold('/bargain/createOpen')
+  await me.press('发起砍价')
+  await me.confirm('确认后任务正式开始')
+  await expect.poll(() => me.asked('/bargain/createOpen')).toHaveLength(1)
+  await me.page.goBack()
+  await expect.poll(() => me.page.locator('.notice').count(), { timeout: 5000 }).toBe(0)
+  release()
+  await me.go(teapot)
+  await me.press('砍价进度')
+  await me.sees('邀请好友砍一刀')
+  await me.page.goBack()
+  await me.page.goBack()
+  await expect.poll(me.route).toBe('/pages/user/set')
+})
+
 it('a cut that only the neighbourhood may make tells where the friend is, and shows a refusal', async () => {
   const stored = { userLocation: '121.4,31.2' }
   const me = await openScreen(list, { signedIn: true, stored })

@@ -5,6 +5,7 @@ import { noodles, openCheckout, PRICE } from './checkout/steps'
 import { ordering } from './errands'
 
 const EXPANSION = '/coupon/expansion'
+const EXPANDABLE = '/coupon/getExpansionCoupons'
 
 describe('the wallet', () => {
   it.each([
@@ -95,6 +96,27 @@ describe('an expansion', () => {
     await app.go('/pagesCoupon/coupon-list')
     await app.tap('已使用')
     await app.shown('.wallet-card:first-child').toMatch(/¥10\.00.*午餐加油券订单号：\d+880001/)
+  })
+
+  it('counts after the forward button, and after another such screen on top', async () => {
+    const app = await openFromCheckout()
+    await app.toExpansion()
+    await app.closeSheet()
+    await app.page.goBack()
+    await app.total().toBe('¥22.00')
+    await app.page.goForward()
+    await expect.poll(() => app.asked(EXPANDABLE)).toHaveLength(2)
+    await app.go('/pagesCoupon/swell-coupon')
+    await expect.poll(() => app.asked(EXPANDABLE)).toHaveLength(3)
+    await app.tap('已膨胀')
+    await app.sees('没有已膨胀的优惠券')
+    await app.page.goBack()
+    const row = app.top('.expandable-row').filter({ hasText: '满25.00使用' })
+    await expect.poll(() => row.count()).toBe(1)
+    await row.getByText('免费膨胀').click()
+    await app.tap('立即膨胀')
+    await app.tap('去使用')
+    await app.total().toBe('¥17.00')
   })
 
   it('is not left while it is under way', async () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openScreen } from './app'
+import { openScreen, openStarted } from './app'
 import { customer } from './ordering'
 
 const screen = '/pagesSeckill/seckill-list/seckill-list'
@@ -107,6 +107,23 @@ it('sells the goods of the present slot at the flash price, and those to come at
   await me.press('16:00')
   await me.press('虾饺皇')
   await me.sees('距离秒杀开始')
+})
+
+it('asks for the goods once when the phone wakes after the end of their sale', async () => {
+  const app = await openStarted({ signedIn: true, ownClock: true })
+  await app.go('/pages/shop/goods?good_id=17010008')
+  await app.sees('立即秒杀')
+  const turn = (visibility: string) =>
+    app.page.evaluate(visibility => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibility })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, visibility)
+  await turn('hidden')
+  await app.control({ clock: 330, forget: true })
+  await app.page.clock.fastForward(330_000)
+  await turn('visible')
+  await app.sees('距离秒杀开始')
+  expect(await app.asked('/home/getGoodInfo')).toHaveLength(1)
 })
 
 it('is shared as a card and as a poster', async () => {

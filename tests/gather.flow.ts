@@ -24,7 +24,12 @@ it('gather discounts are listed by category, and open as such even when they are
   await app.sees('阳山水蜜桃礼盒')
   await app.shown('.screen.top .band').toBe('已售罄,已过期,已下架')
 
+  const release = await app.hold('/gatherDiscount/cates')
   await pull(app)
+  await app.sees('加载中...')
+  // A choice made now would be undone.
+  await app.top('.category-bar button').first().tap({ force: true })
+  release()
   await app.sees('农家小炒肉盖饭')
   expect(await categories(app)).toEqual(['100', '7', '100'])
 

@@ -27,8 +27,14 @@ it('finds the live room of a shop while its name is typed', async () => {
 
   await field.fill('没有这家店')
   await app.sees('暂无数据')
+  const releaseLast = await app.hold(path)
+  await field.fill('花')
+  await expect.poll(async () => (await app.asked(path)).at(-1)?.shop_name).toBe('花')
   await app.press('清空')
   await expect.poll(() => rooms.count()).toBe(10)
+  // Long before the held request would time out.
+  await expect.poll(() => app.page.getByText('搜索中').count(), { timeout: 5000 }).toBe(0)
+  releaseLast()
 })
 
 it('opens a room from the home, and the list of all', async () => {

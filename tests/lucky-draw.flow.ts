@@ -142,6 +142,17 @@ it('asks for the price after a draw whose reply was lost, if that was the last f
   await app.confirm('抽一次需消耗5云豆')
 })
 
+it('asks for the price after the last free draw was used on another screen', async () => {
+  await open({ free: 1 })
+  await app.tap('奖品')
+  await expect.poll(app.route).toContain('prize-list')
+  freeDrawsUsed(app.operator).set(20001, 3)
+  await app.page.goBack()
+  await purse().toBe('云豆:39.00抽奖次数:0')
+  await button().click()
+  await app.confirm('抽一次需消耗5云豆')
+})
+
 it('leaves it to the operator whether a draw is allowed, unless it can cost points', async () => {
   const force = { path: '/turntable/qualifies', reply: { status: 0, msg: '稍后再试' }, times: 9 }
   const control = { set: { 'wheel.qualifies_type': 'ORDER' }, force }

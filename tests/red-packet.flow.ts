@@ -80,6 +80,8 @@ it('what to post for likes is copied and saved', async () => {
   await app.confirm('当前未登录')
   await app.logIn()
   await app.sees('集满38个赞')
+  // A forced tap doesn't wait for the screen to have slid in, but this does.
+  await app.top('.rules').hover()
   await pulsing('复制微信号')
   await expect.poll(copied).toBe('yunlan-fuli')
 
@@ -88,6 +90,22 @@ it('what to post for likes is copied and saved', async () => {
   await pulsing('下载图片')
   await expect.poll(() => saved).toHaveLength(3)
   await app.sees('图片保存成功')
+})
+
+it.each([
+  ['打开红包', '领取8/8个', `${screen}?group_key=RP-laojie`],
+  ['没有加载出来', '集满38个赞', '/pagesCollectZan/collect-zan-index/collect-zan-index'],
+  ['没有加载出来', '云豆: 39.00', '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
+])('who turns back from the login finds "%s", which asks again', async (way, content, route) => {
+  const app = await openStarted()
+  await app.go(route)
+  await app.confirm('当前未登录')
+  await app.sees('立即登录')
+  await app.page.goBack()
+  await app.press(way)
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.sees(content)
 })
 
 it('a retry loads the rewards for likes too, not only what to post', async () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openHome, openScreen } from './app'
+import { openHome, openScreen, openStarted } from './app'
 
 const page = '/pagesCommon/index-2?custom_page_id=2'
 
@@ -55,4 +55,20 @@ it('says nothing of a page that was left before its refusal came', async () => {
   await refusal
   await app.page.waitForTimeout(300)
   expect(await app.page.locator('dialog[open]').count()).toBe(0)
+})
+
+it('moves no block when the picture above it and the offer of the savings card come late', async () => {
+  const app = await openStarted()
+  const offer = await app.hold('/market_month_card/getConfigOrigin')
+  const picture = await app.hold('/banners/benefits-top.png*')
+  await app.go('/pagesCommon/index-2?custom_page_id=1')
+  const top = () => app.top('.bargain').evaluate(block => block.getBoundingClientRect().top)
+  const before = await top()
+  offer()
+  picture()
+  await app.sees('元开通')
+  await app.page.waitForFunction(
+    () => document.querySelector<HTMLImageElement>('.top .above img')?.naturalHeight,
+  )
+  expect(await top()).toBeCloseTo(before, 0)
 })

@@ -30,6 +30,29 @@ it('a day is signed in once, and completes a streak whose reward can be claimed 
   await app.shown('.screen.top li >> nth=0').toMatch('签到奖励云豆+7.00')
 })
 
+it('a sign-in and a claim count although their replies were lost', async () => {
+  const app = await openScreen(screen, { signedIn: true })
+  const lose = (path: string) =>
+    app.page.route(
+      '**' + path,
+      async route => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+  await lose(SIGN_IN)
+  await app.press('立即签到')
+  await app.confirm('请求错误啦', '取消')
+  await app.sees('连续签到7/7天')
+
+  await lose(CLAIM)
+  const reward = app.top('li').filter({ hasText: '7/7天' }).getByRole('button')
+  await reward.click()
+  await app.confirm('请求错误啦', '取消')
+  await expect.poll(() => reward.innerText()).toBe('已领取')
+})
+
 it('days are joined by a line that breaks after each week', async () => {
   const app = await openScreen(screen, { signedIn: true })
   await app.sees('9天')

@@ -19,13 +19,14 @@ export const cover = (name: string, dice: Dice) =>
   svg(
     600,
     800,
-    `<defs>${run('wall', dice.pick(walls))}<clipPath id="plate">${circle(300, 600, 158, '#000')}</clipPath></defs>` +
+    `<defs>${run('wall', dice.pick(walls))}<clipPath id="plate">${circle(300, 500, 152, '#000')}</clipPath></defs>` +
       rect(0, 0, 600, 800, 'url(#wall)') +
       beam(120, 130) +
       beam(480, -130) +
-      circle(300, 330, 190, '#fff', 'opacity=".22"') +
-      emoji(dice.pick(/flower|fruit/.test(name) ? growers : cooks), 300, 330, 340) +
-      rect(0, 560, 600, 240, '#00000038') +
-      circle(300, 600, 170, '#fff') +
-      `<g clip-path="url(#plate)"><g transform="translate(132 432)scale(.84)">${subject(name)(dice)}</g></g>`,
+      circle(300, 250, 190, '#fff', 'opacity=".22"') +
+      emoji(dice.pick(/flower|fruit/.test(name) ? growers : cooks), 300, 260, 320) +
+      rect(0, 480, 600, 320, 'url(#wall)') +
+      rect(0, 480, 600, 10, '#fff6') +
+      circle(300, 500, 164, '#fff') +
+      `<g clip-path="url(#plate)"><g transform="translate(138 338)scale(.81)">${subject(name)(dice)}</g></g>`,
   )

@@ -68,6 +68,20 @@ it('takes a coupon out of the price when the next way of eating has none', async
   await app.total().toBe('¥25.00')
 })
 
+it('looks for a coupon again when the list got lost', async () => {
+  const path = '/coupon/showUserOrderCoupons'
+  app = await openCheckout({
+    goods: [['重庆小面', 2]],
+    hasCoupon: true,
+    force: { path, http: 500 },
+  })
+  await app.confirm('服务器开小差了', '取消')
+  await app.total().toBe('¥27.00')
+  await app.top('.coupon-row').click()
+  await app.press('午餐加油券')
+  await app.total().toBe('¥22.00')
+})
+
 it('checks again after the confirmation, when the round has closed meanwhile', async () => {
   app = await openCheckout({ shop: 1103, goods: [['芒果千层', 1]] })
   await app.total().toMatch(/¥\d/)

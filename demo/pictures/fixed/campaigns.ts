@@ -25,7 +25,7 @@ export const campaigns: Table = {
     svg(
       200,
       380,
-      `${ground('red', 'x2="0" y2="1"')}${rect(0, 0, 200, 380, 'url(#tone)', 18)}${glyph('lightning-fill', 130, 250, 260, '#ffffff33')}${emoji('alarm-clock', 100, 250, 110)}`,
+      `${ground('red', 'x2="0" y2="1"')}${rect(0, 0, 200, 380, 'url(#tone)', 18)}${glyph('lightning-fill', 130, 250, 260, '#ffffff33')}${emoji('alarm-clock', 100, 224, 84)}`,
     ),
   'index/seckill-diy': () => words('限时秒杀', 'red', 'lightning-fill'),
   'delivery/dump-goods-share': () => shareCard('天天特价', '快来薅~', 'orange', 'hamburger'),
@@ -49,7 +49,7 @@ export const campaigns: Table = {
       width: 600,
       height: 160,
       show: [
-        ['admission-tickets', 96, 80, 84],
+        ['ticket', 96, 80, 84],
         ['receipt', 504, 80, 84],
       ],
     }).replace('</svg>', text('领取记录', 300, 100, 56, '#fff') + '</svg>'),

@@ -14,7 +14,7 @@ const rows: Record<string, Row> = {
     'megaphone',
   ],
   'coupon/1': ['red', '膨胀大额神券', '小券变大券', 360, 'ticket', 'rocket'],
-  'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'admission-tickets'],
+  'sky-coupon/1': ['red', '天天神券', '先领券 再下单', 420, 'wrapped-gift', 'ticket'],
   'bargain/14': ['orange', '全民砍价', '喊人来砍 低价拿走', 420, 'kitchen-knife', 'watermelon'],
   'collect-zan/index-bg': [
     'orange',

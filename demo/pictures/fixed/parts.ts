@@ -122,6 +122,9 @@ export function header({
     ground(tone, 'x2="0" y2="1"') +
       rect(0, 0, width, height, 'url(#tone)') +
       beams(width / 2, at - size / 3) +
+      // The page goes on in the same colour, without rays.
+      run('foot', [edge + '00', edge]) +
+      rect(0, height * 0.6, width, height * 0.4, 'url(#foot)') +
       show
         .map(
           ([name, x, y, wide]) =>

@@ -8,6 +8,7 @@ import {
   type ModalOptions,
   type ToastOptions,
 } from '@/platform/dialog/dialog'
+import { jumpIndexPage } from '../fun'
 import { userIsLogin } from '../session'
 
 export { busy }
@@ -47,6 +48,16 @@ export function need(value: unknown, message: string): asserts value {
 
 export async function signedIn(options?: Parameters<typeof userIsLogin>[0]) {
   if (!(await userIsLogin(options))) throw new StepEnded('signed out')
+}
+
+/**
+ * For a screen that shows visitors nothing: if they decline to log in, they are taken home. Within a
+ * `useRecord`, those who turn back from the login screen find a failed load, which asks them again.
+ */
+export async function signedInOrHome() {
+  if (await userIsLogin()) return
+  jumpIndexPage()
+  throw new StepEnded('signed out')
 }
 
 export async function agreed(content: string, options: ModalOptions = {}) {

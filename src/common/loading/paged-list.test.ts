@@ -35,15 +35,15 @@ it('asks for one page at a time', async () => {
   expect(list.rows).toEqual([1, 2])
 })
 
-it('takes nothing from before a restart', async () => {
+it('neither waits for a page from before a restart nor takes it', async () => {
   const answers: ((reply: ApiReply<unknown>) => void)[] = []
   const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))
   const old = list.more()
   const fresh = list.restart()
+  await old
+  answers[0](page(1, 2))
   answers[1](page(3, 4))
   await fresh
-  answers[0](page(1, 2))
-  await old
   expect(list).toMatchObject({ rows: [3, 4], page: 2, loading: false })
 })
 

@@ -67,6 +67,8 @@ export function usePagedList<Reply extends ApiReply>(
   const begin = useLatest()
   /** The last page that the customer has scrolled to. It may still be on its way, or have failed. */
   let wanted = 0
+  /** Whoever waits for a page, such as a loading indicator, waits no longer once a restart has overtaken it. */
+  let letGo = () => {}
 
   const bottoms = {
     each: more,
@@ -102,7 +104,8 @@ export function usePagedList<Reply extends ApiReply>(
     const asked = list.page
     Object.assign(list, { loading: true, failed: false })
     try {
-      const reply = await ask(asked)
+      const overtaken = new Promise<undefined>(resolve => (letGo = () => resolve(undefined)))
+      const reply = await Promise.race([ask(asked), overtaken])
       if (isNewest()) take(reply)
     } finally {
       if (isNewest()) settle()
@@ -157,6 +160,7 @@ export function usePagedList<Reply extends ApiReply>(
 
   function reset() {
     begin()
+    letGo()
     wanted = 0
     Object.assign(list, { page: 1, loading: false, failed: false })
     if (!keepRows) list.rows = []

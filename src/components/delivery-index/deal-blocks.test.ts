@@ -50,6 +50,7 @@ it.each<[string, object, Partial<DealGoods>, string]>([
     { seckill: { price: 0.99, is_limit_buy: 2, limit_buys: 3 } },
     '限购3件面¥0.99¥8',
   ],
+  ['seckill', { type: 3 }, { seckill: { price: 5, is_limit_buy: 2 } }, '面¥5¥8'],
   ['localGroup', {}, { local_group: { price: 4, status: 1, limit_buys: 2 } }, '5.0折限购2份面¥4¥8'],
   ['localGroup', {}, { local_group: { price: 4, status: 1, limit_buys: 0 } }, '5.0折面¥4¥8'],
   ['localGroup', {}, { local_group: { price: 4, status: 2 } }, '面¥8'],

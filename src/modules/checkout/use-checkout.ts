@@ -116,8 +116,11 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     confirmCharge: (group: SurchargeGroup, item: Surcharge) =>
       change(draft => (draft.customizeFeeArr = withFee(draft.customizeFeeArr, group, item))),
 
-    useCoupon() {
-      if (code(checkout.priceErrAllData.can_use_coupon) === 0) return
+    async useCoupon() {
+      const { can_use_coupon } = checkout.priceErrAllData
+      if (code(can_use_coupon) === 0) return
+      // The list got lost.
+      if (can_use_coupon && checkout.isRefreshCoupon) await change()
       widgets().coupons.show(checkout.handleCouponList, checkout.usedCouponInfo.id ?? 0)
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {

@@ -4,7 +4,7 @@ import { goto, goto1 } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
-import { useAnswer } from '@/common/screen'
+import { useAnswer, useEvent } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
@@ -28,7 +28,6 @@ declare module '@/platform/stack/methods' {
 
 /** Opens the checkout's subscreens and takes their results. */
 export function useLinks({ checkout, change, set }: Context) {
-  const afterExpansion = useAnswer('updateSubmit')
   const afterCard = useAnswer('refreshCoupon')
 
   /** Missing if no savings card is offered, or the customer already has one. */
@@ -41,6 +40,7 @@ export function useLinks({ checkout, change, set }: Context) {
   }
 
   const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
+  useEvent('updateSubmit', refreshCoupons)
 
   function viewDeliveryPrice() {
     const { TabCur, priceErrAllData, shopInfo, settingsInfo, addressInfo } = checkout
@@ -71,10 +71,7 @@ export function useLinks({ checkout, change, set }: Context) {
     viewDeliveryPrice,
     /** Replaces the checkout with the shop's screen. */
     gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
-    gotoExpansionList() {
-      afterExpansion(refreshCoupons)
-      goto(route('/pagesCoupon/swell-coupon', { from: 'take' }))
-    },
+    gotoExpansionList: () => goto(route('/pagesCoupon/swell-coupon', { from: 'take' })),
     gotoOpenMonthCard() {
       afterCard(() => {
         getMonthCardConfig()

@@ -85,7 +85,6 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
   }
 
   async function getCouponList(draft: Draft) {
-    draft.isRefreshCoupon = false
     const asking = showUserOrderCoupons({
       money: draft.priceErrAllData.order_shop_money_except_coupon,
       special_money: draft.priceErrAllData.special_goods_coupon_money,
@@ -95,6 +94,7 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
     })
     const data = dataOf(await optional(asking))
     if (data === undefined) return
+    draft.isRefreshCoupon = false
     const [first] = data?.usable ?? []
     draft.handleCouponList = everyCoupon(data)
     draft.isAvailableCoupon = Boolean(first)

@@ -73,6 +73,7 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
     },
     /** An expanded coupon is worth more than in the last price. */
     renewForExpansion() {
+      if (!errand.form.coupon) return
       renew()
       pricedWith = undefined
       return getNewCouponList()

@@ -3,7 +3,7 @@ import { busy } from '@/common/action'
 import { isCanOrder, goto } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { route, type QueryOf } from '@/common/route'
-import { onShow, useAnswer, useScreen } from '@/common/screen'
+import { onShow, useEvent, useScreen } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -70,7 +70,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
       }),
   })
 
-  const afterExpansion = useAnswer('updateSubmit')
+  useEvent('updateSubmit', () => pricing.run(pricing.coupons.renewForExpansion))
 
   onShow(async () => {
     isCanOrder('run')
@@ -105,10 +105,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
     selectMyCoupon(coupon: Partial<OrderCoupon>) {
       if (pricing.coupons.choose(coupon)) return change()
     },
-    gotoExpansionList() {
-      afterExpansion(() => pricing.run(pricing.coupons.renewForExpansion))
-      goto(route('/pagesCoupon/swell-coupon', { from: 'run' }))
-    },
+    gotoExpansionList: () => goto(route('/pagesCoupon/swell-coupon', { from: 'run' })),
     gotoDetailed() {
       if (errand.noAddress) return showToast('请填写地址')
       const { quote, typeInfo } = errand

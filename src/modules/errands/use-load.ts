@@ -8,14 +8,12 @@ import {
   reserveTimeListRun,
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
-import { pause } from '@/common/action'
-import { jumpIndexPage } from '@/common/fun'
+import { pause, signedInOrHome } from '@/common/action'
 import { give, peek, take } from '@/common/hand-over'
 import { dataOf, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
-import { userIsLogin } from '@/common/session'
 import { isOne } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -62,10 +60,7 @@ export function useLoad(
 
   const type = useRecord(
     async () => {
-      if (!(await userIsLogin())) {
-        jumpIndexPage()
-        throw new StepEnded('signed out')
-      }
+      await signedInOrHome()
       const { member_store_value_config, open_run_default_address } = useStore().settings
       const usesValue = isOne(member_store_value_config?.run_status)
       const isFilled = completed() ?? again

@@ -89,6 +89,15 @@ it.each([
 })
 
 it.each([
+  ['running', true, 100, 3],
+  ['coming', false, 101, 3],
+  ['past', false, 100, 0],
+])('reads a %s flash sale', (_, in_hour, end_at, market_type) => {
+  const goods = { ...plain, market_type: 3, seckill: { ...on, in_hour, end_at } }
+  expect(readGoods(goods, 100)).toMatchObject({ market_type })
+})
+
+it.each([
   ['0', [1, 3, 7], ['每周一、三、日', '售卖时间:07:00 - 10:00 17:00 - 20:00']],
   ['0', [1, 2, 3, 4, 5, 6, 7], ['售卖时间:07:00 - 10:00 17:00 - 20:00']],
   [1, [1, 15], ['每月1、15号', '售卖时间:07:00 - 10:00 17:00 - 20:00']],

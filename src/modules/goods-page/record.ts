@@ -1,4 +1,6 @@
+import { serverTime } from '@/api/common-params'
 import type { GrouponOpen } from '@/common/mixin'
+import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import { campaignOf, dealPrice, isSetMeal, normaliseCampaign, type Goods } from '../goods'
 
@@ -63,8 +65,13 @@ declare module '@/api/replies' {
 export const picturesOf = ({ combined_images, image }: GoodsDetail) =>
   combined_images?.length ? combined_images : [image ?? ''].filter(Boolean)
 
-export function readGoods(goods: GoodsDetail): GoodsDetail {
+/** A flash sale that is opened from an older list or link, and has ended since. */
+const isPast = ({ seckill }: Goods, now: number) =>
+  !seckill?.in_hour && code(seckill?.end_at) <= now
+
+export function readGoods(goods: GoodsDetail, now = serverTime()): GoodsDetail {
   const normal = normaliseCampaign(goods)
+  if (campaignOf(normal) === 'seckill' && isPast(normal, now)) return { ...normal, market_type: 0 }
   return campaignOf(normal) === 'bargain'
     ? {
         ...normal,

@@ -35,9 +35,9 @@ function discountOf(goods: Goods, shown: number, memberPrice: Code) {
   const isSpecial = isOne(goods.is_dump)
   if (isSpecial && memberPrice) return mixinDump(goods.price, memberPrice)
   if (!(shown < Number(goods.price))) return ''
-  return isSpecial
-    ? mixinCalcDiscountRate(goods.dump_rate ?? 100) + '折'
-    : mixinDump(goods.price, shown)
+  if (isSpecial) return mixinCalcDiscountRate(goods.dump_rate ?? 100) + '折'
+  // Free goods are no fraction of their price.
+  return shown ? mixinDump(goods.price, shown) : ''
 }
 
 function lowest({ price, bargain, market_type, buyMoreDiscount }: Goods) {

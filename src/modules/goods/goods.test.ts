@@ -115,6 +115,12 @@ it.each<[string, Partial<Goods>, Partial<Shop>, object]>([
     { open_shop_vip: 1 },
     { price: 8, memberPrice: 7, discount: '7.0折' },
   ],
+  [
+    'a deal that costs nothing',
+    { market_type: 3, seckill: { status: 1, price: 0 } },
+    {},
+    { price: 0, formerPrice: '10.00', discount: '' },
+  ],
   ['no reduction', {}, {}, { price: '10.00', formerPrice: '', discount: '', notes: [] }],
   [
     'pieces that get cheaper',

@@ -1,4 +1,5 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
+import { screens, top } from '../stack/stack'
 
 export interface ModalButton {
   text: string
@@ -118,15 +119,19 @@ export function hideToast() {
 }
 
 /**
- * Shows a loading indicator until `work` succeeds or fails. Unless `mask` is false, it blocks the
- * screen.
+ * Shows a loading indicator until `work` succeeds or fails, or the customer leaves the screen. Unless
+ * `mask` is false, it blocks the screen.
  */
 export async function busy<T>(text: string, work: () => Promise<T>, mask = true) {
   showLoading(text, mask)
   const own = notice.value
+  const end = () => notice.value === own && hideLoading()
+  const screen = top.value
+  const stopWatching = watch(screens, open => !screen || open.includes(screen) || end())
   try {
     return await work()
   } finally {
-    if (notice.value === own) hideLoading()
+    stopWatching()
+    end()
   }
 }

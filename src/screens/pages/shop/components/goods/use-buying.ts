@@ -1,8 +1,9 @@
 import { computed, ref } from 'vue'
 import { bargainCreateOpen } from '@/api/api-list'
-import { accepted, agreed, busy, need, signedIn, useAction } from '@/common/action'
+import { agreed, need, signedIn, submitted, useAction } from '@/common/action'
 import { goto } from '@/common/fun'
 import { route } from '@/common/route'
+import { useVisit } from '@/common/screen'
 import { code, isOne } from '@/common/values'
 import { emptyShoppingCart1, useCart } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
@@ -25,6 +26,7 @@ export function useBuying(
     shop: () => shopInfo.value,
   })
 
+  const visit = useVisit()
   const showGroupList = ref(false)
   const showChoiceGroup = ref(false)
 
@@ -59,9 +61,10 @@ export function useBuying(
     const { id, minutes, bargain_open } = goodsInfo.value!.bargain!
     if (isOne(bargain_open?.status)) return bargainTask(bargain_open!.id!)
     await agreed(`确定发起砍价吗，确认后任务正式开始，请在${minutes}分钟内购买`)
-    const begun = accepted(await busy('', () => bargainCreateOpen({ bargain_good_id: id })))
+    // The goods then know of the bargain, even if the reply was lost, and it isn't begun twice.
+    const begin = () => bargainCreateOpen({ bargain_good_id: id }).finally(() => void load())
+    const begun = await visit(submitted(begin, ''))
     if (begun?.id) bargainTask(begun.id)
-    else await load()
   })
 
   return {

@@ -60,6 +60,8 @@ export function useGoods(channel: Channel) {
     shop,
     groups,
     load,
+    /** A sale's time is up. After the phone has slept, the goods are already being loaded. */
+    endOfTime: () => goods.asking || load(),
     choose,
     goodsInfo: computed(() => goods.value),
     shopInfo: computed(() => shop.value),
