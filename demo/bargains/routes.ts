@@ -1,7 +1,7 @@
 import { bargainKinds } from '../deals/offers'
 import { boughtIn } from '../deals/left'
 import { readPosition } from '../maps/position'
-import { page, refuse, type Call, type Endpoints } from '../protocol/call'
+import { pageWithin, refuse, type Call, type Endpoints } from '../protocol/call'
 import { allGoods, shops } from '../shops/catalogue'
 import { signedIn } from '../users/records'
 import { zoneOf, zonesAround } from '../zones/records'
@@ -18,12 +18,6 @@ const cates = ['全部', ...bargainKinds].map((name, id) => ({ id, name }))
 
 const cutNamed = ({ operator, fields }: Call) =>
   cuts(operator).find(({ id }) => String(id) === fields.bargain_open_id) ?? refuse('砍价活动不存在')
-
-/** A page that lies one level deeper in the reply than others. */
-function paged<T>(rows: T[], call: Call) {
-  const { data, per } = page(rows, call).body
-  return { data, per }
-}
 
 function isHere(call: Call) {
   const position = readPosition(call.fields.position, 'lng,lat')
@@ -50,7 +44,7 @@ export default {
       .filter(({ bargain }) => bargain && (!kind || bargain.kind === kind))
       .filter(({ title }) => title.includes(fields.keyword ?? ''))
       .map(good => offerShown(operator, good))
-    return paged(offers, call)
+    return pageWithin(offers, call)
   },
 
   '/bargain/createOpen': call => {
@@ -85,7 +79,7 @@ export default {
     const mine = cuts(operator)
       .filter(cut => cut.uid === uid && isRunning(operator, cut) === (fields.status === '1'))
       .toSorted((one, other) => other.started_at - one.started_at)
-    return paged(
+    return pageWithin(
       mine.map(cut => taskShown(operator, cut)),
       call,
     )

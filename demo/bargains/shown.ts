@@ -1,6 +1,7 @@
 import { offerNow } from '../deals/left'
 import { written, type Operator } from '../protocol/operator'
 import type { Good } from '../shops/catalogue'
+import { sellerOf } from '../shops/search'
 import { shopById } from '../shops/storefront'
 import { endOf, isRunning, priceOf, type Cut } from './records'
 import { progressOf } from './helpers'
@@ -15,13 +16,8 @@ const lines = [
   '还有谁？一起来砍！',
 ]
 
-const shopShown = (operator: Operator, { shop_id }: Good) => {
-  const { id, name, image_url, coordinate, min_send_limit, send_limit } = shopById(
-    { operator },
-    String(shop_id),
-  )
-  return { id, name, image_url, coordinate, min_send_limit, send_limit }
-}
+const shopShown = (operator: Operator, { shop_id }: Good) =>
+  sellerOf(shopById({ operator }, String(shop_id)))
 
 const goodShown = ({ id, title, image, price, total_sales, monthly_sales }: Good) => ({
   id,

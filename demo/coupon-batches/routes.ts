@@ -1,6 +1,6 @@
 import { give } from '../coupons/records'
 import { isSpent } from '../orders/effects'
-import { page, refuse, type Call, type Endpoints } from '../protocol/call'
+import { pageWithin, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { signedIn, visitor } from '../users/records'
 import { batches, claims } from './records'
@@ -65,10 +65,10 @@ export default {
   '/coupon/godItems': call => {
     const { uid } = signedIn(call)
     const own = claims(call.operator).filter(claim => claim.uid === uid)
-    const { data, per } = page(own, call).body
+    const { data, per } = pageWithin(own, call)
     return {
       per,
-      data: (data as Claim[]).map(claim => ({
+      data: data.map(claim => ({
         coupon: claim.coupon,
         money: claim.coupon.money,
         created_at: claim.time,

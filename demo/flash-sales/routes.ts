@@ -1,7 +1,7 @@
 import { flashSaleNow } from '../deals/left'
 import { fillsSlot, slotsAt } from '../deals/flash-sale'
 import { FLASH_SALES } from '../deals/offers'
-import { page, type Call, type Endpoints } from '../protocol/call'
+import { pageWithin, type Call, type Endpoints } from '../protocol/call'
 import type { Good, ShopRecord } from '../shops/catalogue'
 import { shopsOfZone } from '../shops/search'
 import { tags } from '../shops/tags'
@@ -43,7 +43,6 @@ export default {
       .filter(({ shop }) => !Number(cate_id) || shop.tags.some(({ id }) => String(id) === cate_id))
       .filter(({ good }) => fillsSlot(good.seckill!, start))
       .map(({ good, shop }) => row(call, good, shop))
-    const { data, per } = page(rows, call).body
-    return { data, per }
+    return pageWithin(rows, call)
   },
 } satisfies Endpoints

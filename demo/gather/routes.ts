@@ -1,7 +1,8 @@
 import { SOLD_OUT } from '../deals/left'
-import { page, type Call, type Endpoints } from '../protocol/call'
+import { pageWithin, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { shops } from '../shops/catalogue'
+import { sellerOf } from '../shops/search'
 import { tags } from '../shops/tags'
 import { listed } from '../shops/terms'
 import { signedIn } from '../users/records'
@@ -36,7 +37,6 @@ const isOfKind = ({ shop }: Offer, kind = '0') =>
   [0, ALL.id].includes(Number(kind)) || shop.tags.some(({ id }) => String(id) === kind)
 
 function row({ deal, good, shop }: Offer) {
-  const { image_url, name, send_limit, coordinate } = shop
   const isGone = good.status === 2
   return {
     good_id: good.id,
@@ -46,7 +46,7 @@ function row({ deal, good, shop }: Offer) {
     limit_buys: deal.limit_buys,
     tags: deal.tags,
     good: { image: good.image, title: good.title, price: good.price },
-    shop: { image_url, name, min_send_limit: 0, send_limit, coordinate },
+    shop: sellerOf(shop),
   }
 }
 
@@ -60,7 +60,6 @@ export default {
   '/gatherDiscount/goods': call => {
     signedIn(call)
     const rows = offers(call).filter(offer => isOfKind(offer, call.fields.cate_id))
-    const { data, per } = page(rows.map(row), call).body
-    return { data, per }
+    return pageWithin(rows.map(row), call)
   },
 } satisfies Endpoints

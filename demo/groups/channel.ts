@@ -3,7 +3,7 @@ import { boughtIn, offerNow } from '../deals/left'
 import type { Call } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
 import type { Good, ShopRecord } from '../shops/catalogue'
-import { byOrder, metresTo, shopsOfZone, shownShop } from '../shops/search'
+import { byOrder, metresTo, sellerOf, shopsOfZone, shownShop } from '../shops/search'
 import { visitor } from '../users/records'
 import { openGroups } from './neighbours'
 import { groupShown } from './records'
@@ -29,12 +29,11 @@ const isOnSale = ({ good }: Meal) => good.status === 0
 const goodShown = ({ id, title, image, price }: Good) => ({ id, title, image, price })
 
 function mealShown({ shop, good }: Meal, operator: Operator) {
-  const { id, name, image_url, coordinate, min_send_limit, send_limit } = shop
   return {
     ...offerNow(operator, good, 'groupon')!,
     success_count: Math.round(good.monthly_sales / 2) + boughtIn(operator, good, 'groupon'),
     good: goodShown(good),
-    shop: { id, name, image_url, coordinate, min_send_limit, send_limit },
+    shop: sellerOf(shop),
   }
 }
 

@@ -1,6 +1,6 @@
-import { page, type Call, type Endpoints } from '../protocol/call'
+import { page, pageWithin, type Call, type Endpoints } from '../protocol/call'
 import { shops, type ShopRecord } from '../shops/catalogue'
-import { byOrder, isFound } from '../shops/search'
+import { byOrder, isFound, sellerOf } from '../shops/search'
 import { shopById } from '../shops/storefront'
 import { listed } from '../shops/terms'
 import { zoneOf } from '../zones/records'
@@ -14,19 +14,16 @@ function shopsWithDeals(call: Call) {
     .toSorted(byOrder('monthly_sales desc'))
 }
 
-const sellerOf = ({ id, name, image_url, send_limit, site_send, coordinate }: ShopRecord) => ({
-  id,
-  name,
-  image_url,
-  min_send_limit: 0,
-  send_limit: site_send ? send_limit : 0,
-  coordinate,
+/** A shop that customers go to names no time of delivery. */
+const shopShown = (shop: ShopRecord) => ({
+  ...sellerOf(shop),
+  send_limit: shop.site_send ? shop.send_limit : 0,
 })
 
 /** A shop's deals as the list has them. It calls the field `localGroup`, and the menu `local_group`. */
 const dealsOf = (shop: ShopRecord, call: Call) =>
   listed(shop.goods, call).flatMap(({ local_group, ...good }) =>
-    local_group ? { ...good, shop: sellerOf(shop), localGroup: local_group } : [],
+    local_group ? { ...good, shop: shopShown(shop), localGroup: local_group } : [],
   )
 
 export default {
@@ -56,10 +53,9 @@ export default {
       ? [shopById(call, shop_id)].filter(({ id }) => isOfKind(id, cate_id))
       : shopsWithDeals(call)
     const rows = found.flatMap(shop => dealsOf(shop, call))
-    const { data, per } = page(
+    return pageWithin(
       rows.filter(({ title }) => title.includes(keyword.trim())),
       call,
-    ).body
-    return { data, per }
+    )
   },
 } satisfies Endpoints

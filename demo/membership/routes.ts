@@ -1,4 +1,4 @@
-import { page, refuse, type Call, type Endpoints } from '../protocol/call'
+import { pageWithin, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
@@ -38,10 +38,10 @@ export default {
   '/customer2/getShopVipChange': call => {
     const { uid } = signedIn(call)
     const rows = changesOf(call.operator, shopWithMembers(call), uid)
-    const { data, per } = page(rows, call).body
+    const { data, per } = pageWithin(rows, call)
     return {
       per_page: per,
-      data: (data as typeof rows).map(({ remark, amount, time }) => ({
+      data: data.map(({ remark, amount, time }) => ({
         remark,
         amount,
         kind: amount > 0 ? '1' : '2',

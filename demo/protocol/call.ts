@@ -46,6 +46,12 @@ export function page<T>(rows: T[], { fields }: Call, size = 10) {
   return new Reply({ status: 1, msg: '', data: rows.slice(start, start + per), per })
 }
 
+/** The same for endpoints whose page lies one level deeper in the reply. */
+export function pageWithin<T>(rows: T[], call: Call) {
+  const { data, per } = page(rows, call).body
+  return { data: data as T[], per }
+}
+
 /** What every request carries beside the caller's own fields. */
 const COMMON = ['mark', 'app_id', 'timestamp', '_dnu', 'sign', 'file']
 

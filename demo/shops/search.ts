@@ -43,6 +43,16 @@ function shopWindow({ goods }: ShopRecord) {
   return pictures.map(picture => goods.find(({ image }) => image === picture)!)
 }
 
+/** The shop as it comes with goods on offer. */
+export const sellerOf = ({
+  id,
+  name,
+  image_url,
+  coordinate,
+  min_send_limit,
+  send_limit,
+}: ShopRecord) => ({ id, name, image_url, coordinate, min_send_limit, send_limit })
+
 /** A shop as the lists show it at this moment and from this place. */
 export function shownShop(shop: ShopRecord, call: Call) {
   const away = metresTo(shop, call)

@@ -1,5 +1,5 @@
 import { pointsOf } from '../points/records'
-import { page, type Endpoints } from '../protocol/call'
+import { pageWithin, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { signedIn } from '../users/records'
 import { accountOf, claim, daysShown, rewardsShown, signInToday, streakOf } from './records'
@@ -35,7 +35,7 @@ export default {
       day_reward: rewardOn(streak) * 1000,
       createtime_text: written(at),
     }))
-    const { data, per } = page(rows, call).body
+    const { data, per } = pageWithin(rows, call)
     return { data, per_page: per }
   },
 } satisfies Endpoints

@@ -2,7 +2,7 @@ import { busy } from '@/platform/dialog/dialog'
 import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import type { Code } from '@/store/types'
+import type { Code, ShareTexts } from '@/store/types'
 import type { ReplyOf } from './replies'
 import { post, type PostOptions } from './service'
 import { amount, created, maybe, quiet, rows } from './shapes'
@@ -77,15 +77,12 @@ export async function wechatPublisherSetting(fields?: Fields) {
 }
 
 /** The operator's lucky draw. */
-export interface TurntableConfig {
+export interface TurntableConfig extends ShareTexts {
   /** 0 while it is closed. */
   status?: Code
   /** The pages that show an entry to it. */
   show_page?: string[]
   background_image?: string
-  share_title?: string
-  share_image?: string
-  share_poster?: string
   /** "BALANCE" if a draw costs points once the free ones are used up. */
   qualifies_type?: string
   /** What it then costs, in whole points. */

@@ -93,6 +93,14 @@ export interface ShopSort {
   value: string
 }
 
+/** What the operator has set for sharing a campaign. */
+export interface ShareTexts {
+  share_title?: string
+  share_image?: string
+  /** The picture behind the poster's code. */
+  share_poster?: string
+}
+
 /** The zone's settings. The modules that read further keys add them here. */
 export interface Settings {
   zone_id?: Code
@@ -180,7 +188,7 @@ export interface Settings {
   show_rider_num?: Code
   mp_splan?: string
   is_show_history_list?: boolean | Code
-  seckill_config?: { share_title?: string; share_image?: string; share_poster?: string }
+  seckill_config?: ShareTexts
   door_number_hint?: string
   contact_phone_hint?: string
   address_contact_hint?: string

@@ -1,5 +1,5 @@
 import { cents, code, isOne, yuan } from '@/common/values'
-import type { Code } from '@/store/types'
+import type { Code, ShareTexts } from '@/store/types'
 import type { DealShop } from '../deals'
 
 /** Goods as they come with a bargain. */
@@ -64,10 +64,7 @@ export interface BargainOpen {
   members?: BargainMember[] | null
 }
 
-export interface BargainConfig {
-  share_title?: string
-  share_image?: string
-  share_poster?: string
+export interface BargainConfig extends ShareTexts {
   /** The picture above a bargain. */
   index_icon?: string
 }

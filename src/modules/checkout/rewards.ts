@@ -1,4 +1,5 @@
 import { displayPrice } from '@/common/mixin'
+import { nextFee } from '../savings-card'
 import type { GiftGroup } from '../storefront'
 import type { Checkout, MonthCard } from './state'
 
@@ -30,13 +31,12 @@ export const returnOffers = ({ priceErrAllData: price, shopInfo }: Checkout) =>
     }))
     .filter(({ coupons, missing }) => coupons.length || Number(missing) > 0)
 
-/** What a savings card saves and costs, in yuan. The first one may be cheaper. */
+/** What a savings card saves and costs, in yuan. */
 export function monthCardOffer(card: MonthCard) {
-  const { custom_save_money, save_money, buy_count = 0, first_pay_fee, pay_fee, origin_fee } = card
-  const isFirst = Number(buy_count) < 1 && Number(first_pay_fee) > 0
+  const { custom_save_money, save_money, buy_count = 0, origin_fee } = card
   return {
     saves: displayPrice(Number(custom_save_money) > 0 ? custom_save_money : save_money),
-    costs: displayPrice(isFirst ? first_pay_fee : pay_fee),
+    costs: displayPrice(nextFee({ ...card, buy_count })),
     costBefore: displayPrice(origin_fee),
   }
 }

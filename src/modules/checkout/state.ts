@@ -3,6 +3,7 @@ import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { SelectRiderInfo } from '../errands'
+import type { CardFees } from '../savings-card'
 import type { Storefront } from '../storefront'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { CustomizeFeeGroup } from './custom-fees'
@@ -89,15 +90,11 @@ export const SHIPPING = 2
 export type Tab = typeof DELIVERY | typeof FETCH | typeof SHIPPING
 
 /** The offer of a savings card. Amounts are in thousandths of a yuan. */
-export interface MonthCard {
+export interface MonthCard extends CardFees {
   is_vip?: Code | boolean
   custom_save_money?: Code
   save_money?: Code
   effect_day?: Code
-  buy_count?: Code
-  first_pay_fee?: Code
-  pay_fee?: Code
-  origin_fee?: Code
 }
 
 declare module '@/api/replies' {

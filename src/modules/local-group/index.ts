@@ -2,7 +2,7 @@ import { mixinGetWeek } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { rate, sold, type DealShop } from '../deals'
 import type { Goods, LocalGroup } from '../goods'
-import type { Code, Settings } from '@/store/types'
+import type { Code, Settings, ShareTexts } from '@/store/types'
 
 /** Goods in a list of local group deals. */
 export interface LocalGroupGoods extends Goods {
@@ -33,12 +33,9 @@ export interface LocalGroupCate {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/localGroup/config': {
+    '/localGroup/config': ShareTexts & {
       /** Whether the customer chooses among shops or among their goods. */
       show_mode?: 'shop' | 'good'
-      share_title?: string
-      share_image?: string
-      share_poster?: string
     }
     '/localGroup/cates': LocalGroupCate[] | null
     '/localGroup/shops': LocalGroupShop[] | null

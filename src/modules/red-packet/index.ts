@@ -1,12 +1,9 @@
-import type { Code } from '@/store/types'
+import type { Code, ShareTexts } from '@/store/types'
 
-export interface RedPacketConfig {
+export interface RedPacketConfig extends ShareTexts {
   /** The picture of the entry on the home. */
   background_image?: string
   page_background_image?: string
-  share_title?: string
-  share_image?: string
-  share_poster?: string
   /** 1: only those who have shared the screen may open a packet. */
   is_share_open?: Code
 }

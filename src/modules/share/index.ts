@@ -5,7 +5,7 @@ import { campaigns } from '@/common/route/campaigns'
 import { mixinHandleAppShare, pictured } from '@/common/mixin'
 import { useVisit } from '@/common/screen'
 import { onShare } from '@/platform/stack/hooks'
-import type { Code } from '@/store/types'
+import type { Code, ShareTexts } from '@/store/types'
 import { handleSharePath, type ShareKind, type ShareRecord } from '../handleSharePath'
 
 export { inviteLink } from './invite-link'
@@ -18,11 +18,17 @@ interface Poster {
   show: () => void
 }
 
+/** The title and the picture that the operator has set for a campaign's card. */
+export const cardOf = (campaign?: ShareTexts | null) => ({
+  title: campaign?.share_title,
+  image: campaign?.share_image,
+})
+
 /**
  * Everything about sharing a screen. The record is read at each share, so it may still change. A
  * share that comes before `settings` waits for them, or it would go without its title and picture:
  *
- *     const share = useShare('lucky', () => ({ title, image }), settings)
+ *     const share = useShare('lucky', () => cardOf(settings.value), settings)
  *
  *     <QvPoster :ref="share.poster" @app-share="share.send" />
  */
