@@ -80,9 +80,13 @@ export async function openStarted(visit?: Visit, address = '/') {
   return app
 }
 
-/** The app, once it shows the home of its first zone. */
-export async function openHome(visit?: Visit) {
-  const app = await openApp('', visit)
+/**
+ * The app, once it shows the home of its first zone. The operator offers signed-in customers no coupons:
+ * they would come up over the home sooner or later, depending on the machine.
+ */
+export async function openHome({ control, ...visit }: Visit = {}) {
+  const set = { 'offers.normal': [], 'offers.shop': [], ...control?.set }
+  const app = await openApp('', { ...visit, control: { ...control, set } })
   await app.sees('云澜老城')
   return app
 }

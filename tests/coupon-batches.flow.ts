@@ -67,10 +67,7 @@ it('keeps its list when a pull-down fails, and offers a retry where there is non
 })
 
 it('hands out the first batches on the home, too', async () => {
-  const app = await openHome({
-    signedIn: true,
-    control: { set: { 'offers.normal': [], 'offers.shop': [] } },
-  })
+  const app = await openHome({ signedIn: true })
   await button(app, '今日外卖神券').click()
   await app.sees('领取成功')
   await close(app)

@@ -25,10 +25,7 @@ it('lays no coupons over a home that is covered, but offers them on the way back
 })
 
 it('leads from the red packet to its campaign, also while it is tucked away', async () => {
-  const app = await openHome({
-    signedIn: true,
-    control: { set: { 'offers.normal': [], 'offers.shop': [] } },
-  })
+  const app = await openHome({ signedIn: true })
   const packet = app.page.getByRole('button', { name: '拆红包' })
   await packet.waitFor()
   const place = async () => Math.round((await packet.boundingBox())!.x)

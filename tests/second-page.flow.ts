@@ -16,10 +16,7 @@ it('narrows the shops to the first tag, then to another one', async () => {
 })
 
 it('has a look of its own, which its slides change and the home doesn’t take over', async () => {
-  const app = await openHome({
-    signedIn: true,
-    control: { set: { 'offers.normal': [], 'offers.shop': [] } },
-  })
+  const app = await openHome({ signedIn: true })
   const behind = (screen: string) =>
     app.page.locator(`${screen} .behind img`).last().getAttribute('src')
   await app.go(page)

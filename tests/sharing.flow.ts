@@ -119,7 +119,8 @@ it.each(Object.entries(screens))(
         await friend.logIn('新用户')
       }
       await friend.sees(shows)
-      expect(await friend.stored('zone_id')).toBe(103)
+      // As text until the zone's record is there.
+      expect(Number(await friend.stored('zone_id'))).toBe(103)
     }
   },
 )
