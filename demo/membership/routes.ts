@@ -1,4 +1,4 @@
-import { pageWithin, refuse, type Call, type Endpoints } from '../protocol/call'
+import { ledgerPage, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { shopById } from '../shops/storefront'
 import { signedIn } from '../users/records'
@@ -38,9 +38,9 @@ export default {
   '/customer2/getShopVipChange': call => {
     const { uid } = signedIn(call)
     const rows = changesOf(call.operator, shopWithMembers(call), uid)
-    const { data, per } = pageWithin(rows, call)
+    const { data, per_page } = ledgerPage(rows, call)
     return {
-      per_page: per,
+      per_page,
       data: data.map(({ remark, amount, time }) => ({
         remark,
         amount,

@@ -52,6 +52,12 @@ export function pageWithin<T>(rows: T[], call: Call) {
   return { data: data as T[], per }
 }
 
+/** Ledgers, and some other lists, name the page size differently. */
+export function ledgerPage<T>(rows: T[], call: Call) {
+  const { data, per } = pageWithin(rows, call)
+  return { data, per_page: per }
+}
+
 /** What every request carries beside the caller's own fields. */
 const COMMON = ['mark', 'app_id', 'timestamp', '_dnu', 'sign', 'file']
 

@@ -1,5 +1,5 @@
 import { pointsOf } from '../points/records'
-import { pageWithin, type Endpoints } from '../protocol/call'
+import { ledgerPage, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { signedIn } from '../users/records'
 import { accountOf, claim, daysShown, rewardsShown, signInToday, streakOf } from './records'
@@ -35,7 +35,6 @@ export default {
       day_reward: rewardOn(streak) * 1000,
       createtime_text: written(at),
     }))
-    const { data, per } = pageWithin(rows, call)
-    return { data, per_page: per }
+    return ledgerPage(rows, call)
   },
 } satisfies Endpoints

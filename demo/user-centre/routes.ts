@@ -1,14 +1,9 @@
 import { couponsLeft } from '../orders/effects'
 import type { Endpoints } from '../protocol/call'
 import { signedIn } from '../users/records'
-import { handledReviews, identities, levelsOf } from './records'
+import { handledReviews, identities } from './records'
 
 export default {
-  '/vip/levelList': call => {
-    signedIn(call)
-    return levelsOf(call)
-  },
-
   '/my/has_remind': call => ({
     unused_coupons: couponsLeft(call.operator, signedIn(call).uid).length,
   }),

@@ -26,6 +26,7 @@ import {
   groupMeals,
   groupMealShops,
   helpCategories,
+  marketConfig,
   maybe,
   maybeWithId,
   membership,
@@ -40,6 +41,7 @@ import {
   riderPage,
   riderRoute,
   rows,
+  rowsWithin,
   ruleText,
   signedUser,
   streakRewards,
@@ -93,7 +95,7 @@ export const getGroupShopList = endpoint(
   maybe({ info: maybe(), shops: rows }),
 )
 export const getShopVipConfig = endpoint('/customer2/getShopVipConfig', membership)
-export const getShopVipChange = endpoint('/customer2/getShopVipChange', maybe({ data: rows }))
+export const getShopVipChange = endpoint('/customer2/getShopVipChange', rowsWithin)
 export const getShopVipLimitUser = endpoint('/customer2/getShopVipLimitUser')
 export const getOrderRefundPartList = endpoint('/customer2/getOrderRefundPartList', refundedParts)
 export const orderUrge = endpoint('/customer2/orderUrge')
@@ -151,7 +153,7 @@ export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges')
 export const campusInfoUserBalance = endpoint('/campusInfo/userBalance')
 export const campusInfoCampusApply = endpoint('/campusInfo/campusApply')
 
-export const getMarketConfig = endpoint('/home/getMarketConfig')
+export const getMarketConfig = endpoint('/home/getMarketConfig', marketConfig)
 export const searchGoods = endpoint('/home/searchGoods', foundGoods)
 export const searchKeywords = endpoint('/home/searchKeywords')
 export const getHotKeywords = endpoint('/home/getHotKeywords', quiet(rows))
@@ -224,7 +226,7 @@ export const socialInfoComment = endpoint('/social_info/comment')
 export const socialInfoCommentDelete = endpoint('/social_info/commentDelete')
 export const socialInfoRemove = endpoint('/social_info/remove')
 
-export const couponGodItems = endpoint('/coupon/godItems', maybe({ data: rows }))
+export const couponGodItems = endpoint('/coupon/godItems', rowsWithin)
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
 export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
@@ -350,12 +352,12 @@ export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sig
 export const signContinuityRewardLogs = endpoint('/market_sign_in/continuityRewardLogs')
 export const signSignIn = endpoint('/market_sign_in/signIn')
 export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuityReward')
-export const signSignInLogs = endpoint('/market_sign_in/signInLogs', maybe({ data: rows }))
+export const signSignInLogs = endpoint('/market_sign_in/signInLogs', rowsWithin)
 export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
 export const localGroupConfig = endpoint('/localGroup/config', is.record())
 export const localGroupRules = endpoint('/localGroup/rules', ruleText)
-export const localGroupGoods = endpoint('/localGroup/goods', maybe({ data: rows }))
+export const localGroupGoods = endpoint('/localGroup/goods', rowsWithin)
 export const localGroupCates = endpoint('/localGroup/cates', rows)
 export const localGroupProcessing = endpoint('/localGroup/processing')
 export const localGroupShops = endpoint('/localGroup/shops', rows)
@@ -382,7 +384,7 @@ export const getShopingLogs = endpoint('/user/getShoppingLogs', quiet(rows))
 
 export const gatherDiscountConfig = endpoint('/gatherDiscount/config', maybe())
 export const gatherDiscountCates = endpoint('/gatherDiscount/cates', rows)
-export const gatherDiscountGoods = endpoint('/gatherDiscount/goods', maybe({ data: rows }))
+export const gatherDiscountGoods = endpoint('/gatherDiscount/goods', rowsWithin)
 export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
 export const gatherDiscountRules = endpoint('/gatherDiscount/rules', ruleText)
 
@@ -396,7 +398,7 @@ export const loginFakeAccount = endpoint('/login/account', signedUser)
 export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())
 
 export const inviteUserList = endpoint('/market_invite/userList')
-export const userBalanceChange = endpoint('/market_invite/userBalanceChange')
+export const userBalanceChange = endpoint('/market_invite/userBalanceChange', rowsWithin)
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
 export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
@@ -433,7 +435,7 @@ export const seckillProcessing = endpoint(
   '/seckill/processing',
   maybe({ hours: rows, cates: rows }),
 )
-export const seckillGoodList = endpoint('/seckill/goodList', maybe({ data: rows }))
+export const seckillGoodList = endpoint('/seckill/goodList', rowsWithin)
 export const seckillRecommendGoods = endpoint('/seckill/recommendGoods')
 
 export const getZoneByPid = endpoint('/zone/getZoneByPid', rows)

@@ -29,6 +29,11 @@ export const amount: Shape = value => is.code(value) && value !== '' && !Number.
 export const withId = is.record({ id: is.code })
 /** A record that the server has lost may come empty. */
 export const maybeWithId = maybe({ id: is.code })
+/** A page of a list that lies one level deeper in the reply. */
+export const rowsWithin = maybe({ data: rows })
+export const marketConfig = maybe({
+  exchange: maybe({ once_task_config: maybe(), day_task_config: rows }),
+})
 export const signedUser = is.record({ token: is.text })
 export const addressGroups = is.list(is.either(is.record(), is.list(is.record())))
 export const pointTree = is.list(is.record({ son: rows }))

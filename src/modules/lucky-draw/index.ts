@@ -32,8 +32,6 @@ declare module '@/api/replies' {
     '/turntable/draw': Drawn | null
     '/turntable/qualifies': { total?: Code } | null
     '/turntable/myPrizes': WonPrize[] | null
-    /** The balance is in thousandths of a point. */
-    '/market_exchange_store/userDetail': { balance?: Code } | null
   }
 }
 

@@ -1,14 +1,13 @@
-import { exchangeUserDetail, turntableQualifies } from '@/api/api-list'
+import { turntableQualifies } from '@/api/api-list'
 import { useRecord } from '@/common/loading'
+import { usePoints } from '../points'
 
 /** What the customer can draw with: free draws, and then points, in thousandths. */
 export function useStakes() {
   const freeDraws = useRecord(() => turntableQualifies({}, { repeats: true }), {
     read: data => Number(data?.total ?? 0),
   })
-  const points = useRecord(() => exchangeUserDetail({}, { repeats: true }), {
-    read: data => Number(data?.balance ?? 0),
-  })
+  const points = usePoints()
 
   function refresh() {
     freeDraws.load()

@@ -173,6 +173,13 @@ interface Queries {
   '/pagesCommon/web': { title?: string }
 
   '/pagesCoupon/swell-coupon': { from?: 'take' | 'run' }
+  '/pagesExchange/exchange-detail/exchange-detail': { third_exchange_id: Code }
+  '/pagesExchange/exchange-order-detail/exchange-order-detail': {
+    quantity: number
+    third_exchange_id: Code
+  }
+  '/pagesExchange/exchange-success/exchange-success': { id: Code; type?: 'record' }
+
   '/pagesGroup/group-success/group-success': { id: Code }
   '/pagesLocalGroup/goods-list/goods-list': { shop_id?: Code }
 
