@@ -1,6 +1,8 @@
 import { records, written, type Operator } from '../protocol/operator'
+import { invitedBefore } from '../invitations/seed'
 import { rewardOn, signedBefore } from '../sign-in/seed'
 import { users } from '../users/records'
+import { drawsBefore } from '../wheel/seed'
 
 /** Points in thousandths, as everywhere with the operator. */
 export interface Change {
@@ -19,12 +21,19 @@ interface Account {
 
 const DAY = 86_400
 
-/** The seeded customer has collected some points before the demo began. */
-const earlier: [amount: number, remark: string, daysAgo: number][] = [
-  [10_000, '注册奖励', 40],
-  [5_000, '首次下单奖励', 39],
-  [2_000, '评价订单', 12],
-  ...signedBefore.map(([daysAgo, streak]): (typeof earlier)[number] => [
+type Earlier = [amount: number, remark: string, daysAgo: number]
+
+/** The seeded customer has collected and spent some points before the demo began. */
+const earlier: Earlier[] = [
+  [8_000, '注册成为会员', 60],
+  [2_000, '首次登录应用', 60],
+  [5_000, '完成第一笔外卖订单', 58],
+  [2_000, '评价一笔已完成的订单', 12],
+  ...invitedBefore
+    .filter(({ reward }) => reward)
+    .map(({ reward, daysAgo }): Earlier => [reward, '邀请新用户', daysAgo]),
+  ...drawsBefore.map(([, , daysAgo]): Earlier => [-5_000, '幸运大转盘抽奖', daysAgo]),
+  ...signedBefore.map(([daysAgo, streak]): Earlier => [
     rewardOn(streak) * 1000,
     '每日签到',
     daysAgo,
@@ -34,7 +43,7 @@ const earlier: [amount: number, remark: string, daysAgo: number][] = [
 const accounts = records('points', operator => {
   const [{ uid }] = users(operator)
   const account: Account = { balance: 0, changes: [] }
-  for (const [amount, remark, daysAgo] of earlier)
+  for (const [amount, remark, daysAgo] of earlier.toSorted(([, , a], [, , b]) => b - a))
     note(account, amount, remark, operator.now() - daysAgo * DAY)
   return new Map([[uid, account]])
 })
