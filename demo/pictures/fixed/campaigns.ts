@@ -1,5 +1,5 @@
 import { circle, emoji, glyph, rect, svg, text } from '../svg'
-import { code, envelope, quiet, sayHere, shareCard } from './drawings'
+import { code, envelope, ladder, quiet, sayHere, shareCard } from './drawings'
 import {
   button,
   figure,
@@ -203,8 +203,8 @@ export const campaigns: Table = {
       height: 560,
       at: 220,
       show: [
-        ['party-popper', 96, 250, 92],
-        ['confetti-ball', 654, 250, 92],
+        ['balloon', 96, 250, 92],
+        ['sparkles', 654, 250, 92],
         ['girl-light', 290, 430, 150],
         ['boy-light', 455, 430, 150],
         ['wrapped-gift', 120, 420, 116],
@@ -221,7 +221,7 @@ export const campaigns: Table = {
         ['girl-light', 150, 560, 150],
         ['boy-light', 600, 560, 150],
         ['bubble-tea', 140, 800, 130],
-        ['hamburger', 610, 800, 130],
+        ['pizza', 610, 800, 130],
       ],
     }),
   'pullNew/pullNew2': () => ticket(690, 180, 345),
@@ -264,7 +264,7 @@ export const campaigns: Table = {
       show: [
         ['party-popper', 92, 250, 92],
         ['megaphone', 658, 250, 92],
-        ['money-bag', 375, 430, 170],
+        ['yen-banknote', 375, 430, 170],
         ['steaming-bowl', 150, 420, 116],
         ['bubble-tea', 600, 420, 116],
       ],
@@ -275,24 +275,21 @@ export const campaigns: Table = {
       title: '一起分享赚钱',
       line: '扫一扫 好店都在这里',
       show: [
-        ['money-bag', 375, 640, 280],
+        ['yen-banknote', 375, 640, 280],
         ['steaming-bowl', 150, 560, 150],
         ['bubble-tea', 600, 560, 150],
         ['coin', 140, 800, 120],
         ['shopping-bags', 610, 800, 130],
       ],
     }),
-  'partner/card': () => shareCard('边吃边赚', '快来一起分享', 'red', 'money-bag'),
+  'partner/card': () => shareCard('边吃边赚', '快来一起分享', 'red', 'yen-banknote'),
   'partner/2': () => words('三步轻松赚', 'red', 'hand-coins-fill'),
   'partner/3': () =>
-    steps(
-      [
-        ['share-fat', '分享好店'],
-        ['shopping-bag', '好友下单'],
-        ['coins', '佣金到账'],
-      ],
-      'red',
-    ),
+    ladder([
+      ['megaphone', '分享好店', '把喜欢的店铺发给朋友'],
+      ['shopping-bags', '好友下单', '一年内的每一单都算'],
+      ['coin', '佣金到账', '满10元就能提现'],
+    ]),
   'promote/partner': () =>
     poster({
       tone: 'orange',
