@@ -54,7 +54,7 @@ it('who turns back from the login is not asked again until they want to', async 
   await app.confirm('当前未登录')
   await app.sees('立即登录')
   await app.page.goBack()
-  await app.press('重新加载')
+  await app.press('重试')
   await app.confirm('当前未登录')
   await app.logIn()
   await app.sees('去签到')

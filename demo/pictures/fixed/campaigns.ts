@@ -235,7 +235,7 @@ export const campaigns: Table = {
   'pullNew/pullNew5': () =>
     steps(
       [
-        ['share-fat', '分享链接'],
+        ['share-fat', '分享海报'],
         ['user-plus', '好友注册'],
         ['gift', '奖励到账'],
       ],

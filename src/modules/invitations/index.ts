@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { inviteUserList } from '@/api/api-list'
-import { dataOf, usePagedList } from '@/common/loading'
+import { dataOf, joinNew, usePagedList } from '@/common/loading'
 import type { Code } from '@/store/types'
 
 interface InviteSummary {
@@ -37,10 +37,10 @@ declare module '@/api/replies' {
 /** The friends whom the customer has brought along, and what they have brought in all. */
 export function useInvitedFriends() {
   const summary = ref<InviteSummary>({})
-  const friends = usePagedList(async page => {
+  async function ask(page: number) {
     const reply = await inviteUserList({ page })
     if (page === 1) summary.value = dataOf(reply)?.summary ?? summary.value
     return reply
-  })
-  return { summary, friends }
+  }
+  return { summary, friends: usePagedList(ask, { join: joinNew }) }
 }
