@@ -15,7 +15,7 @@ export interface PartnerAccount {
   min_withdraw?: Code
   /** The payee of the last withdrawal. */
   real_name?: string | null
-  alipay_account?: string | null
+  alipay_account?: Code | null
   pay_image?: string | null
 }
 

@@ -32,14 +32,13 @@ it.each([
   expect(hintFor(draft)).toBe(hint)
 })
 
-it('knows the payee of an earlier withdrawal as far as the server does', () => {
-  const { real_name, alipay_account } = payee
-  expect(knownPayee({ real_name, alipay_account, pay_image: '' })).toEqual({
-    real_name,
-    alipay_account,
-  })
-  expect(knownPayee({ real_name, pay_image: '/code.png' })).toEqual({
-    pay_image: '/code.png',
-    byCode: true,
-  })
-})
+it.each([
+  [
+    { real_name: null, alipay_account: 13800001111, pay_image: '' },
+    { real_name: '', alipay_account: '13800001111' },
+  ],
+  [
+    { real_name: '周江', alipay_account: null, pay_image: '/code.png' },
+    { pay_image: '/code.png', byCode: true },
+  ],
+])('fills in the payee of %j', (known, filled) => expect(knownPayee(known)).toEqual(filled))

@@ -39,13 +39,16 @@ declare module '@/api/replies' {
   }
 }
 
-/** The part of the payee that the server knows from an earlier withdrawal. */
+/** The payee of an earlier withdrawal. An account may be a bare number. */
 export const knownPayee = ({
   real_name,
   alipay_account,
   pay_image,
 }: PartnerAccount): Partial<Payee> => ({
-  ...(alipay_account && { alipay_account, real_name: real_name ?? '' }),
+  ...(alipay_account && {
+    alipay_account: String(alipay_account),
+    real_name: real_name ?? '',
+  }),
   ...(pay_image && { pay_image, byCode: true }),
 })
 
