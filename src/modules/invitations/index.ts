@@ -16,21 +16,12 @@ interface InvitedFriend {
   reward_money?: Code | null
 }
 
-interface PartnerConfig {
-  share_title?: string
-  share_img?: string
-  /** The picture behind the poster's code. */
-  poster?: string
-  background_img?: string
-}
-
 declare module '@/api/replies' {
   interface Replies {
     '/market_invite/userList': {
       summary?: InviteSummary | null
       list?: { data?: InvitedFriend[] }
     } | null
-    '/market_partner/getConfig': PartnerConfig | null
   }
 }
 
