@@ -7,7 +7,7 @@ it('credits each newcomer to whoever invited them, and rewards the first ones of
   const me = await signIn()
   const join = async (name: string, cookie: string) => {
     const person = { openid: name, nick_name: name, avatar_url: '' }
-    const json = JSON.stringify({ authResult: allowLogin(operator, person) })
+    const json = JSON.stringify(allowLogin(operator, person))
     return { token: (await ask('/login/app', { json }, { cookie })).data.token }
   }
   const points = async (caller = me) =>
