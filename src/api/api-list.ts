@@ -39,6 +39,7 @@ import {
   noticeTerms,
   orderCopy,
   orderCoupons,
+  payPackages,
   pictureLines,
   pointTree,
   quiet,
@@ -484,7 +485,7 @@ export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList', is.optional
 export const getWithShopsOthersPay = endpoint('/orderOthersPay/getWithShopsOthersPay')
 export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')
 
-export const rechargeGetOpenId = endpoint('/recharge/getOpenId')
+export const rechargeGetOpenId = endpoint('/recharge/getOpenId', maybe())
 
 export const runRefundCreate = endpoint('/run_refund/create')
 export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun', rows)
@@ -501,9 +502,9 @@ export const runExpressGetPriceRule = endpoint(
 
 export const ocrImage = endpoint('/ocr/ocrImage', pictureLines)
 
-export const offlineCodeScan = endpoint('/offline_code/scan')
+export const offlineCodeScan = endpoint('/offline_code/scan', is.code)
 
-export const openGetPayMoney = endpoint('/open/getPayMoney')
+export const openGetPayMoney = endpoint('/open/getPayMoney', payPackages)
 
 export const protocolPlatform = endpoint('/protocol/platform', ruleText)
 

@@ -61,6 +61,7 @@ export const refundedParts = is.optional(is.list(is.record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
 /** The same call also adds and removes a favourite, and then nobody reads its data. */
 export const favourites: ReplyShape = data => !Array.isArray(data) || rows(data)
+export const payPackages = is.optional(is.list(is.record({ money: amount })))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
 const mayBeText = is.optional(is.text)
 export const texts = is.optional(is.list(is.text))
