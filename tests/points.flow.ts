@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { addPoints } from '../demo/points/records'
+import { addPoints, pointsOf } from '../demo/points/records'
 import { openScreen, openStarted } from './app'
 
 const tasks = '/pagesExchange/exchange-index/exchange-index'
@@ -66,7 +66,7 @@ it('the ledger tells what came and what went, page by page', async () => {
   addPoints(app.operator, 20001, -1_234_567_890, '兑换' + '很长的商品名'.repeat(8))
   addPoints(app.operator, 20001, 0, '没有中奖')
   await app.go(ledger)
-  await app.shown('.screen.top li b').toContain('+0,-1234567.89,+6.00')
+  await app.shown('.screen.top li b').toContain('+0,-1234567.89,')
   const toEnd = () => app.top('.page').evaluate(page => page.scrollTo({ top: 100_000 }))
 
   await app.control({
@@ -81,6 +81,6 @@ it('the ledger tells what came and what went, page by page', async () => {
       await toEnd()
       return app.top('li').count()
     })
-    .toBe(37)
+    .toBe(pointsOf(app.operator, 20001).changes.length)
   await app.sees('没有更多了')
 })

@@ -16,6 +16,10 @@ import {
   errandOrders,
   errandPrice,
   errandType,
+  exchangeItem,
+  exchangeItems,
+  exchangeLog,
+  exchangeLogs,
   expandableCoupons,
   favourites,
   feedback,
@@ -31,6 +35,7 @@ import {
   maybeWithId,
   membership,
   nearbyRiders,
+  noFields,
   noticeTerms,
   orderCopy,
   orderCoupons,
@@ -341,14 +346,24 @@ export const evaluateShopGetShopEvaluateInfo = endpoint(
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
 export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail', maybe())
-export const exchangeExchange = endpoint('/market_exchange_store/exchange')
-export const exchangeUserExchangeLogs = endpoint('/market_exchange_store/userExchangeLogs')
+export const exchangeExchange = endpoint('/market_exchange_store/exchange', created)
+export const exchangeUserExchangeLogs = endpoint(
+  '/market_exchange_store/userExchangeLogs',
+  exchangeLogs,
+)
 export const exchangeUserExchangeLogDetail = endpoint(
   '/market_exchange_store/userExchangeLogDetail',
+  exchangeLog,
 )
-export const exchangeInfoDetail = endpoint('/market_exchange_store/exchangeInfoDetail')
-export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList')
-export const exchangeConfig = endpoint('/market_exchange_store/getConfig')
+export const exchangeInfoDetail = endpoint(
+  '/market_exchange_store/exchangeInfoDetail',
+  exchangeItem,
+)
+export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList', exchangeItems)
+export const exchangeConfig = endpoint(
+  '/market_exchange_store/getConfig',
+  is.either(is.record(), noFields),
+)
 
 export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
 export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sign_in_data: rows }))

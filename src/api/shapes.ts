@@ -139,3 +139,10 @@ export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: rider
 const withGoods = { good: is.record({ id: is.code }) }
 export const bargainPage = maybe({ data: is.optional(is.list(is.record(withGoods))) })
 export const bargainTask = is.record({ id: is.code, ...withGoods, members: rows })
+
+const itemFields = { images_array: texts, remark: mayBeText, description: mayBeText }
+export const exchangeItem = maybe(itemFields)
+export const exchangeItems = maybe({ data: is.optional(is.list(is.record(itemFields))) })
+const logFields = { id: is.code, exchange_info: maybe() }
+export const exchangeLog = maybe(logFields)
+export const exchangeLogs = maybe({ data: is.optional(is.list(is.record(logFields))) })
