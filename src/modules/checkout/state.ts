@@ -100,7 +100,6 @@ export interface MonthCard extends CardFees {
 declare module '@/api/replies' {
   interface Replies {
     '/market_month_card/getConfig': MonthCard
-    '/market_member_store_value/balance': { amount?: Code } | null
     '/customer2/reserveTimeList': ReserveShift[] | null
     '/groupon/getConfig': { pdb_service_info?: string } | null
     '/groupon/getPdbAmount': { pdb_amount?: Code } | null
