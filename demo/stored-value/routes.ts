@@ -37,7 +37,7 @@ export default {
   '/market_member_store_value/getConfig': () => ({
     recharge_config: packages,
     share_title: '充值有礼，充得多送得多',
-    share_image: '',
+    share_image: '/posters/top-up-card.png',
     share_poster: '',
     protocol_recharge: storedValueAgreement,
     protocol_active: storedValueRules,
