@@ -50,6 +50,7 @@ import {
   texts,
   topUpConfig,
   walletCoupons,
+  withdrawals,
   withId,
   type ReplyShape,
 } from './shapes'
@@ -309,12 +310,12 @@ export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))
 export const getPdbAmount = endpoint('/groupon/getPdbAmount', quiet(maybe()))
 
 export const partnerGetConfig = endpoint('/market_partner/getConfig')
-export const partnerUserReport = endpoint('/market_partner/userReport')
-export const partnerIncomeOrderList = endpoint('/market_partner/incomeOrderList')
-export const partnerUserTeam = endpoint('/market_partner/userTeam')
-export const partnerUserDetail = endpoint('/market_partner/userDetail')
+export const partnerUserReport = endpoint('/market_partner/userReport', maybe({ data: maybe() }))
+export const partnerIncomeOrderList = endpoint('/market_partner/incomeOrderList', rowsWithin)
+export const partnerUserTeam = endpoint('/market_partner/userTeam', rows)
+export const partnerUserDetail = endpoint('/market_partner/userDetail', maybe())
 export const partnerWithdraw = endpoint('/market_partner/withdraw')
-export const partnerWithdrawLogs = endpoint('/market_partner/withdrawLogs')
+export const partnerWithdrawLogs = endpoint('/market_partner/withdrawLogs', withdrawals)
 export const partnerGetConfigRules = endpoint('/market_partner/getConfigRules', ruleText)
 
 export const addressList = endpoint('/address/list', rows)
