@@ -44,6 +44,7 @@ import {
   rows,
   rowsWithin,
   ruleText,
+  savingsCard,
   signedUser,
   streakRewards,
   surcharges,
@@ -407,12 +408,12 @@ export const inviteUserList = endpoint('/market_invite/userList')
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange', rowsWithin)
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
-export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
+export const monthCardCreateOrder = endpoint('/market_month_card/createOrder', withId)
 export const monthCardGetConfigOrigin = endpoint(
   '/market_month_card/getConfigOrigin',
   quiet(maybe({ coupon_config: rows })),
 )
-export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
+export const monthCardConfig = endpoint('/market_month_card/getConfig', savingsCard)
 export const monthCardRules = endpoint('/market_month_card/getConfigRules', ruleText)
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')

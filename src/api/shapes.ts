@@ -80,6 +80,10 @@ export const withdrawals = quiet(is.record({ data: is.list(is.record()) }))
 export const streakRewards = maybe({
   continuity_config: is.optional(is.list(is.record({ logs: rows, coupons: rows }))),
 })
+export const savingsCard = is.record({
+  coupon_config: rows,
+  card_config: is.optional(is.list(is.record({ id: is.code, coupons: rows }))),
+})
 /** An agreement or the rules of a campaign. */
 export const ruleText = maybe({
   content: mayBeText,
