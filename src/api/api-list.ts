@@ -17,6 +17,10 @@ import {
   errandOrders,
   errandPrice,
   errandType,
+  exchangeItem,
+  exchangeItems,
+  exchangeLog,
+  exchangeLogs,
   expandableCoupons,
   favourites,
   feedback,
@@ -32,9 +36,11 @@ import {
   maybeWithId,
   membership,
   nearbyRiders,
+  noFields,
   noticeTerms,
   orderCopy,
   orderCoupons,
+  payPackages,
   pictureLines,
   pointTree,
   quiet,
@@ -342,14 +348,24 @@ export const evaluateShopGetShopEvaluateInfo = endpoint(
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
 export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail', maybe())
-export const exchangeExchange = endpoint('/market_exchange_store/exchange')
-export const exchangeUserExchangeLogs = endpoint('/market_exchange_store/userExchangeLogs')
+export const exchangeExchange = endpoint('/market_exchange_store/exchange', created)
+export const exchangeUserExchangeLogs = endpoint(
+  '/market_exchange_store/userExchangeLogs',
+  exchangeLogs,
+)
 export const exchangeUserExchangeLogDetail = endpoint(
   '/market_exchange_store/userExchangeLogDetail',
+  exchangeLog,
 )
-export const exchangeInfoDetail = endpoint('/market_exchange_store/exchangeInfoDetail')
-export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList')
-export const exchangeConfig = endpoint('/market_exchange_store/getConfig')
+export const exchangeInfoDetail = endpoint(
+  '/market_exchange_store/exchangeInfoDetail',
+  exchangeItem,
+)
+export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList', exchangeItems)
+export const exchangeConfig = endpoint(
+  '/market_exchange_store/getConfig',
+  is.either(is.record(), noFields),
+)
 
 export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
 export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sign_in_data: rows }))
@@ -474,7 +490,7 @@ export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList', is.optional
 export const getWithShopsOthersPay = endpoint('/orderOthersPay/getWithShopsOthersPay')
 export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')
 
-export const rechargeGetOpenId = endpoint('/recharge/getOpenId')
+export const rechargeGetOpenId = endpoint('/recharge/getOpenId', maybe())
 
 export const runRefundCreate = endpoint('/run_refund/create')
 export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun', rows)
@@ -491,9 +507,9 @@ export const runExpressGetPriceRule = endpoint(
 
 export const ocrImage = endpoint('/ocr/ocrImage', pictureLines)
 
-export const offlineCodeScan = endpoint('/offline_code/scan')
+export const offlineCodeScan = endpoint('/offline_code/scan', is.code)
 
-export const openGetPayMoney = endpoint('/open/getPayMoney')
+export const openGetPayMoney = endpoint('/open/getPayMoney', payPackages)
 
 export const protocolPlatform = endpoint('/protocol/platform', ruleText)
 
