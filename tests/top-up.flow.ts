@@ -26,7 +26,7 @@ it('tops up once for a double tap, and pays an order from it', async () => {
   await button.dispatchEvent('click')
   release()
   await me.confirmPayment()
-  await me.page.locator('iframe').waitFor({ state: 'detached' })
+  await me.shown('.top header p').toBe('我的储值卡：218.80元')
   expect(topUps(me.operator)).toHaveLength(1)
   await me.page.goBack()
   await me.sees('我的储值卡：218.80元')
