@@ -4,6 +4,7 @@ import { post, type PostOptions } from './service'
 import {
   addressGroups,
   allowance,
+  amount,
   article,
   bargainPage,
   bargainTask,
@@ -54,6 +55,7 @@ import {
   streakRewards,
   surcharges,
   texts,
+  topUpConfig,
   walletCoupons,
   withdrawals,
   withId,
@@ -406,11 +408,14 @@ export const gatherDiscountGoods = endpoint('/gatherDiscount/goods', rowsWithin)
 export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
 export const gatherDiscountRules = endpoint('/gatherDiscount/rules', ruleText)
 
-export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig', ruleText)
+export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig', topUpConfig)
 export const rechargeBalance = endpoint('/market_member_store_value/balance', quiet(maybe()))
-export const rechargeChangeList = endpoint('/market_member_store_value/changeList')
-export const submitRecharge = endpoint('/market_member_store_value/recharge')
-export const rechargeList = endpoint('/market_member_store_value/rechargeList')
+export const rechargeChangeList = endpoint('/market_member_store_value/changeList', rows)
+export const submitRecharge = endpoint(
+  '/market_member_store_value/recharge',
+  is.record({ id: is.code, amount }),
+)
+export const rechargeList = endpoint('/market_member_store_value/rechargeList', rows)
 
 export const loginFakeAccount = endpoint('/login/account', signedUser)
 export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())

@@ -92,6 +92,11 @@ export const ruleText = maybe({
   protocol_active: mayBeText,
   rules: mayBeText,
 })
+export const topUpConfig = maybe({
+  recharge_config: is.optional(is.list(is.record({ id: is.code, give_coupons: rows }))),
+  protocol_recharge: mayBeText,
+  protocol_active: mayBeText,
+})
 export const feedback = maybe({ dispose_contents: mayBeText })
 export const article = maybe({ title: mayBeText, content: mayBeText })
 export const helpCategories = is.optional(is.list(is.record({ items: rows })))
