@@ -1,2 +1,3 @@
+export * from './is-paid'
 export * from './pay'
 export * from './pay-outcome'

@@ -8,7 +8,7 @@ import { start } from '@/platform/stack/stack'
 import Recharge from './recharge.vue'
 
 vi.mock('@/api/api-list')
-vi.mock('@/modules/payment', () => ({ pay: vi.fn() }))
+vi.mock('@/modules/payment/pay', () => ({ pay: vi.fn() }))
 vi.mock('@/common/session', () => ({ userIsLogin: async () => true }))
 
 const reply = <T>(data: T) => ({ status: 1, msg: '', data })

@@ -1,12 +1,12 @@
 import type { ShallowRef } from 'vue'
 import { runIncreaseSubmit } from '@/api/api-list'
-import { accepted, busy, need, pause, useAction } from '@/common/action'
+import { accepted, busy, need, useAction } from '@/common/action'
 import { useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { pay } from '@/modules/payment'
+import { isPaid, pay } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type RunInput from './run-input.vue'
 
@@ -41,9 +41,7 @@ export function useAdding(
     const increase_id = accepted(await busy('提交中...', submit))
     const bill = { increase_id, total: amount }
     if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
-    await pay('increase', bill)
-    // The messenger takes a moment to open: a second tap would open it twice.
-    await pause(1500)
+    await isPaid(pay('increase', bill))
   })
 
   return {
