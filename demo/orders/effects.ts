@@ -4,6 +4,7 @@ import { isSpentOnErrand } from '../errands/progress'
 import { leaveGroup, takePlaces } from '../groups/places'
 import { completedAt } from '../groups/records'
 import { earn } from '../membership/records'
+import { rewardTask } from '../points/tasks'
 import type { Operator } from '../protocol/operator'
 import { byItself, file, groupFailed, neverUsed } from '../refunds/records'
 import { isDropped, isOver, progress } from './progress'
@@ -38,6 +39,7 @@ function countWhenOver(operator: Operator, order: Order) {
   if (isDropped(state)) return
   if (!isOver(state)) return operator.after(20, () => countWhenOver(operator, order))
   const { shop, user, orderFee } = order.priced
+  rewardTask(operator, user.uid, 'order')
   earn(operator, shop, user.uid, 'complete')
   earn(operator, shop, user.uid, 'consume', orderFee / 100)
 }

@@ -316,7 +316,7 @@ export const grouponOpenDetail = endpoint('/groupon/openDetail', withId)
 export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))
 export const getPdbAmount = endpoint('/groupon/getPdbAmount', quiet(maybe()))
 
-export const partnerGetConfig = endpoint('/market_partner/getConfig')
+export const partnerGetConfig = endpoint('/market_partner/getConfig', maybe())
 export const partnerUserReport = endpoint('/market_partner/userReport', maybe({ data: maybe() }))
 export const partnerIncomeOrderList = endpoint('/market_partner/incomeOrderList', rowsWithin)
 export const partnerUserTeam = endpoint('/market_partner/userTeam', rows)
@@ -420,7 +420,10 @@ export const rechargeList = endpoint('/market_member_store_value/rechargeList', 
 export const loginFakeAccount = endpoint('/login/account', signedUser)
 export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())
 
-export const inviteUserList = endpoint('/market_invite/userList')
+export const inviteUserList = endpoint(
+  '/market_invite/userList',
+  maybe({ list: rowsWithin, summary: maybe() }),
+)
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange', rowsWithin)
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 

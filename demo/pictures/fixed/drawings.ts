@@ -155,3 +155,26 @@ export const notice = (word: string) =>
 /** An arrow to the share button in the upper right corner. */
 export const sayHere =
   '<path d="M596 120C736 150 726 40 704 26M682 44l22-20 20 24" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round" fill="none"/>'
+
+/** Steps one below the other, each with its number, an emoji and a line of text. */
+export const ladder = (list: [icon: string, title: string, line: string][]) =>
+  svg(
+    690,
+    list.length * 172 - 12,
+    ground('red') +
+      list
+        .map(([icon, title, line], i) => {
+          const y = i * 172
+          const left = 'text-anchor="start"'
+          return (
+            rect(20, y, 650, 148, '#fff3ee', 28) +
+            circle(112, y + 74, 56, '#fff') +
+            emoji(icon, 112, y + 74, 76) +
+            text(title, 196, y + 68, 34, '#5a2a20', left) +
+            text(line, 196, y + 108, 24, '#a0705f', left).replace('700', '400') +
+            circle(622, y + 74, 24, 'url(#tone)') +
+            text(String(i + 1), 622, y + 84, 28, '#fff')
+          )
+        })
+        .join(''),
+  )
