@@ -1,4 +1,5 @@
 import { storedByErrands } from '../errands/progress'
+import { isRegular } from '../levels/records'
 import type { Call } from '../protocol/call'
 import { signedIn } from '../users/records'
 import { cents } from './basket'
@@ -8,7 +9,7 @@ import { orders } from './records'
 /** The stored value, in cents, that every regular starts with. */
 const CHARGED = 2000
 /** The cents that each completed order adds to the stored value. */
-const THANKS = 50
+export const THANKS = 50
 
 /** A regular's level discounts on goods and on delivery, by the goods' total in yuan. */
 export const levelRules = {
@@ -18,8 +19,6 @@ export const levelRules = {
   ],
   delivery: [{ min: 20, max: 500, discount: 1 }],
 }
-
-const isRegular = ({ mode }: Call) => mode === 'regulars'
 
 export function levelOff(call: Call, of: keyof typeof levelRules, goods: number) {
   const rule = levelRules[of].find(({ min, max }) => cents(min) <= goods && goods < cents(max))

@@ -85,6 +85,8 @@ export const ruleText = maybe({
   protocol_active: mayBeText,
   rules: mayBeText,
 })
+export const levelRights = maybe({ level: maybe() })
+export const levelConfig = maybe({ rules: mayBeText, configs: rows })
 export const feedback = maybe({ dispose_contents: mayBeText })
 export const article = maybe({ title: mayBeText, content: mayBeText })
 export const helpCategories = is.optional(is.list(is.record({ items: rows })))

@@ -37,7 +37,6 @@ declare module '@/api/replies' {
     '/gatherDiscount/rules': TextReply
     '/collectZan/rules': TextReply
     '/localGroup/rules': TextReply
-    '/vip/getConfig': TextReply
     '/bargain/rules': TextReply
     '/coupon/godRule': TextReply
     '/market_month_card/getConfigRules': TextReply

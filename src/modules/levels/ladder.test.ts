@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readLevels } from './levels'
+import { readLevels } from './ladder'
 
 const silver = { id: 1, name: '白银会员', expire_date: '' }
 const gold = { id: 2, name: '黄金会员', expire_date: '2027-01-31到期' }
