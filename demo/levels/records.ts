@@ -4,18 +4,19 @@ import { records, written, type Operator } from '../protocol/operator'
 import { signedBefore } from '../sign-in/seed'
 import { users, visitor } from '../users/records'
 
-const gift = (name: string, money: string, min_money: string) => ({
+const gift = (id: number, name: string, money: string, min_money: string) => ({
+  id,
   shop_id: 0,
   ...terms(name + '升级券', { money, min_money }),
 })
 
 /** The levels that customers rise to, above the plain membership, each with its coupon. */
 export const levels = [
-  { id: 1, name: '青铜会员', val: 200, gift: gift('青铜', '3.00', '30.00') },
-  { id: 2, name: '白银会员', val: 800, gift: gift('白银', '6.00', '40.00') },
-  { id: 3, name: '黄金会员', val: 2000, gift: gift('黄金', '10.00', '50.00') },
-  { id: 4, name: '铂金会员', val: 5000, gift: gift('铂金', '18.00', '60.00') },
-  { id: 5, name: '钻石会员', val: 12_000, gift: gift('钻石', '30.00', '60.00') },
+  { id: 1, name: '青铜会员', val: 200, gift: gift(24, '青铜', '5.00', '50.00') },
+  { id: 2, name: '白银会员', val: 800, gift: gift(25, '白银', '8.00', '88.00') },
+  { id: 3, name: '黄金会员', val: 2000, gift: gift(26, '黄金', '12.00', '100.00') },
+  { id: 4, name: '铂金会员', val: 5000, gift: gift(27, '铂金', '20.00', '128.00') },
+  { id: 5, name: '钻石会员', val: 12_000, gift: gift(28, '钻石', '30.00', '150.00') },
 ]
 
 export type Level = (typeof levels)[number]
@@ -83,12 +84,9 @@ const sum = (changes: Change[]) => changes.reduce((total, { amount }) => total +
 export function grow(operator: Operator, uid: number, amount: number, remark: string) {
   const before = sum(counted(operator, uid))
   growthChanges(operator, uid).push({ remark, amount, time: operator.now() })
-  for (const { id, val, gift } of levels) {
-    const coupon = { id: 50 + id, ...gift }
-    const isReached = before < val && val <= before + amount
-    if (isReached && !walletOf(operator, uid).some(({ coupon_id }) => coupon_id === coupon.id))
-      give(operator, uid, coupon)
-  }
+  const held = walletOf(operator, uid).map(({ coupon_id }) => coupon_id)
+  for (const { val, gift } of levels)
+    if (before < val && val <= before + amount && !held.includes(gift.id)) give(operator, uid, gift)
 }
 
 /** The caller's growth value, their level, and the day on which they lose it if they earn no more. */

@@ -3,7 +3,6 @@ import type { Deal } from '../deals/pricing'
 import { isSpentOnErrand } from '../errands/progress'
 import { leaveGroup, takePlaces } from '../groups/places'
 import { completedAt } from '../groups/records'
-import { grow } from '../levels/records'
 import { growBy } from '../levels/tasks'
 import { earn } from '../membership/records'
 import type { Operator } from '../protocol/operator'
@@ -42,7 +41,7 @@ function countWhenOver(operator: Operator, order: Order) {
   const { shop, user, orderFee } = order.priced
   earn(operator, shop, user.uid, 'complete')
   earn(operator, shop, user.uid, 'consume', orderFee / 100)
-  order.growth = growBy(operator, user.uid, 'order_complete', totalOf(order) / 100)
+  growBy(operator, user.uid, 'order_complete', totalOf(order) / 100)
 }
 
 /** Marks an order as paid. Its buyer stops being a newcomer and gets the coupons that it earns. */
@@ -89,7 +88,6 @@ function refundAt(
 export function undoPayment(operator: Operator, order: Order) {
   if (order.group) leaveGroup(order.group, order.uid, operator.now())
   for (const coupon of order.earned ?? []) coupon.expired_at = operator.now()
-  if (order.growth) grow(operator, order.uid, -order.growth, '订单退款')
   const paid = orders(operator).filter(({ uid, paid_at }) => uid === order.uid && paid_at)
   if (paid.some(({ wasFirst }) => wasFirst) && paid.every(({ cancelled_at }) => cancelled_at))
     order.priced.user.is_first = 0

@@ -24,8 +24,6 @@ export interface Order extends Refunds {
   wasFirst?: boolean
   /** The coupons that the buyer got for paying this order. */
   earned?: HeldCoupon[]
-  /** The growth value that it has brought its buyer. */
-  growth?: number
   /** The customer has removed the order from their list. */
   isDeleted?: boolean
   /** The buyer has reviewed the shop. */
