@@ -1,24 +1,84 @@
-import { terms } from '../coupons/records'
-import type { Endpoints } from '../protocol/call'
+import { payables } from '../payment/records'
+import { refuse, type Call, type Endpoints } from '../protocol/call'
+import type { Operator } from '../protocol/operator'
+import { signedIn, visitor } from '../users/records'
+import {
+  cardOrders,
+  coupons,
+  DAYS,
+  handOver,
+  hasCard,
+  holderOf,
+  packs,
+  priceOf,
+  prices,
+  refusal,
+} from './records'
 
-/** Nobody owns a savings card yet. Amounts are in thousandths of a yuan. */
-const offer = { is_vip: 0, buy_count: 0, first_pay_fee: 2_900, pay_fee: 9_900, origin_fee: 15_000 }
+const FIRST_ID = 970_001
 
-const coupons = [
-  terms('无门槛外卖券', { money: '5.00' }),
-  terms('午餐满减券', { money: '6.00', min_money: '30.00' }),
-  terms('夜宵折扣券', { kind: 2, discount: '8.5', min_money: '40.00' }),
-  terms('跑腿券', { money: '3.00', min_money: '8.00', uses: 1 }),
-  terms('周末聚餐券', { money: '15.00', min_money: '100.00' }),
-]
+function offer({ operator }: Call, uid?: number) {
+  return {
+    is_vip: uid && hasCard(operator, uid) ? 1 : 0,
+    buy_count: uid ? holderOf(operator, uid).count : 0,
+    ...prices(operator),
+    coupon_config: coupons,
+  }
+}
+
+/** An order lapses when its price has changed, or when the customer has got the same by another. */
+function open(operator: Operator, id: string) {
+  const order = cardOrders(operator).find(order => String(order.id) === id && !order.isPaid)
+  if (!order || refusal(operator, order.uid, order.pack)) return undefined
+  return order.amount === priceOf(operator, order.uid, order.pack) ? order : undefined
+}
+
+payables['market-month_card'] = {
+  bill(operator, id) {
+    const order = open(operator, id)
+    return order && { title: order.pack?.name ?? '超级省钱卡', amount: order.amount / 1000 }
+  },
+  paid(operator, id) {
+    const order = open(operator, id)
+    if (!order) return
+    order.isPaid = true
+    handOver(operator, order.uid, order.pack)
+  },
+}
 
 export default {
-  '/market_month_card/getConfig': () => ({
-    ...offer,
-    effect_day: 31,
-    save_money: 30_000,
-    custom_save_money: 0,
-  }),
+  '/market_month_card/getConfig': call => {
+    const { uid } = signedIn(call)
+    const holder = holderOf(call.operator, uid)
+    const isHolder = hasCard(call.operator, uid)
+    return {
+      ...offer(call, uid),
+      effect_day: DAYS,
+      save_money: 30_000,
+      custom_save_money: 0,
+      expire_time: holder.expires,
+      card_config: packs.map(pack => ({
+        ...pack,
+        can_buy: isHolder && holder.packs.has(pack) ? 0 : 1,
+      })),
+    }
+  },
 
-  '/market_month_card/getConfigOrigin': () => ({ ...offer, coupon_config: coupons }),
+  '/market_month_card/getConfigOrigin': call => offer(call, visitor(call)?.uid),
+
+  '/market_month_card/createOrder': call => {
+    const { operator, fields } = call
+    const { uid } = signedIn(call)
+    const pack =
+      fields.type === 'MONTH_CARD'
+        ? undefined
+        : (packs.find(({ id }) => String(id) === fields.card_id) ?? refuse('该加量包已下架'))
+    const reason = refusal(operator, uid, pack)
+    if (reason) refuse(reason)
+    const amount = priceOf(operator, uid, pack)
+    const all = cardOrders(operator)
+    const id = FIRST_ID + all.length
+    all.push({ id, uid, pack, amount, isPaid: false })
+    return { id, order_amount: (amount / 1000).toFixed(2) }
+  },
 } satisfies Endpoints

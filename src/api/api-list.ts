@@ -45,11 +45,13 @@ import {
   rows,
   rowsWithin,
   ruleText,
+  savingsCard,
   signedUser,
   streakRewards,
   surcharges,
   texts,
   walletCoupons,
+  withdrawals,
   withId,
   type ReplyShape,
 } from './shapes'
@@ -309,12 +311,12 @@ export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))
 export const getPdbAmount = endpoint('/groupon/getPdbAmount', quiet(maybe()))
 
 export const partnerGetConfig = endpoint('/market_partner/getConfig')
-export const partnerUserReport = endpoint('/market_partner/userReport')
-export const partnerIncomeOrderList = endpoint('/market_partner/incomeOrderList')
-export const partnerUserTeam = endpoint('/market_partner/userTeam')
-export const partnerUserDetail = endpoint('/market_partner/userDetail')
+export const partnerUserReport = endpoint('/market_partner/userReport', maybe({ data: maybe() }))
+export const partnerIncomeOrderList = endpoint('/market_partner/incomeOrderList', rowsWithin)
+export const partnerUserTeam = endpoint('/market_partner/userTeam', rows)
+export const partnerUserDetail = endpoint('/market_partner/userDetail', maybe())
 export const partnerWithdraw = endpoint('/market_partner/withdraw')
-export const partnerWithdrawLogs = endpoint('/market_partner/withdrawLogs')
+export const partnerWithdrawLogs = endpoint('/market_partner/withdrawLogs', withdrawals)
 export const partnerGetConfigRules = endpoint('/market_partner/getConfigRules', ruleText)
 
 export const addressList = endpoint('/address/list', rows)
@@ -403,12 +405,12 @@ export const inviteUserList = endpoint('/market_invite/userList')
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange', rowsWithin)
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
-export const monthCardCreateOrder = endpoint('/market_month_card/createOrder')
+export const monthCardCreateOrder = endpoint('/market_month_card/createOrder', withId)
 export const monthCardGetConfigOrigin = endpoint(
   '/market_month_card/getConfigOrigin',
   quiet(maybe({ coupon_config: rows })),
 )
-export const monthCardConfig = endpoint('/market_month_card/getConfig', is.record())
+export const monthCardConfig = endpoint('/market_month_card/getConfig', savingsCard)
 export const monthCardRules = endpoint('/market_month_card/getConfigRules', ruleText)
 
 export const getRoomInfo = endpoint('/miniLive/getRoomInfo')

@@ -234,17 +234,19 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
     token: 'tok2',
     orders: [{ fetch_phone: 13800001111, params: '{"link":"13800002222"}', id: '20241226000123' }],
     note: '身份证33010619900307123x',
+    payee: { alipay_account: 'zhou@9999', pay_image: '/9999.png' },
   }
 
   answer({ status: -7, data })
   await post('/login/account', { password: 'pw3', code: '4444', id_card: '5555' })
-  answer(JSON.stringify({ status: 1, data }).slice(0, -1))
+  answer(JSON.stringify({ status: 1, data }).slice(0, -1).replaceAll('/', '\\/'))
   await post('/order/all')
   answer({ status: 0, msg: '不行' })
   await post('/my/createEnter', {
     ...{ phone: '6666', emergency_phone: '6666', driver_license_no: '7777' },
     ...{ real_name: '周大江', emergency_name: '周小河' },
     ...{ id_card_image_front: '/8888.png', driver_license_back: '/8888.png' },
+    ...{ alipay_account: 'zhou@9999', pay_image: '/9999.png', remark: '微信9999' },
   })
   answer({ data }, { status: 500 })
   await post('/login/app', { json: 'auth6' }).catch(() => {})
@@ -254,5 +256,7 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
 
   const written = JSON.stringify([logged.mock.calls, shown, copied.mock.calls])
   expect(written).toContain('20241226000123')
-  expect(written).not.toMatch(/tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|6666|7777|8888|周/)
+  expect(written).not.toMatch(
+    /tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|6666|7777|8888|9999|周/,
+  )
 })

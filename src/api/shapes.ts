@@ -75,8 +75,14 @@ export const groupCard = maybe({
   group_top_background: mayBeText,
   group_bottom_background: mayBeText,
 })
+/** Without its rows, a page must not pass for the end of the list. */
+export const withdrawals = quiet(is.record({ data: is.list(is.record()) }))
 export const streakRewards = maybe({
   continuity_config: is.optional(is.list(is.record({ logs: rows, coupons: rows }))),
+})
+export const savingsCard = is.record({
+  coupon_config: rows,
+  card_config: is.optional(is.list(is.record({ id: is.code, coupons: rows }))),
 })
 /** An agreement or the rules of a campaign. */
 export const ruleText = maybe({

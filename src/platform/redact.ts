@@ -4,14 +4,18 @@ const hidden = new Set([
   ...['real_name', 'emergency_name', 'emergency_phone'],
   ...['id_card', 'id_card_image_front', 'id_card_image_back'],
   ...['driver_license_no', 'driver_license_front', 'driver_license_back'],
+  ...['alipay_account', 'pay_image', 'remark'],
 ])
 
 /** Matches mobile numbers and identity card numbers, which are recognised by their date of birth. */
 const numbers =
   /\b(?:86)?1[3-9]\d{9}\b|\b\d{6}(?:19|20)\d\d(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]\b/gi
 
-/** Matches tokens and passwords inside JSON text, even if that text is escaped or cut off. */
-const named = /((?:token|password)\\*"\s*:\s*\\*")[^"\\]+/gi
+/** Matches tokens and hidden fields inside JSON text, even if that text is escaped or cut off. */
+const named = new RegExp(
+  String.raw`((?:token|${[...hidden].join('|')})\\*"\s*:\s*\\*")(?:[^"\\]|\\+[^"\\])+`,
+  'gi',
+)
 
 function redactField(key: string, value: unknown) {
   if (leftOut.has(key.toLowerCase())) return undefined

@@ -1,7 +1,7 @@
 import { displayPrice } from '@/common/mixin'
-import { nextFee } from '../savings-card'
+import { nextFee, savingOf, type SavingsCard } from '../savings-card'
 import type { GiftGroup } from '../storefront'
-import type { Checkout, MonthCard } from './state'
+import type { Checkout } from './state'
 
 /** The shop's gift rules, one line for each threshold. */
 export const giftRulesText = (groups?: readonly GiftGroup[]) =>
@@ -32,11 +32,8 @@ export const returnOffers = ({ priceErrAllData: price, shopInfo }: Checkout) =>
     .filter(({ coupons, missing }) => coupons.length || Number(missing) > 0)
 
 /** What a savings card saves and costs, in yuan. */
-export function monthCardOffer(card: MonthCard) {
-  const { custom_save_money, save_money, buy_count = 0, origin_fee } = card
-  return {
-    saves: displayPrice(Number(custom_save_money) > 0 ? custom_save_money : save_money),
-    costs: displayPrice(nextFee({ ...card, buy_count })),
-    costBefore: displayPrice(origin_fee),
-  }
-}
+export const monthCardOffer = ({ buy_count = 0, ...card }: SavingsCard) => ({
+  saves: savingOf(card),
+  costs: displayPrice(nextFee({ ...card, buy_count })),
+  costBefore: displayPrice(card.origin_fee),
+})

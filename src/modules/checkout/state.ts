@@ -3,7 +3,6 @@ import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { SelectRiderInfo } from '../errands'
-import type { CardFees } from '../savings-card'
 import type { Storefront } from '../storefront'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { CustomizeFeeGroup } from './custom-fees'
@@ -89,17 +88,8 @@ export const FETCH = 1
 export const SHIPPING = 2
 export type Tab = typeof DELIVERY | typeof FETCH | typeof SHIPPING
 
-/** The offer of a savings card. Amounts are in thousandths of a yuan. */
-export interface MonthCard extends CardFees {
-  is_vip?: Code | boolean
-  custom_save_money?: Code
-  save_money?: Code
-  effect_day?: Code
-}
-
 declare module '@/api/replies' {
   interface Replies {
-    '/market_month_card/getConfig': MonthCard
     '/market_member_store_value/balance': { amount?: Code } | null
     '/customer2/reserveTimeList': ReserveShift[] | null
     '/groupon/getConfig': { pdb_service_info?: string } | null

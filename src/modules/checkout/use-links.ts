@@ -8,8 +8,9 @@ import { useAnswer, useEvent } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
+import type { SavingsCard } from '../savings-card'
 import type { Context } from './context'
-import { SHIPPING, type MonthCard, type RemarkInfo } from './state'
+import { SHIPPING, type RemarkInfo } from './state'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -31,7 +32,7 @@ export function useLinks({ checkout, change, set }: Context) {
   const afterCard = useAnswer('refreshCoupon')
 
   /** Missing if no savings card is offered, or the customer already has one. */
-  const monthCardConfigInfo = shallowRef<MonthCard>()
+  const monthCardConfigInfo = shallowRef<SavingsCard>()
 
   async function getMonthCardConfig() {
     if (!systemService.isMonthCard) return

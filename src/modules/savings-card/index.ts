@@ -1,4 +1,5 @@
 import { displayPrice } from '@/common/mixin'
+import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Coupon } from '../coupons'
 
@@ -12,24 +13,49 @@ export interface CardFees {
   origin_fee?: Code
 }
 
-/** The savings card on offer. */
-export interface CardOffer extends CardFees {
-  coupon_config?: Coupon[] | null
+/** Coupons that holders of the card can buy in addition, once each. */
+export interface CardPack {
+  id: Code
+  name?: string
+  amount?: Code
+  can_buy?: Code
+  coupons?: Coupon[] | null
+}
+
+/** The savings card, on offer or held. Amounts are in thousandths of a yuan. */
+export interface SavingsCard extends CardFees {
   /** Whether the customer has the card. */
   is_vip?: unknown
+  /** In Unix seconds. */
+  expire_time?: Code
+  /** How many days a card is valid, and so are the coupons of its packs. */
+  effect_day?: Code
+  /** What a card is expected to save, and the operator's own figure for it. */
+  save_money?: Code
+  custom_save_money?: Code
+  coupon_config?: Coupon[] | null
+  card_config?: CardPack[] | null
 }
 
 declare module '@/api/replies' {
   interface Replies {
-    '/market_month_card/getConfigOrigin': CardOffer | null
+    '/market_month_card/getConfig': SavingsCard
+    /** Without the packs and the validity. */
+    '/market_month_card/getConfigOrigin': SavingsCard | null
+    '/market_month_card/createOrder': { id: Code; order_amount?: Code }
   }
 }
 
-/** What the next card costs. The first one may be cheaper. */
-export function nextFee({ buy_count, first_pay_fee, pay_fee }: CardFees) {
-  const isFirst = Number(buy_count) < 1 && Number(first_pay_fee) > 0
-  return isFirst ? first_pay_fee : pay_fee
-}
+export const savingOf = ({ custom_save_money, save_money }: SavingsCard) =>
+  displayPrice(Number(custom_save_money) > 0 ? custom_save_money : save_money)
+
+/** The first card may be cheaper. */
+export const isFirstCheaper = ({ buy_count, first_pay_fee }: CardFees) =>
+  Number(buy_count) < 1 && Number(first_pay_fee) > 0
+
+/** What the next card costs. */
+export const nextFee = (card: CardFees) =>
+  isFirstCheaper(card) ? card.first_pay_fee : card.pay_fee
 
 /** What a card costs this customer, and the offer that makes it so, if there is one. */
 export function cardPrice({ origin_fee, ...card }: CardFees) {
@@ -38,6 +64,9 @@ export function cardPrice({ origin_fee, ...card }: CardFees) {
   return {
     now: displayPrice(fee),
     before: Number(origin_fee) > 0 && displayPrice(origin_fee),
-    saved: Number(origin_fee) > 0 && saved > 0 && displayPrice(saved),
+    saved: Number(origin_fee) > 0 && saved >= 0 && displayPrice(saved),
   }
 }
+
+/** A pack that doesn't say is on sale. */
+export const canBuy = ({ can_buy }: CardPack) => code(can_buy) !== 0

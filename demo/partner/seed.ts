@@ -1,0 +1,82 @@
+import { neighbour } from '../groups/neighbours'
+
+/** Somebody who came through the partner, or through one of the team. */
+export interface Member {
+  name: string
+  user_id?: number
+  /** How many invitations lie between them and the partner. */
+  level: 1 | 2 | 3
+  joined_at: number
+}
+
+export interface Sale {
+  at: number
+  /** What was paid, in thousandths. */
+  paid: number
+  /** The partner's own purchases have no buyer. */
+  buyer?: Member
+  isRefunded?: boolean
+}
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+
+const joined: [level: Member['level'], daysAgo: number][] = [
+  [1, 64],
+  [1, 51],
+  [2, 40],
+  [1, 33],
+  [3, 17],
+  [2, 9],
+  [2, 1],
+  [1, 0],
+]
+
+/** One of the team has left the city, and lost their account. */
+const gone: Omit<Member, 'joined_at'> = { name: '已注销用户', level: 1 }
+
+export const teamSince = (now: number): Member[] => [
+  ...joined.map(([level, daysAgo], place): Member => {
+    const { user_id, user } = neighbour(place, now)
+    return { name: user.nick_name, user_id, level, joined_at: now - daysAgo * DAY }
+  }),
+  { ...gone, joined_at: now - 80 * DAY },
+]
+
+/** Who bought, as their place in the team; -1 is the partner. */
+const bought: [hoursAgo: number, buyer: number, yuan: number, isRefunded?: true][] = [
+  [1, 7, 36.5],
+  [3, 0, 128],
+  [5, -1, 42.8],
+  [21, 1, 58],
+  [26, 3, 76.9, true],
+  [29, 6, 33],
+  [50, 2, 215.5],
+  [54, 0, 68],
+  [75, 4, 99],
+  [98, -1, 57.6],
+  [101, 5, 46],
+  [124, 1, 388],
+  [149, 8, 25.9],
+  [172, 3, 112],
+  [196, 0, 84.2],
+  [220, 2, 61],
+  [267, 1, 73.5, true],
+  [291, -1, 139],
+  [340, 4, 520],
+  [412, 0, 45],
+  [508, 3, 92.4],
+  [604, 1, 66],
+  [700, 2, 158],
+  [796, 8, 39.9],
+  [940, 0, 71],
+  [1180, 8, 268],
+]
+
+export const salesUntil = (now: number, team: Member[]): Sale[] =>
+  bought.map(([hoursAgo, buyer, yuan, isRefunded]) => ({
+    at: now - hoursAgo * HOUR,
+    paid: Math.round(yuan * 1000),
+    buyer: team[buyer],
+    isRefunded,
+  }))

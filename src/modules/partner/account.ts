@@ -1,0 +1,32 @@
+import { partnerUserDetail } from '@/api/api-list'
+import { useRecord } from '@/common/loading'
+import type { Code } from '@/store/types'
+
+/** What a partner has earned. All amounts are in thousandths. */
+export interface PartnerAccount {
+  /** What can be withdrawn now. */
+  balance?: Code
+  total_income_money?: Code
+  withdraw_money?: Code
+  /** In withdrawals that are still being checked. */
+  withdrawing_money?: Code
+  self_buy_money?: Code
+  /** The smallest withdrawal. */
+  min_withdraw?: Code
+  /** The payee of the last withdrawal. */
+  real_name?: string | null
+  alipay_account?: Code | null
+  pay_image?: string | null
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/market_partner/userDetail': PartnerAccount | null
+  }
+}
+
+export const usePartnerAccount = (onLoad?: (account: PartnerAccount) => unknown) =>
+  useRecord(() => partnerUserDetail({}, { repeats: true }), {
+    read: (data): PartnerAccount => ({ ...data }),
+    onLoad,
+  })

@@ -1,0 +1,5 @@
+export * from './account'
+export * from './income'
+export * from './report'
+export * from './use-withdrawal'
+export * from './withdrawal'

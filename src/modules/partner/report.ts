@@ -1,0 +1,41 @@
+import { reactive } from 'vue'
+import { partnerUserReport } from '@/api/api-list'
+import { useRecord } from '@/common/loading'
+import { mixinSizeOf } from '@/common/mixin'
+import type { Code } from '@/store/types'
+
+export const periods = [
+  { name: 'today', title: '今日' },
+  { name: 'yesterday', title: '昨日' },
+  { name: 'week', title: '本周' },
+  { name: 'month', title: '本月' },
+  { name: 'all', title: '累计' },
+] as const
+
+interface Figures {
+  /** In thousandths. */
+  amount?: Code
+  order_count?: Code
+  /** Members of the partner's team. */
+  child_count?: Code
+}
+
+export type PartnerReport = Partial<Record<(typeof periods)[number]['name'], Figures | null>>
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/market_partner/userReport': { data?: PartnerReport | null } | null
+  }
+}
+
+/** What a partner has earned by period. One that a reply leaves out keeps its figures. */
+export function usePartnerReport() {
+  const figures = reactive<PartnerReport>({})
+  const { load } = useRecord(() => partnerUserReport({}, { repeats: true }), {
+    onLoad(reply) {
+      const known = Object.entries(reply?.data ?? {}).filter(([, period]) => mixinSizeOf(period))
+      Object.assign(figures, Object.fromEntries(known))
+    },
+  })
+  return { figures, load }
+}

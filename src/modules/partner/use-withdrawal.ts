@@ -1,0 +1,62 @@
+import { computed, reactive, watch } from 'vue'
+import { need, told, useAction } from '@/common/action'
+import { useDelay } from '@/common/screen'
+import { mathFloor, thousandths } from '@/common/values/thousandths'
+import { usePartnerAccount } from './account'
+import {
+  confirmWithdrawal,
+  faultOf,
+  hintFor,
+  isFilledIn,
+  knownPayee,
+  sendWithdrawal,
+  type Withdrawal,
+} from './withdrawal'
+
+/** The form of a withdrawal, and the account that the money comes from. */
+export function useWithdrawal() {
+  const draft = reactive<Withdrawal>({
+    amount: '',
+    payee: { real_name: '', alipay_account: '', pay_image: '', byCode: false },
+    remark: '',
+  })
+
+  const payeeText = () => JSON.stringify(draft.payee)
+  let filledIn = payeeText()
+
+  const account = usePartnerAccount(known => {
+    // The money must go to the payee on the screen, so what the partner has changed stays.
+    if (payeeText() !== filledIn) return
+    Object.assign(draft.payee, knownPayee(known))
+    filledIn = payeeText()
+  })
+  const withdrawable = computed(() => Math.max(0, mathFloor(account.value?.balance)))
+
+  const delay = useDelay()
+  watch(
+    () => draft.amount,
+    typed => {
+      const amount = thousandths(typed)
+      if (amount > thousandths(withdrawable.value)) draft.amount = withdrawable.value
+      if (!Number.isNaN(amount)) return
+      told('请准确输入金额')
+      delay(50, () => (draft.amount = ''))
+    },
+  )
+
+  const submit = useAction(async () => {
+    const fault = isFilledIn(draft) ? faultOf(draft, account.value?.min_withdraw) : hintFor(draft)
+    need(!fault, fault!)
+    await confirmWithdrawal()
+    const reply = await sendWithdrawal(draft)
+    if (reply?.status === 1) {
+      told('已发起申请')
+      draft.amount = ''
+    }
+    // Without a reply, nothing more can be sent until the balance shows what became of it.
+    if (!reply) account.reset()
+    await account.load()
+  })
+
+  return { draft, account, withdrawable, submit }
+}

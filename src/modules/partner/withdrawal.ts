@@ -1,0 +1,112 @@
+import { partnerWithdraw } from '@/api/api-list'
+import { agreed, busy } from '@/common/action'
+import { goto } from '@/common/fun'
+import { mathFloor, thousandths } from '@/common/values/thousandths'
+import { dialogOpen, showToast } from '@/platform/dialog/dialog'
+import type { Code } from '@/store/types'
+import { agreedToRepeat, sendNoted } from '../placing'
+import type { PartnerAccount } from './account'
+
+/** Who gets the money. */
+export interface Payee {
+  real_name: string
+  alipay_account: string
+  /** The picture of a code that takes payments. */
+  pay_image: string
+  /** Whether the partner fills in the code in place of the account. */
+  byCode: boolean
+}
+
+export interface Withdrawal {
+  /** As typed, or a number that the form has filled in. */
+  amount: Code
+  payee: Payee
+  remark: string
+}
+
+export interface WithdrawLog {
+  createtime_text: string
+  /** In thousandths. */
+  amount: Code
+  status: Code
+  /** Why it was refused. */
+  message?: string | null
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/market_partner/withdrawLogs': { data: WithdrawLog[] }
+  }
+}
+
+/** The payee of an earlier withdrawal. An account may be a bare number. */
+export const knownPayee = ({
+  real_name,
+  alipay_account,
+  pay_image,
+}: PartnerAccount): Partial<Payee> => ({
+  ...(alipay_account && {
+    alipay_account: String(alipay_account),
+    real_name: real_name ?? '',
+  }),
+  ...(pay_image && { pay_image, byCode: true }),
+})
+
+/** Whether everything is filled in. An amount of 0 counts only if the partner has typed it. */
+export const isFilledIn = ({ amount, payee, remark }: Withdrawal) =>
+  Boolean(
+    amount && payee.real_name && remark && (payee.byCode ? payee.pay_image : payee.alipay_account),
+  )
+
+type Check = [holds: unknown, message: string]
+
+const someAmount = ({ amount }: Withdrawal): Check => [thousandths(amount) > 0, '提现金额必须大于0']
+
+const texts = ({ payee, remark }: Withdrawal, askForAccount: string): Check[] => [
+  [payee.real_name.trim(), '请填写真实姓名'],
+  payee.byCode ? [payee.pay_image, '请上传收款码'] : [payee.alipay_account.trim(), askForAccount],
+  [remark.trim(), '请填写备注'],
+]
+
+/** What an unfinished form lacks. Of several things, the last one is named. */
+export const hintFor = (draft: Withdrawal) =>
+  [someAmount(draft), ...texts(draft, '请填写支付宝帐号或微信号')].findLast(
+    ([holds]) => !holds,
+  )?.[1]
+
+/** The first thing that keeps a filled-in form from being sent. */
+export const faultOf = (draft: Withdrawal, least: Code = 0) =>
+  [
+    [thousandths(draft.amount) >= Number(least), `最低提现${mathFloor(least)}元`] as Check,
+    someAmount(draft),
+    ...texts(draft, '请填写支付宝账号'),
+  ].find(([holds]) => !holds)?.[1]
+
+const key = 'withdrawal'
+export const withdrawalList = '/pagesPartner/partner-withdraw-record/partner-withdraw-record'
+
+/** Asks before the money is sent. After an unanswered request, it warns of that first. */
+export async function confirmWithdrawal() {
+  await agreedToRepeat(key, {
+    title: '上一笔提现可能已提交',
+    again: '仍要提现',
+    look: ['查看提现记录', () => goto(withdrawalList)],
+  })
+  await agreed('确认提现吗?')
+}
+
+/** The result is undefined if no reply tells what became of the request. */
+export async function sendWithdrawal({ amount, payee, remark }: Withdrawal) {
+  const { real_name, alipay_account, pay_image } = payee
+  const fields = { remark, real_name, alipay_account, amount: thousandths(amount), pay_image }
+  const reply = await busy('提交中...', () => sendNoted(key, () => partnerWithdraw(fields)))
+  // The request layer has a dialog for most failures, but none for a timeout.
+  if (!reply && !dialogOpen.value) showToast('没有收到回复，提现可能已经提交')
+  return reply
+}
+
+export const withdrawalStates: Partial<Record<number, { text: string; look: string }>> = {
+  0: { text: '处理中', look: 'open' },
+  1: { text: '已通过', look: 'paid' },
+  2: { text: '审核未通过', look: 'refused' },
+}

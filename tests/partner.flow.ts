@@ -1,0 +1,117 @@
+import { expect, it } from 'vitest'
+import { openScreen, type App } from './app'
+
+const CENTRE = '/pagesPartner/partner-index/partner-index'
+const FORM = '/pagesPartner/partner-withdraw/partner-withdraw'
+const ACCOUNT = '/market_partner/userDetail'
+const ORDERS = '/market_partner/incomeOrderList'
+const SEND = '/market_partner/withdraw'
+
+const visit = { signedIn: true, stored: { appChooseImage: true } }
+const amount = ({ page }: App) => page.getByRole('textbox', { name: '提现金额' })
+const balance = (app: App) => app.shown('.screen.top header .money')
+
+async function openForm() {
+  const app = await openScreen(FORM, visit)
+  await balance(app).toBe('¥113.98')
+  return app
+}
+
+it('each tab of the centre loads what it shows, and starts anew after a visit to the form', async () => {
+  const app = await openScreen(CENTRE, visit)
+  const open = (name: string) => app.page.getByRole('tab', { name }).click()
+  const pages = async () => (await app.asked(ORDERS)).map(({ page }) => page)
+  const cards = app.top('main > ul > li')
+  const toBottom = () => app.top('main > :last-child').scrollIntoViewIfNeeded()
+
+  const week = app.top('section').filter({ hasText: '本周' })
+  await expect.poll(() => week.innerText()).toContain('22.54')
+  const report = { data: { today: { amount: 1230, order_count: 1, child_count: 0 }, week: [] } }
+  const reply = { status: 1, msg: '', data: report }
+  await app.control({ force: { path: '/market_partner/userReport', reply } })
+  await app.pullDown()
+  await app.sees('1.23')
+  expect(await week.innerText()).toContain('22.54')
+
+  await open('收益订单')
+  await expect.poll(() => cards.count()).toBe(10)
+  await toBottom()
+  await expect.poll(() => cards.count()).toBe(20)
+  await app.press('提现')
+  await app.sees('提现信息')
+  await app.page.goBack()
+  await expect.poll(pages).toEqual(['1', '2', '1'])
+
+  await open('我的团队')
+  await app.sees('已注销用户')
+  await toBottom()
+  await app.sees('没有更多了')
+  expect(await pages()).toHaveLength(3)
+})
+
+it('pays a typed amount to the payee on the screen, once', async () => {
+  const app = await openForm()
+  await amount(app).fill('-')
+  await app.sees('请准确输入金额')
+  await expect.poll(() => amount(app).inputValue()).toBe('')
+  await amount(app).fill('200')
+  await expect.poll(() => amount(app).inputValue()).toBe('113.98')
+  await amount(app).fill('8.03')
+  await app.field('备注').fill('测试')
+  await app.field('真实姓名').fill('云大江')
+  await app.tap('切换收款码')
+  await app.addPictures(await app.page.screenshot())
+  await app.press('删除图片')
+  await app.addPictures(await app.page.screenshot())
+  await app.page.getByText('上传中...').waitFor({ state: 'hidden' })
+
+  await app.control({ force: { path: SEND, reply: { status: 0, msg: '稍后再试' } } })
+  await app.press('立即提现')
+  await app.confirm('确认提现吗?')
+  await app.confirm('稍后再试')
+  expect(await app.field('真实姓名').inputValue()).toBe('云大江')
+
+  const release = await app.hold(SEND)
+  const button = app.top('[type=submit]')
+  await button.evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await app.confirm('确认提现吗?')
+  await app.sees('提交中...')
+  await button.evaluate((button: HTMLElement) => button.click())
+  release()
+  await app.sees('已发起申请')
+  await balance(app).toBe('¥105.95')
+  expect(await amount(app).inputValue()).toBe('')
+  const [, sent, ...more] = await app.asked(SEND)
+  expect([sent.amount, sent.real_name, more]).toEqual(['8030', '云大江', []])
+  expect(sent.pay_image).toMatch(/^\/uploads\/\w+\.png$/)
+
+  await app.control({ clock: 60 })
+  await app.tap('提现记录')
+  await app.shown('.screen.top td:last-child').toBe('审核未通过,已通过,审核未通过,已通过')
+  await app.top('td button').first().click()
+  await app.sees('备注中有“测试”')
+})
+
+it('reads the balance anew after a lost reply, and warns before more is sent', async () => {
+  const app = await openForm()
+  await app.tap('全部提现')
+  await app.field('备注').fill('支付宝')
+  await app.page.route(
+    '**' + SEND,
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await app.control({ force: { path: ACCOUNT, http: 500 } })
+  await app.press('立即提现')
+  await app.confirm('确认提现吗?')
+  await app.confirm('请求错误啦', '取消')
+  await app.tap('重试')
+  await balance(app).toBe('¥0')
+  await app.press('立即提现')
+  await app.confirm('可能已经成功', '查看提现记录')
+  await app.sees('处理中')
+  expect(await app.asked(SEND)).toHaveLength(1)
+})
