@@ -1,4 +1,4 @@
-import { give, terms, walletOf } from '../coupons/records'
+import { give, terms } from '../coupons/records'
 import type { Call } from '../protocol/call'
 import { records, written, type Operator } from '../protocol/operator'
 import { signedBefore } from '../sign-in/seed'
@@ -80,14 +80,9 @@ const counted = (operator: Operator, uid: number) =>
 
 const sum = (changes: Change[]) => changes.reduce((total, { amount }) => total + amount, 0)
 
-/** Adds growth value, whose sum decides a customer's level. Each level gives its coupon once. */
-export function grow(operator: Operator, uid: number, amount: number, remark: string) {
-  const before = sum(counted(operator, uid))
+/** Adds growth value, whose sum decides a customer's level. */
+export const grow = (operator: Operator, uid: number, amount: number, remark: string) =>
   growthChanges(operator, uid).push({ remark, amount, time: operator.now() })
-  const held = walletOf(operator, uid).map(({ coupon_id }) => coupon_id)
-  for (const { val, gift } of levels)
-    if (before < val && val <= before + amount && !held.includes(gift.id)) give(operator, uid, gift)
-}
 
 /** The caller's growth value, their level, and the day on which they lose it if they earn no more. */
 export function standingOf(call: Call) {
@@ -99,6 +94,17 @@ export function standingOf(call: Call) {
   const lost = level && changes.find(({ amount }) => (left -= amount) < level.val)
   const until = written((lost?.time ?? call.operator.now()) + YEAR).slice(0, 10)
   return { value, level, until }
+}
+
+/** The highest level whose coupon each customer has got. */
+const rewarded = records('levelsRewarded', operator => new Map([[users(operator)[0].uid, 1]]))
+
+/** Hands over the coupons of the levels that a customer has risen to since they last looked. */
+export function reward(call: Call, uid: number) {
+  const last = rewarded(call.operator).get(uid) ?? 0
+  const now = standingOf(call).level?.id ?? 0
+  for (const { gift } of levels.slice(last, now)) give(call.operator, uid, gift)
+  rewarded(call.operator).set(uid, Math.max(last, now))
 }
 
 /** Whether the caller's level has discounts. */

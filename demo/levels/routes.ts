@@ -3,7 +3,7 @@ import { levelRules, THANKS } from '../orders/regulars'
 import { ledgerPage, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { signedIn } from '../users/records'
-import { growthChanges, hasDiscounts, levels, standingOf, type Level } from './records'
+import { growthChanges, hasDiscounts, levels, reward, standingOf, type Level } from './records'
 import { growBy, tasksShown } from './tasks'
 
 const discounts = (rules: typeof levelRules.goods) => [
@@ -29,6 +29,7 @@ function customer(call: Call) {
   const { uid } = signedIn(call)
   growBy(call.operator, uid, 'first_login')
   growBy(call.operator, uid, 'day_login')
+  reward(call, uid)
   return uid
 }
 

@@ -6,31 +6,34 @@ interface Task {
   amount: number
   remark: string
   order_money?: number
-  /** It earns nothing more that day, or ever. */
-  once?: 'a day' | 'ever'
+  /** Whether it still counts as done, and earns nothing more, at a time after it was done. */
+  lasts?: (time: number, now: number) => boolean
 }
+
+const dayOf = (time: number) => written(time).slice(0, 10)
+const thatDay = (time: number, now: number) => dayOf(time) === dayOf(now)
 
 /** What customers can do for growth value. */
 const tasks = {
-  sign_in: { amount: 5, remark: '每日签到', once: 'a day' },
+  sign_in: { amount: 5, remark: '每日签到', lasts: thatDay },
   order_complete: { amount: 10, remark: '完成订单', order_money: 10 },
-  recharge_member: { amount: 10, remark: '储值卡充值', order_money: 100 },
-  month_card: { amount: 30, remark: '开通省钱卡', once: 'ever' },
+  recharge_member: { amount: 10, remark: '储值卡充值', order_money: 10 },
+  month_card: {
+    amount: 50,
+    remark: '开通省钱卡',
+    lasts: (time, now) => now - time < 31 * 86_400,
+  },
   invite: { amount: 50, remark: '邀请新用户' },
   publish_info: { amount: 10, remark: '发布便民信息' },
   publish_campus: { amount: 10, remark: '发布校园信息' },
-  day_login: { amount: 1, remark: '每日首次登录', once: 'a day' },
-  first_login: { amount: 20, remark: '首次登录', once: 'ever' },
+  day_login: { amount: 1, remark: '每日首次登录', lasts: thatDay },
+  first_login: { amount: 20, remark: '首次登录', lasts: () => true },
 } satisfies Record<string, Task>
 
-const dayOf = (time: number) => written(time).slice(0, 10)
-
-function isDone(operator: Operator, uid: number, { remark, once }: Task) {
-  const today = dayOf(operator.now())
-  return growthChanges(operator, uid).some(
-    change => once && change.remark === remark && (once === 'ever' || dayOf(change.time) === today),
+const isDone = (operator: Operator, uid: number, { remark, lasts }: Task) =>
+  growthChanges(operator, uid).some(
+    change => change.remark === remark && lasts?.(change.time, operator.now()),
   )
-}
 
 /** Adds the growth value for a task, and gives its amount. */
 export function growBy(operator: Operator, uid: number, type: keyof typeof tasks, spent = 0) {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import type { HeldCoupon } from '../coupons/records'
+import { isSeeded } from '../coupons/seeds'
 import { payables } from '../payment/records'
 
 const BAKERY = 1402
@@ -44,16 +45,16 @@ it('makes a member of whoever has grown enough, with coupons and member prices',
   expect(await growth()).toBe(45)
   demo.operator.ahead += 200
   expect([await growth(), await isMember()]).toEqual([45 + 20 + 40, 1])
-  // The operator's own membership counts it too.
-  expect((await ask('/vip/getConfig')).data.current_amount).toBe(796 + 40)
   const { data: coupons } = await ask('/coupon/getUserUnUsedCouponsV2')
-  const names = coupons.map(({ name }: HeldCoupon) => name)
-  expect(names.filter((name: string) => name.startsWith('会员'))).toEqual([
+  const given = coupons.filter((coupon: HeldCoupon) => !isSeeded(coupon))
+  expect(given.map(({ name }: HeldCoupon) => name)).toEqual([
     '会员面包券',
     '会员面包券',
     '会员下午茶券',
   ])
   expect(await buy(3)).toBe(24.7)
+  // The first order counts for the operator's own membership too.
+  expect((await ask('/vip/getConfig')).data.current_amount).toBe(796 + 40)
 })
 
 it('lets nobody grow in a shop that takes no more members', async () => {
