@@ -6,7 +6,7 @@ it('offers the savings card to those without one, and its coupons to the others'
   await app.sees('已抵扣12.10元')
   await app.tap('午餐满减券')
   await app.confirm('当前未登录', '取消')
-  expect(await app.page.locator('.offer button').innerText()).toBe('2.90元开通(原价15.00元)')
+  expect(await app.page.locator('.card-button button').innerText()).toBe('2.90元开通(原价15.00元)')
 
   const coupon_config = [{ name: '夜宵券', kind: 2, discount: '8.5', min_money: '40.00' }]
   const data = { is_vip: 1, buy_count: 1, pay_fee: 9900, origin_fee: 15_000, coupon_config }

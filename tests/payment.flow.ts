@@ -148,7 +148,7 @@ it('does not take an order without a readable total for a free one', async () =>
 })
 
 it('pays what an app has handed over, in the zone of that app', async () => {
-  const bill = { kind: 'offline-code', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }
+  const bill = { kind: 'info-service', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }
   app = await openApp(handOver(bill), { signedIn: true })
   await app.sees('12.50')
   await expect.poll(() => app.stored('zone_id')).toBe(103)

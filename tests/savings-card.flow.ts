@@ -9,7 +9,7 @@ let app: App
 const screen = '/pagesMember/open-member/open-member'
 const CONFIG = '/market_month_card/getConfig'
 const ORDER = '/market_month_card/createOrder'
-const open = () => app.top('.card-offer .act button')
+const open = () => app.top('.card-button button')
 const ordered = () => app.asked(ORDER)
 
 async function pay(amount: string) {

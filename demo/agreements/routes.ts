@@ -4,7 +4,6 @@ import {
   certificates,
   ownAgreements,
   privacyAgreement,
-  storedValueRules,
   userAgreement,
 } from './texts'
 
@@ -17,7 +16,6 @@ export default {
   '/customer2/getDiyProtocolDetails': ({ fields }) =>
     ownAgreements.find(({ id }) => String(id) === fields.protocol_id) ?? refuse('协议不存在'),
 
-  '/market_member_store_value/getConfig': () => ({ protocol_active: storedValueRules }),
   ...Object.fromEntries(
     Object.entries(campaignRules).map(([path, rules]) => [path, () => ({ rules })]),
   ),

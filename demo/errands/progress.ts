@@ -33,13 +33,3 @@ export const isFirstErrand = (operator: Operator, uid: number) =>
 /** Whether an errand has used this coupon. It is free again once the errand is called off. */
 export const isSpentOnErrand = (operator: Operator, coupon: number) =>
   kept(operator).some(({ sent }) => Number(sent.coupon_item_id) === coupon)
-
-/** What errands have changed in a customer's stored value, in cents. */
-export const storedByErrands = (operator: Operator, uid: number) =>
-  kept(operator)
-    .filter(errand => errand.uid === uid)
-    .reduce(
-      (sum, { priced, completed_at }) =>
-        sum - priced.stored + (completed_at <= operator.now() ? priced.thanks : 0),
-      0,
-    )

@@ -20,7 +20,7 @@ function rulesOf(level: Level) {
     ],
     good_fee_rules: has ? discounts(levelRules.goods) : [],
     rider_fee_rules: has ? discounts(levelRules.delivery) : [],
-    member_value_rules: has ? [`每完成一单外卖，赠送${THANKS / 100}元`] : [],
+    member_value_rules: has ? [`每完成一单，赠送${THANKS / 100}元`] : [],
   }
 }
 

@@ -31,7 +31,8 @@ export interface Operator {
   /** The people who have an account at the messenger. */
   people(): Person[]
   phoneOf(openid: string): string | undefined
-  allowLogin(person: Person): AuthResult
+  /** Returns what signs the person in, and a one-time code that only tells who they are. */
+  allowLogin(person: Person): { authResult: AuthResult; code: string }
   /** Returns the one-time code for a phone number. */
   allowPhone(phone: string): string
   /** The bill according to the operator's own records, or undefined if there is nothing to pay. */
@@ -67,10 +68,12 @@ function readPayment(text: unknown): Payment | undefined {
   }
 }
 
-/** The payment that a mini-program path asks for. */
-function paymentIn(path: string) {
-  const [page, query] = path.split('?')
-  return /^\/?pagesPay\/app-wxpay$/.test(page) ? new URLSearchParams(query).get('payInfo') : null
+/** The payment that a mini-program is opened for, by its path or by the data that it gets. */
+function paymentIn(path: string, json = '') {
+  const [page, query] = path.replace(/^\//, '').split('?')
+  if (page === 'pagesRecharge/external-recharge/app-recharge')
+    return JSON.stringify({ kind: 'app-recharge', orderInfo: { json } })
+  return page === 'pagesPay/app-wxpay' ? new URLSearchParams(query).get('payInfo') : null
 }
 
 /** The pages on which a visitor confirms what the app hands to the messenger. */
@@ -93,7 +96,7 @@ export function createMessenger(operator: Operator) {
   messenger.post('/login', async c => {
     const { openid } = await c.req.parseBody()
     const person = operator.people().find(person => person.openid === openid) ?? stranger()
-    return c.json(answer(true, { authResult: operator.allowLogin(person) }))
+    return c.json(answer(true, operator.allowLogin(person)))
   })
 
   messenger.get('/phone', c =>
@@ -107,8 +110,8 @@ export function createMessenger(operator: Operator) {
   messenger.get('/share', c => c.html(sharePage(c.req.query(), operator.people())))
 
   messenger.get('/mini-program', c => {
-    const { account = '', path = '' } = c.req.query()
-    const payInfo = paymentIn(path)
+    const { account = '', path = '', extraData } = c.req.query()
+    const payInfo = paymentIn(path, extraData)
     return c.html(
       payInfo === null
         ? noticePage('小程序已打开', path || '首页', account)

@@ -4,10 +4,10 @@
  *
  * | page          | query                             | answer, besides `ok`              |
  * | ------------- | --------------------------------- | --------------------------------- |
- * | /login        |                                   | `authResult`                      |
+ * | /login        |                                   | `authResult`, `code`              |
  * | /phone        | `openid` (when logged in)         | `code`                            |
  * | /share        | `title`, `image`, `path`          |                                   |
- * | /mini-program | `account`, `path`                 | `msg`, `amount` when it was to pay |
+ * | /mini-program | `account`, `path`, `extraData`    | `msg`, `amount` when it was to pay |
  * | /alipay       | `payInfo`                         | `msg`, `amount`                   |
  * | /service-chat | `title`                           |                                   |
  * | /live         | `room_id`                         |                                   |
@@ -20,7 +20,7 @@ export interface Answer {
   ok: boolean
   /** Goes to the operator as `json` = `{"authResult": …}`. */
   authResult?: AuthResult
-  /** A one-time code for the phone number. */
+  /** A one-time code for the login or for the phone number. */
   code?: string
   msg?: string
   /** Yuan. */

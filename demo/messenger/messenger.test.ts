@@ -7,7 +7,10 @@ const messenger = (changes: Partial<Operator> = {}) =>
   createMessenger({
     people: () => [lan],
     phoneOf: openid => (openid === lan.openid ? '13800002024' : undefined),
-    allowLogin: ({ openid }) => ({ access_token: `for ${openid}`, openid }),
+    allowLogin: ({ openid }) => ({
+      authResult: { access_token: `for ${openid}`, openid },
+      code: `code of ${openid}`,
+    }),
     allowPhone: phone => `code of ${phone}`,
     bill: ({ kind }) =>
       kind === 'order' ? { title: '外卖', zone: '老城', amount: 36.5 } : undefined,

@@ -8,13 +8,14 @@ import { refuse, type Call } from '../protocol/call'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
 import { shopById } from '../shops/storefront'
+import { balanceOf } from '../stored-value/account'
 import { signedIn } from '../users/records'
 import { pointOf } from '../zones/campus-points'
 import { chargingZone } from '../zones/records'
 import { basketOf, cents, pocketSizes, readAsked, refusal, sum, yuan, type Line } from './basket'
 import { couponsLeft } from './effects'
 import * as rules from './fee-rules'
-import { balanceOf, levelOff, levelRules, thanksFor } from './regulars'
+import { levelOff, levelRules, thanksFor } from './regulars'
 import { rewardsReply } from './rewards'
 
 /** How an order reaches its buyer, as the checkout's tabs are numbered. */
@@ -202,6 +203,7 @@ export function priceOrder(call: Call) {
     level,
     atOnce,
     stored,
+    thanks: thanksFor(call),
     orderFee: due - stored,
     riderFee: way.fee - way.off,
   }
@@ -247,7 +249,7 @@ export function priceReply(priced: Priced, call: Call) {
     vip_level_rider_fee_discount: yuan(way.offBy.level),
     vip_level_good_fee_rule: levelRules.goods,
     vip_level_rider_fee_rule: levelRules.delivery,
-    member_give_amount: thanksFor(call) / 100,
+    member_give_amount: priced.thanks / 100,
     preinstall_address_name: pointOf(call)?.name,
     preinstall_address_price: way.parts.toPoint / 100,
     ...rewardsReply(priced),

@@ -1,14 +1,8 @@
-import { storedByErrands } from '../errands/progress'
 import { isRegular } from '../levels/records'
 import type { Call } from '../protocol/call'
-import { signedIn } from '../users/records'
 import { cents } from './basket'
-import { isDropped, isOver, progress } from './progress'
-import { orders } from './records'
 
-/** The stored value, in cents, that every regular starts with. */
-const CHARGED = 2000
-/** The cents that each completed order adds to the stored value. */
+/** The cents that each completed order adds to a regular's stored value. */
 export const THANKS = 50
 
 /** A regular's level discounts on goods and on delivery, by the goods' total in yuan. */
@@ -26,19 +20,3 @@ export function levelOff(call: Call, of: keyof typeof levelRules, goods: number)
 }
 
 export const thanksFor = (call: Call) => (isRegular(call) ? THANKS : 0)
-
-/** The caller's stored value in cents. Cancelled orders are refunded to it. */
-export function balanceOf(call: Call): number {
-  if (!isRegular(call)) return 0
-  const { uid } = signedIn(call)
-  return orders(call.operator)
-    .filter(order => order.uid === uid)
-    .reduce(
-      (balance, order) => {
-        const state = progress(order, call.operator.now())
-        if (isDropped(state)) return balance
-        return balance - order.priced.stored + (isOver(state) ? THANKS : 0)
-      },
-      CHARGED + storedByErrands(call.operator, uid),
-    )
-}

@@ -10,7 +10,6 @@ import { isAsShown, priceOrder, priceReply } from './pricing'
 import { allOrders } from './past'
 import { cancel, isOver, mayChangeAddress, progress } from './progress'
 import { orders, totalOf, type Order } from './records'
-import { balanceOf } from './regulars'
 import { archivedOrder, shownOrder } from './shown'
 import { shifts, slots } from './times'
 
@@ -104,5 +103,4 @@ export default {
     customize_fee: shopById({ operator }, fields.shop_id).customize_fee,
   }),
   '/apay/isSupport': () => 1,
-  '/market_member_store_value/balance': call => ({ amount: yuan(balanceOf(call)) }),
 } satisfies Endpoints

@@ -33,8 +33,17 @@ const named: Partial<Record<string, string>> = {
   'offline-code': 'pay_id',
 }
 
+/** A payment that began outside the app carries its whole record as JSON text. */
+function tradeNumber(json: unknown) {
+  try {
+    return JSON.parse(String(json)).out_trade_no
+  } catch {
+    return undefined
+  }
+}
+
 export const idOf = ({ kind, orderInfo }: Payment) =>
-  String(orderInfo[named[kind] ?? 'id'] ?? orderInfo.id ?? '')
+  String(orderInfo[named[kind] ?? 'id'] ?? orderInfo.id ?? tradeNumber(orderInfo.json) ?? '')
 
 /** For kinds without a `Payable`, the bill is the amount that the payer typed. */
 function typed({ orderInfo }: Payment) {

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import { Hono } from 'hono'
 import { banner } from './banners'
+import { exchangeItem } from './exchange'
 import { fixed } from './fixed'
 import { guide } from './guides'
 import { cover } from './live'
@@ -41,6 +42,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  exchange: exchangeItem,
   fronts: front,
   live: cover,
   guides: guide,

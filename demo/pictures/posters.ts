@@ -221,6 +221,7 @@ const posters: Record<string, () => string> = {
         ['bubble-tea', 620, 800, 140],
       ],
     }),
+  'top-up-card': () => shareCard('充值有礼', '充得多送得多', 'gold', 'coin'),
   'likes-card': () => shareCard('集赞领好礼', '发圈就有券', 'orange', 'thumbs-up'),
   likes: () =>
     codePoster({

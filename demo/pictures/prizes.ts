@@ -2,7 +2,7 @@ import { ground, type Tone } from './fixed/parts'
 import { emoji, glyph, rect, svg, text } from './svg'
 
 /** A small ticket with its worth. */
-const ticket = (worth: string, unit: string, kind: string, tone: Tone) =>
+export const ticket = (worth: string, unit: string, kind: string, tone: Tone) =>
   svg(
     160,
     120,

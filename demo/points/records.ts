@@ -1,3 +1,4 @@
+import { exchangedBefore, seeds } from '../exchange/items'
 import { records, written, type Operator } from '../protocol/operator'
 import { rewardOn, signedBefore } from '../sign-in/seed'
 import { users } from '../users/records'
@@ -19,12 +20,23 @@ interface Account {
 
 const DAY = 86_400
 
-/** The seeded customer has collected some points before the demo began. */
-const earlier: [amount: number, remark: string, daysAgo: number][] = [
+type Earlier = [amount: number, remark: string, daysAgo: number]
+
+const exchanged = exchangedBefore.flatMap(([id, quantity, daysAgo, end]): Earlier[] => {
+  const { name, price } = seeds.find(item => item.id === id)!
+  const amount = price * quantity * 1000
+  const spent: Earlier = [-amount, `兑换${name}`, daysAgo]
+  return end === 'failed' ? [spent, [amount, '兑换失败退回', daysAgo]] : [spent]
+})
+
+/** The seeded customer has collected and spent points before the demo began. */
+const earlier: Earlier[] = [
   [10_000, '注册奖励', 40],
   [5_000, '首次下单奖励', 39],
+  [177_000, '云澜生活节奖励', 38],
   [2_000, '评价订单', 12],
-  ...signedBefore.map(([daysAgo, streak]): (typeof earlier)[number] => [
+  ...exchanged,
+  ...signedBefore.map(([daysAgo, streak]): Earlier => [
     rewardOn(streak) * 1000,
     '每日签到',
     daysAgo,
@@ -34,7 +46,7 @@ const earlier: [amount: number, remark: string, daysAgo: number][] = [
 const accounts = records('points', operator => {
   const [{ uid }] = users(operator)
   const account: Account = { balance: 0, changes: [] }
-  for (const [amount, remark, daysAgo] of earlier)
+  for (const [amount, remark, daysAgo] of earlier.toSorted((one, other) => other[2] - one[2]))
     note(account, amount, remark, operator.now() - daysAgo * DAY)
   return new Map([[uid, account]])
 })

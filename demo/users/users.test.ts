@@ -6,7 +6,7 @@ const person = { openid: 'oTest', nick_name: '测试', avatar_url: '' }
 
 it('signs a person in by the messenger, with the phone proved before on the same device', async () => {
   const { ask, operator } = callOperator()
-  const json = JSON.stringify({ authResult: allowLogin(operator, person) })
+  const json = JSON.stringify(allowLogin(operator, person))
   const phone = '13900001111'
 
   expect((await ask('/login/app', { json: '{"authResult":{"access_token":"x"}}' })).status).toBe(0)

@@ -4,6 +4,7 @@ import { post, type PostOptions } from './service'
 import {
   addressGroups,
   allowance,
+  amount,
   article,
   bargainPage,
   bargainTask,
@@ -16,6 +17,10 @@ import {
   errandOrders,
   errandPrice,
   errandType,
+  exchangeItem,
+  exchangeItems,
+  exchangeLog,
+  exchangeLogs,
   expandableCoupons,
   favourites,
   feedback,
@@ -33,9 +38,11 @@ import {
   maybeWithId,
   membership,
   nearbyRiders,
+  noFields,
   noticeTerms,
   orderCopy,
   orderCoupons,
+  payPackages,
   pictureLines,
   pointTree,
   quiet,
@@ -50,6 +57,7 @@ import {
   streakRewards,
   surcharges,
   texts,
+  topUpConfig,
   walletCoupons,
   withdrawals,
   withId,
@@ -342,14 +350,24 @@ export const evaluateShopGetShopEvaluateInfo = endpoint(
 export const evaluateShopGetShopEvaluateCount = endpoint('/evaluate_shop/getShopEvaluateCount')
 
 export const exchangeUserDetail = endpoint('/market_exchange_store/userDetail', maybe())
-export const exchangeExchange = endpoint('/market_exchange_store/exchange')
-export const exchangeUserExchangeLogs = endpoint('/market_exchange_store/userExchangeLogs')
+export const exchangeExchange = endpoint('/market_exchange_store/exchange', created)
+export const exchangeUserExchangeLogs = endpoint(
+  '/market_exchange_store/userExchangeLogs',
+  exchangeLogs,
+)
 export const exchangeUserExchangeLogDetail = endpoint(
   '/market_exchange_store/userExchangeLogDetail',
+  exchangeLog,
 )
-export const exchangeInfoDetail = endpoint('/market_exchange_store/exchangeInfoDetail')
-export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList')
-export const exchangeConfig = endpoint('/market_exchange_store/getConfig')
+export const exchangeInfoDetail = endpoint(
+  '/market_exchange_store/exchangeInfoDetail',
+  exchangeItem,
+)
+export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList', exchangeItems)
+export const exchangeConfig = endpoint(
+  '/market_exchange_store/getConfig',
+  is.either(is.record(), noFields),
+)
 
 export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
 export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sign_in_data: rows }))
@@ -392,11 +410,14 @@ export const gatherDiscountGoods = endpoint('/gatherDiscount/goods', rowsWithin)
 export const gatherDiscountProcessing = endpoint('/gatherDiscount/processing')
 export const gatherDiscountRules = endpoint('/gatherDiscount/rules', ruleText)
 
-export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig', ruleText)
+export const rechargeGetConfig = endpoint('/market_member_store_value/getConfig', topUpConfig)
 export const rechargeBalance = endpoint('/market_member_store_value/balance', quiet(maybe()))
-export const rechargeChangeList = endpoint('/market_member_store_value/changeList')
-export const submitRecharge = endpoint('/market_member_store_value/recharge')
-export const rechargeList = endpoint('/market_member_store_value/rechargeList')
+export const rechargeChangeList = endpoint('/market_member_store_value/changeList', rows)
+export const submitRecharge = endpoint(
+  '/market_member_store_value/recharge',
+  is.record({ id: is.code, amount }),
+)
+export const rechargeList = endpoint('/market_member_store_value/rechargeList', rows)
 
 export const loginFakeAccount = endpoint('/login/account', signedUser)
 export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())
@@ -471,7 +492,7 @@ export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList', is.optional
 export const getWithShopsOthersPay = endpoint('/orderOthersPay/getWithShopsOthersPay')
 export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')
 
-export const rechargeGetOpenId = endpoint('/recharge/getOpenId')
+export const rechargeGetOpenId = endpoint('/recharge/getOpenId', maybe())
 
 export const runRefundCreate = endpoint('/run_refund/create')
 export const runRefundGetManyByRun = endpoint('/run_refund/getManyByRun', rows)
@@ -488,9 +509,9 @@ export const runExpressGetPriceRule = endpoint(
 
 export const ocrImage = endpoint('/ocr/ocrImage', pictureLines)
 
-export const offlineCodeScan = endpoint('/offline_code/scan')
+export const offlineCodeScan = endpoint('/offline_code/scan', is.code)
 
-export const openGetPayMoney = endpoint('/open/getPayMoney')
+export const openGetPayMoney = endpoint('/open/getPayMoney', payPackages)
 
 export const protocolPlatform = endpoint('/protocol/platform', ruleText)
 

@@ -120,7 +120,10 @@ export const getGuestCommonGettime = (fields?: Fields) =>
   post('/common/gettime', fields, { apiHeader: '/guest', repeats: true })
 
 export const thirdRechargeCreate = (fields: Fields) =>
-  post('/recharge/create', fields, { apiHeader: '/index' })
+  post('/recharge/create', fields, {
+    apiHeader: '/index',
+    shape: is.record({ out_trade_no: is.code, money: amount }),
+  })
 
 /** Subscription messages exist only in the messenger's mini-program, so the app offers none. */
 export const getMiniTemplates = async (_?: Fields) => false as const

@@ -61,6 +61,7 @@ export const refundedParts = is.optional(is.list(is.record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
 /** The same call also adds and removes a favourite, and then nobody reads its data. */
 export const favourites: ReplyShape = data => !Array.isArray(data) || rows(data)
+export const payPackages = is.optional(is.list(is.record({ money: amount })))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
 const mayBeText = is.optional(is.text)
 export const texts = is.optional(is.list(is.text))
@@ -93,6 +94,11 @@ export const ruleText = maybe({
 })
 export const levelRights = maybe({ level: maybe() })
 export const levelConfig = maybe({ rules: mayBeText, configs: rows })
+export const topUpConfig = maybe({
+  recharge_config: is.optional(is.list(is.record({ id: is.code, give_coupons: rows }))),
+  protocol_recharge: mayBeText,
+  protocol_active: mayBeText,
+})
 export const feedback = maybe({ dispose_contents: mayBeText })
 export const article = maybe({ title: mayBeText, content: mayBeText })
 export const helpCategories = is.optional(is.list(is.record({ items: rows })))
@@ -140,3 +146,10 @@ export const riderPage = maybe({ rider: maybe({ user_id: is.code, profile: rider
 const withGoods = { good: is.record({ id: is.code }) }
 export const bargainPage = maybe({ data: is.optional(is.list(is.record(withGoods))) })
 export const bargainTask = is.record({ id: is.code, ...withGoods, members: rows })
+
+const itemFields = { images_array: texts, remark: mayBeText, description: mayBeText }
+export const exchangeItem = maybe(itemFields)
+export const exchangeItems = maybe({ data: is.optional(is.list(is.record(itemFields))) })
+const logFields = { id: is.code, exchange_info: maybe() }
+export const exchangeLog = maybe(logFields)
+export const exchangeLogs = maybe({ data: is.optional(is.list(is.record(logFields))) })

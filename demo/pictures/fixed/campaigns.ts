@@ -265,7 +265,13 @@ export const campaigns: Table = {
       tone: 'gold',
       title: '充值有礼',
       line: '充得多 送得多',
-      show: [['coin', 375, 670, 340]],
+      show: [
+        ['coin', 375, 650, 280],
+        ['yen-banknote', 150, 780, 170],
+        ['wrapped-gift', 600, 780, 160],
+        ['admission-tickets', 620, 560, 110],
+        ['party-popper', 130, 560, 110],
+      ],
     }),
   'recharge/recharge': () => figure('yen-banknote', 240),
   'group-chat/bg-top': () =>

@@ -1,6 +1,6 @@
 import { renderSVG } from 'uqr'
-import { circle, emoji, glyph, rect, svg, text, run } from '../svg'
-import { colours, ground, header } from './parts'
+import { circle, emoji, glyph, rect, run, svg, text } from '../svg'
+import { colours, ground, header, type Tone } from './parts'
 
 const blob =
   '<path d="M40 150C10 70 90 20 170 34 250 6 370 40 364 130 374 220 280 252 200 240 120 262 60 220 40 150Z" fill="#fff0e0"/>'
@@ -84,7 +84,7 @@ export const portrait =
   '<path d="M244 122c0-34 42-34 42 0z" fill="#c3d5f0"/>'
 export const emblem = lines + circle(262, 84, 24, '#f7d9d4')
 
-export const shareCard = (title: string, line: string, tone: 'orange' | 'red', icon: string) =>
+export const shareCard = (title: string, line: string, tone: Tone, icon: string) =>
   header({ tone, title, line, width: 500, height: 400, at: 120, show: [[icon, 250, 300, 170]] })
 
 const hem = (y: number) =>

@@ -52,6 +52,7 @@ export const handOverShapes: Shapes = {
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
   feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 
+  outsideOrder: record({ payment: record(), payer: optional(text) }),
   untoldDraw: record({ result: optional(record()) }),
 
   // From an order

@@ -123,6 +123,10 @@ export const commonAuthLogin = () =>
     return loginApp({ json: JSON.stringify({ authResult }) })
   })
 
+/** Returns the code by which the operator's server knows the messenger's account, and signs nobody in. */
+export const messengerCode = () =>
+  busy('登录中...', () => messenger.loginCode().catch(explainRefusal))
+
 async function explainRefusal(error: MessengerError): Promise<never> {
   hideLoading()
   if (error.code === '-8') showToast('客户端未安装，请安装微信后再试')

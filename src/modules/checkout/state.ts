@@ -90,7 +90,6 @@ export type Tab = typeof DELIVERY | typeof FETCH | typeof SHIPPING
 
 declare module '@/api/replies' {
   interface Replies {
-    '/market_member_store_value/balance': { amount?: Code } | null
     '/customer2/reserveTimeList': ReserveShift[] | null
     '/groupon/getConfig': { pdb_service_info?: string } | null
     '/groupon/getPdbAmount': { pdb_amount?: Code } | null

@@ -28,7 +28,6 @@ declare module '@/api/replies' {
     '/common/protocolUser': TextReply
     '/customer2/getPrivacyProtocol': TextReply
     '/customer2/getDiyProtocolDetails': TextReply
-    '/market_member_store_value/getConfig': TextReply
     '/turntable/rules': TextReply
     '/market_sign_in/getConfigRules': TextReply
     '/market_invite/getConfigRules': TextReply

@@ -21,7 +21,8 @@ export interface PaymentFields {
  * always use the release edition.
  */
 export interface MessengerPlugin {
-  login(): Promise<{ authResult: unknown }>
+  /** `code` is a one-time code that tells the operator's server who the person is. */
+  login(): Promise<{ authResult: unknown; code: string }>
   phoneNumber(): Promise<{ code: string }>
   share(card: {
     to: 'friend' | 'timeline'
@@ -31,7 +32,12 @@ export interface MessengerPlugin {
     account: string
     webUrl: string
   }): Promise<void>
-  openMiniProgram(target: { account: string; path: string }): Promise<void>
+  /** `account` is the mini-program's original id or its app id. */
+  openMiniProgram(target: {
+    account: string
+    path: string
+    extraData?: Record<string, unknown>
+  }): Promise<void>
   requestPayment(fields: PaymentFields): Promise<void>
   openServiceChat(chat: { corpId: string; link: string }): Promise<void>
   openLiveRoom(room: { plugin: string; roomId: string }): Promise<void>
@@ -70,6 +76,8 @@ export const messenger = {
   /** Returns the customer's authorisation, which the operator's server takes to sign them in. */
   login: async () => (await settle(plugin.login())).authResult,
 
+  loginCode: async () => (await settle(plugin.login())).code,
+
   /** Returns a one-time code for the customer's phone number, or `errMsg` if they refuse. */
   phoneNumber: (): Promise<{ code?: string; errMsg?: string }> =>
     plugin.phoneNumber().catch(({ message }) => ({ errMsg: message })),
@@ -88,8 +96,8 @@ export const messenger = {
       })
       .then(() => true, notShared),
 
-  openMiniProgram: (path: string, account = ownAccount()) =>
-    settle(plugin.openMiniProgram({ account, path })),
+  openMiniProgram: (path: string, account = ownAccount(), extraData?: Record<string, unknown>) =>
+    settle(plugin.openMiniProgram({ account, path, extraData })),
 
   requestPayment: (fields: PaymentFields) => settle(plugin.requestPayment(fields)),
 

@@ -11,8 +11,8 @@ async function ask(name: string, query?: Record<string, string>) {
 /** In a browser, the messenger's web pages open above the app. Payment is not available. */
 export const web: Partial<MessengerPlugin> = {
   async login() {
-    const { authResult } = await ask('login')
-    return { authResult }
+    const { authResult, code = '' } = await ask('login')
+    return { authResult, code }
   },
   async phoneNumber() {
     const { code = '' } = await ask('phone', { openid: getData('userInfo').openid ?? '' })
@@ -25,8 +25,9 @@ export const web: Partial<MessengerPlugin> = {
       : image
     await ask('share', { to, title, path, image: short }).finally(() => URL.revokeObjectURL(short))
   },
-  async openMiniProgram(target) {
-    openPage('mini-program', target)
+  async openMiniProgram({ extraData, ...target }) {
+    const data = extraData && { extraData: JSON.stringify(extraData) }
+    openPage('mini-program', { ...target, ...data })
   },
   async openServiceChat() {
     openPage('service-chat')

@@ -194,6 +194,24 @@ interface Queries {
   '/pagesPay/offline-code-pay': { shop_id: Code; shop_name: string }
   '/pagesPay/pay-success': { id: Code; from: 'take' | 'run' }
 
+  '/pagesRecharge/external-recharge/app-recharge': {
+    /** Cents. */
+    pay_money?: Code
+    platform_name?: string
+    out_trade_no?: Code
+    /** "appid:" and the id of the mini-program that must take the payment. */
+    source?: string
+  }
+  '/pagesRecharge/external-recharge/third-recharge': {
+    recharge_code?: string
+    platform_name?: string
+    /** The amounts to choose from, in cents and joined by commas. */
+    moneys?: string
+    /** The one to begin with. */
+    pay_money?: Code
+    body?: string
+    shop_id?: Code
+  }
   '/pagesRedPacket/red-packet-index/red-packet-index': { group_key?: string }
   '/pagesRider/rider-detail': { id: Code; from?: 'select' }
   '/pagesRider/rider-select': { shop_id?: Code }

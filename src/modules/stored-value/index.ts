@@ -1,0 +1,53 @@
+import { cents, yuan } from '@/common/values'
+import type { Code, ShareTexts } from '@/store/types'
+import type { Coupon } from '../coupons'
+
+/** What the customer pays, and what comes into the wallet for it. Amounts are in yuan. */
+export interface RechargePackage {
+  id: Code
+  recharge_amount: Code
+  get_amount?: Code | null
+  /** The bonus on top. */
+  give_amount?: Code | null
+  give_coupons?: (Coupon & { count?: Code })[] | null
+}
+
+interface RechargeConfig extends ShareTexts {
+  recharge_config?: RechargePackage[] | null
+  protocol_recharge?: string | null
+  protocol_active?: string | null
+}
+
+interface RechargeRecord {
+  /** What a top-up has credited. */
+  actual_amount: Code
+  created_at: string
+}
+
+interface BalanceChange {
+  describe: string
+  remarks?: string | null
+  /** Below 0 for what was spent. */
+  amount: Code
+  created_at: string
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/market_member_store_value/getConfig': RechargeConfig | null
+    '/market_member_store_value/balance': { amount?: Code } | null
+    '/market_member_store_value/recharge': { id: Code; amount: Code }
+    '/market_member_store_value/rechargeList': RechargeRecord[] | null
+    '/market_member_store_value/changeList': BalanceChange[] | null
+  }
+}
+
+/** All that a package adds to the wallet. */
+export const credited = ({ get_amount, give_amount }: RechargePackage) =>
+  yuan(cents(get_amount) + cents(give_amount))
+
+/** What a package gives on top, such as "送10元，送优惠券". */
+export const giftOf = ({ give_amount, give_coupons }: RechargePackage, unit = '') =>
+  [Number(give_amount) > 0 && `送${give_amount}${unit}`, give_coupons?.length && '送优惠券']
+    .filter(Boolean)
+    .join('，')

@@ -1,0 +1,84 @@
+// @vitest-environment happy-dom
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { post } from '@/api/service'
+import { outsideUrl } from '@/common/route'
+import { events } from '@/platform/events'
+import { messenger } from '@/platform/messenger'
+import ScreenStack from '@/platform/stack/screen-stack.vue'
+import { relaunch, start } from '@/platform/stack/stack'
+import { keep } from '@/store/fixture'
+import { loadScreen } from '.'
+
+const paid = vi.hoisted(() => vi.fn())
+vi.mock('@/modules/payment/pay', () => ({ pay: paid, commonWxPayment: paid }))
+vi.mock('@/api/service', async original => ({
+  ...(await original<typeof import('@/api/service')>()),
+  post: vi.fn(),
+}))
+
+start({ load: loadScreen, beforeRelaunch() {}, firstScreen: () => '/pages/index/index' })
+events.on('initInfo', () => void setTimeout(() => events.emit('start_index')))
+const app = mount(ScreenStack)
+const button = (name: string) => app.findAll('button').find(one => one.text() === name)!
+
+beforeEach(() => {
+  keep({ userInfo: { uid: 7, login: true, token: 't' } })
+  vi.spyOn(messenger, 'loginCode').mockResolvedValue('c1')
+})
+
+const external = '/pagesRecharge/external-recharge/'
+const code = 'recharge_code=R1&moneys=1000,2000&pay_money=2000'
+
+it.each([
+  {
+    screen: '/pagesPay/offline-code-pay?shop_id=8',
+    reply: 41,
+    keys: ['5', '.', '5', '转账'],
+    asks: ['/offline_code/scan', { shop_id: '8', money: 5.5 }],
+    pays: ['offline-code', { total: 5.5, id: 41 }],
+    tells: '转账成功确定',
+  },
+  {
+    screen: `${external}app-recharge?pay_money=1234&out_trade_no=T1`,
+    reply: { openid: 'o1' },
+    keys: ['立即支付'],
+    asks: ['/recharge/getOpenId', { out_trade_no: 'T1', js_code: 'c1' }],
+    pays: [
+      'app-recharge',
+      { total: '12.34', json: '{"pay_money":"1234","out_trade_no":"T1"}' },
+      'appRecharge',
+    ],
+    tells: '支付成功确定',
+  },
+  {
+    screen: `${external}third-recharge?${code}`,
+    reply: { out_trade_no: 'T2', money: 2001 },
+    keys: ['立即充值'],
+    asks: ['/recharge/create', { recharge_code: 'R1', money: '2000' }],
+    pays: ['app-recharge', { total: '20.01', json: expect.stringContaining('"pay_money":2001') }],
+    tells: '充值成功关闭小程序',
+  },
+])('$screen asks once, pays once and tells only of what is paid', async payment => {
+  const { screen, reply, keys, asks, pays, tells } = payment
+  for (const isPaySuccess of [false, true]) {
+    relaunch(outsideUrl(screen))
+    await flushPromises()
+    await vi.waitFor(() => expect(button(keys[0])).toBeDefined())
+    let answer = (_: object) => {}
+    vi.mocked(post)
+      .mockReset()
+      .mockImplementation(() => new Promise(resolve => (answer = resolve as never)))
+    paid.mockReset().mockResolvedValue({ isPaySuccess, msg: '' })
+
+    for (const key of [...keys, keys.at(-1)!]) await button(key).trigger('click')
+    await flushPromises()
+    answer({ status: 1, msg: '', data: reply })
+    await flushPromises()
+    await button(keys.at(-1)!).trigger('click')
+    expect(vi.mocked(post).mock.calls.map(call => call.slice(0, 2))).toEqual([asks])
+    expect(paid.mock.calls.map(call => call.filter(Boolean))).toEqual([pays])
+    const dialog = app.find('[role=dialog]')
+    expect(dialog.exists() && dialog.text()).toBe(isPaySuccess && tells)
+  }
+})

@@ -1,0 +1,144 @@
+import { expect, it } from 'vitest'
+import { openScreen, openStarted } from './app'
+
+const mall = '/pagesExchange/exchange-shopping/exchange-shopping'
+const records = '/pagesExchange/exchange-record/exchange-record'
+const EXCHANGE = '/market_exchange_store/exchange'
+const DETAIL = '/market_exchange_store/userExchangeLogDetail'
+
+it('goods are exchanged once, for as many points as the customer has', async () => {
+  const app = await openStarted({ signedIn: true })
+  await app.go(mall)
+  await app.shown('.screen.top .points-head b').toBe('39.00')
+  await app.press('桌面多肉小盆栽')
+  const count = app.top('fieldset input')
+  await app.press('增加')
+  await app.press('增加')
+  const button = app.top('.bottom-bar button')
+  await expect.poll(() => button.innerText()).toBe('云豆不足')
+  expect(await button.isDisabled()).toBe(true)
+  await app.press('减少')
+  await expect.poll(() => button.innerText()).toBe('立即兑换')
+  await count.fill('0')
+  await count.blur()
+  expect(await count.inputValue()).toBe('2')
+  await button.click()
+
+  await app.shown('.screen.top .bottom-bar b').toBe('36.00')
+  await app.tap('立即支付')
+  await app.sees('请输入联系方式')
+  await app.field('联系方式').fill('13800002024')
+  await app.tap('立即支付')
+  await app.sees('请输入收货地址')
+  await app.field('收货地址').fill('文庙街88号')
+  const release = await app.hold(EXCHANGE)
+  await button.evaluate((pay: HTMLElement) => [pay.click(), pay.click()])
+  await expect.poll(() => app.asked(EXCHANGE)).toHaveLength(1)
+  // Nobody leaves before they know what became of their points.
+  await app.page.goBack()
+  release()
+  await app.sees('待领取')
+  expect(await app.asked(EXCHANGE)).toEqual([
+    {
+      third_exchange_id: '3',
+      quantity: '2',
+      remark: '',
+      phone: '13800002024',
+      address: '文庙街88号',
+    },
+  ])
+
+  await app.page.reload()
+  await app.tap('继续逛逛')
+  await expect.poll(app.route).toBe(mall)
+  await app.shown('.screen.top .points-head b').toBe('3.00')
+})
+
+it('a coupon needs no address, and is followed until it has come', async () => {
+  const app = await openScreen('/pages/user/set', { signedIn: true, ownClock: true })
+  await app.go(mall)
+  await app.press('5元外卖券')
+  expect(await app.top('fieldset button').first().isDisabled()).toBe(true)
+  await app.tap('立即兑换')
+  await app.sees('合计')
+  expect(await app.top('input').count()).toBe(0)
+  await app.tap('立即支付')
+  await app.sees('兑换中，请稍等')
+
+  const asked = async () => (await app.asked(DETAIL)).length
+  await app.pullDown()
+  await expect.poll(asked).toBe(2)
+  await app.page.clock.runFor(5000)
+  await expect.poll(asked).toBe(3)
+  await app.control({ clock: 10 })
+  await app.page.clock.runFor(5000)
+  await app.shown('.screen.top h2').toBe('兑换成功')
+  await app.page.clock.runFor(20_000)
+  expect(await asked()).toBe(4)
+})
+
+it('a customer who leaves an exchange in progress is no longer asking for it', async () => {
+  const app = await openScreen(records, { signedIn: true, ownClock: true })
+  await app.press('10元话费')
+  await app.sees('兑换中，请稍等')
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(records)
+  await app.page.clock.runFor(20_000)
+  expect(await app.asked(DETAIL)).toHaveLength(1)
+})
+
+it('warns before points are spent again after a lost reply', async () => {
+  const app = await openScreen(
+    '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=4',
+    { signedIn: true },
+  )
+  await app.page.route(
+    '**' + EXCHANGE,
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await app.sees('3元跑腿券')
+  await app.tap('立即支付')
+  await app.confirm('请求错误啦', '取消')
+  await app.tap('立即支付')
+  await app.confirm('可能已经成功', '查看兑换记录')
+  await app.shown('.screen.top li >> nth=0').toContain('3元跑腿券-6.00')
+  expect(await app.asked(EXCHANGE)).toHaveLength(1)
+})
+
+it('lists the exchanges with what became of them, and goes back past the list', async () => {
+  const app = await openStarted({ signedIn: true })
+  await app.go(mall)
+  await app.tap('兑换记录')
+  const row = (name: string) => app.shown(`.screen.top li:has-text("${name}") >> nth=0 >> .column`)
+  await row('10元话费').toBe('10元话费-30.00兑换中X1')
+  await row('纪念章').toBe('城市马拉松限量纪念章-20.00待领取X1')
+  await row('棉').toBe('纯棉中筒袜（两双装）-30.00已领取X2')
+  await row('5元外卖券').toBe('5元外卖券-10.00兑换成功X1')
+  await row('周卡').toMatch(/^视频会员周卡兑换失败失败原因：绑定的/)
+  await app.top('.page').evaluate(page => page.scrollTo({ top: 100_000 }))
+  await expect.poll(() => app.top('li').count()).toBe(12)
+
+  await app.press('视频会员周卡')
+  await app.sees('兑换编号')
+  await app.tap('继续逛逛')
+  await expect.poll(app.route).toBe(mall)
+})
+
+it('a visitor who turns back from the login can look around, and is asked again later', async () => {
+  const app = await openStarted()
+  await app.go(mall)
+  await app.confirm('当前未登录')
+  await app.sees('立即登录')
+  await app.page.goBack()
+  await app.press('桌面多肉小盆栽')
+  await app.confirm('请重新登录', '取消')
+  await app.shown('.screen.top .bottom-bar').toBe('剩余0云豆云豆不足')
+  await app.page.goBack()
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.shown('.screen.top .points-head b').toBe('39.00')
+})

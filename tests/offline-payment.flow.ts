@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { openApp } from './app'
+
+const code = '/rule/buyer/a1?type=offlineCodePay&shop_id=1304&shop_name=清泉桶装水'
+
+it('pays a shop what the customer types, as often as they pay', async () => {
+  const app = await openApp(code, { signedIn: true })
+  const type = async (keys: string) => {
+    for (const key of keys) await app.page.getByRole('button', { name: key, exact: true }).click()
+  }
+  await app.sees('清泉桶装水')
+  await type('..')
+  await app.shown('.top .amount').toBe('¥0.')
+  await type('29')
+  await app.tap('转账')
+  await app.messenger.getByText('转账给清泉桶装水').waitFor()
+  await app.messenger.getByText('¥0.29').waitFor()
+  await app.messenger.getByText('立即支付').click()
+
+  await app.page.locator('iframe').waitFor({ state: 'detached' })
+  await app.shown('.top .amount').toBe('¥0.29')
+  await app.page.getByLabel('删除').click()
+  await app.tap('转账')
+  await app.messenger.getByText('¥0.20').waitFor()
+  expect(await app.asked('/offline_code/scan')).toEqual([
+    { shop_id: '1304', money: '0.29' },
+    { shop_id: '1304', money: '0.2' },
+  ])
+})
+
+it('keeps the amount of a customer who has to log in first, and of one whom the shop refuses', async () => {
+  const app = await openApp(code)
+  await app.sees('转账给店铺')
+  await app.tap('0')
+  await app.tap('转账')
+  await app.tap('8')
+  await app.tap('转账')
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.shown('.top .amount').toBe('¥08')
+  await app.control({ force: { path: '/offline_code/scan', reply: { status: 0, msg: '已打烊' } } })
+  await app.tap('转账')
+  await app.confirm('已打烊')
+  await app.tap('转账')
+  await app.messenger.getByText('¥8.00').waitFor()
+})

@@ -1,0 +1,103 @@
+import { expect, it } from 'vitest'
+import { openApp, openScreen, openStarted } from './app'
+
+const order = { out_trade_no: 'SW2024110001', pay_money: '6835', platform_name: '水费100%' }
+const screen = (source: string) =>
+  '/pagesRecharge/external-recharge/app-recharge?' + new URLSearchParams({ ...order, source })
+const code = '/rule/buyer/a1?page=/pagesRecharge/external-recharge/'
+const waterBill = '&out_trade_no=SW2024110001&pay_money=6835&platform_name=水费'
+
+it('pays the order of a scanned code in the name of whoever the messenger knows', async () => {
+  const app = await openApp(code + 'app-recharge&zone_id=103' + waterBill, { signedIn: true })
+  await app.shown('.top dl').toBe('商品(服务)水费支付单号SW2024110001')
+  expect(await app.stored('zone_id')).not.toBe('103')
+  await app.tap('立即支付')
+  await app.messenger.getByText('新用户').click()
+  await app.messenger.getByText('允许').click()
+  await app.page.frameLocator('iframe >> nth=-1').getByText('¥68.35').waitFor()
+  const user = await app.stored('userInfo')
+  expect([user.uid, user.openid]).toEqual([20001, expect.stringMatching(/^oDemo-\d+$/)])
+})
+
+it('hands an order on to the mini-program that must take it, and closes', async () => {
+  const app = await openScreen(screen('AppId:wx7'))
+  await app.tap('前往支付')
+  const target = new URL((await app.page.locator('iframe').getAttribute('src'))!).searchParams
+  expect(target.get('account')).toBe('wx7')
+  expect(target.get('path')).toBe('pagesRecharge/external-recharge/app-recharge')
+  expect(JSON.parse(target.get('extraData')!)).toEqual({ ...order, source: '' })
+
+  await app.messenger.getByText('¥68.35').waitFor()
+  await app.messenger.getByText('立即支付').click()
+  await app.confirm('跳转成功，点击关闭')
+  await app.sees('云澜老城')
+  expect(await app.stored('outsideOrder')).toBe('')
+
+  await app.go(screen('appid'))
+  await app.tap('前往支付')
+  await app.sees('没有找到要前往的小程序')
+  expect(await app.page.locator('iframe').count()).toBe(0)
+})
+
+it('takes an order from another app, keeps it through a reload and forgets it on leaving', async () => {
+  const app = await openScreen('/pagesRecharge/external-recharge/app-recharge', {
+    stored: { scene: 1037, extraData: { ...order, source: '' } },
+  })
+  await app.sees('68.35')
+  expect([await app.stored('scene'), await app.stored('extraData')]).toEqual(['', ''])
+  await app.page.reload()
+  await app.sees('68.35')
+  await app.tap('取消支付')
+  await app.sees('确定取消支付吗？')
+  await app.tap('确定')
+  await app.sees('云澜老城')
+  await app.go('/pagesRecharge/external-recharge/app-recharge')
+  await app.top('header').waitFor()
+  await app.shown('.top main').toBe('')
+})
+
+it('tops up a card by the amounts of its code or by what its shop sells', async () => {
+  const app = await openApp(
+    code + 'third-recharge&recharge_code=XY-3302&moneys=1000,2000,5000&pay_money=2000&zone_id=103',
+    { signedIn: true },
+  )
+  await app.shown('.top [aria-pressed=true]').toBe('¥20.00')
+  await app.tap('立即充值')
+  await app.messenger.getByText('¥20.00').waitFor()
+  expect(await app.stored('zone_id')).toBe('103')
+
+  await app.page.goto(app.url + code + 'third-recharge&recharge_code=SK-1304&shop_id=1304')
+  await app.shown('.top [aria-pressed=true]').toBe('充¥100约5桶水送10元')
+  await app.tap('充¥200')
+  await app.tap('立即充值')
+  await app.messenger.getByText('¥200.00').waitFor()
+  expect((await app.asked('/index/recharge/create')).map(({ money }) => money)).toEqual([
+    '2000',
+    '200',
+  ])
+})
+
+it('asks nobody to pay who has left while the order was made', async () => {
+  const app = await openStarted({ signedIn: true })
+  await app.go('/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000')
+  const release = await app.hold('/index/recharge/create')
+  await app.tap('立即充值')
+  await app.sees('提交中...')
+  await app.page.goBack()
+  await app.page.waitForURL(/user\/set/)
+  release()
+  await app.page.waitForTimeout(500)
+  expect(await app.page.locator('iframe').count()).toBe(0)
+})
+
+it.each([
+  ['app-recharge?pay_money=NaN&out_trade_no=1', '没有待支付的内容'],
+  ['third-recharge?moneys=abc,-5', '没有可充值的金额'],
+  ['third-recharge?shop_id=1', '没有可充值的金额'],
+])('offers no payment for %s, and a way home', async (address, text) => {
+  const app = await openScreen('/pagesRecharge/external-recharge/' + address)
+  await app.sees(text)
+  expect(await app.top('.main-button').count()).toBe(0)
+  await app.press('首页')
+  await app.sees('云澜老城')
+})

@@ -1,0 +1,80 @@
+import { expect, it } from 'vitest'
+import { topUps } from '../demo/stored-value/records'
+import { openScreen, type App } from './app'
+import { customer } from './ordering'
+
+const screen = '/pagesRecharge/recharge/recharge'
+const RECHARGE = '/market_member_store_value/recharge'
+
+const choose = async (app: App, amount: number) => {
+  await app.press(`充${amount}元`)
+  await app.sees('「个人中心-优惠券」')
+  await app.top('[role=dialog]').getByLabel('关闭').click()
+}
+
+it('tops up once for a double tap, and pays an order from it', async () => {
+  const me = await customer()
+  await me.go('/pages/tabbar/user-index')
+  await me.tap('账户充值')
+  await me.tap('立即充值')
+  await me.sees('请选择充值金额')
+  await choose(me, 200)
+
+  const release = await me.hold(RECHARGE)
+  const button = me.top('.main-button')
+  await button.click()
+  await button.dispatchEvent('click')
+  release()
+  await me.confirmPayment()
+  await me.shown('.top header p').toBe('我的储值卡：218.80元')
+  expect(topUps(me.operator)).toHaveLength(1)
+  await me.page.goBack()
+  await me.sees('我的储值卡：218.80元')
+
+  await me.fillCart()
+  await me.toCheckout()
+  await me.shown('.stored-value').toContain('-25.00元')
+  await me.submit()
+  await me.confirmPayment()
+  await expect.poll(me.status).toBe('待骑手接单')
+
+  await me.go('/pagesRecharge/record-list/record-list')
+  await me.shown('.top .ledger-row').toMatch(/^充值记录\+218.80[\d:-]+$/)
+  await me.tap('变动明细')
+  await me.shown('.top .ledger-row').toMatch(/^外卖订单支付-25.00老城牛肉面馆.*账户充值\+218.80/)
+})
+
+it('pays nothing for an order that was refused, or that comes after the customer has left', async () => {
+  const app = await openScreen('/pages/user/set', { signedIn: true })
+  await app.go(screen)
+  await choose(app, 100)
+  await app.control({ force: { path: RECHARGE, reply: { status: 0, msg: '活动已结束' } } })
+  await app.tap('立即充值')
+  await app.confirm('活动已结束')
+
+  const release = await app.hold(RECHARGE)
+  await app.tap('立即充值')
+  await app.sees('提交中')
+  await app.page.goBack()
+  await app.sees('退出登录')
+  const late = app.page.waitForResponse('**' + RECHARGE)
+  release()
+  await (await late).finished()
+  await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
+  expect(await app.page.locator('iframe').count()).toBe(0)
+})
+
+it('asks a visitor to sign in, and shows the packages then', async () => {
+  const app = await openScreen(screen)
+  await app.confirm('当前未登录，请点击登录')
+  await app.logIn()
+  await app.sees('得566.60元')
+  await app.sees('0.00')
+
+  await app.press('送2.8元')
+  await app.press('充50元')
+  expect(await app.top('[role=dialog]').count()).toBe(0)
+  await app.press('送18.8元，送优惠券')
+  await app.sees('赠送优惠券')
+  expect(await app.top('[aria-pressed=true]').innerText()).toContain('50')
+})
