@@ -104,6 +104,12 @@ const screens: Record<string, Shared> = {
     shows: '完成第一笔外卖订单',
     asksToLogIn: true,
   },
+  '/pagesVip/vip-detail': {
+    title: '云澜会员，越用越省',
+    shows: '距离下一级',
+    asksToLogIn: true,
+    button: '分享',
+  },
   '/pagesCoupon/swell-coupon': { title: '膨胀大额神券', shows: '未膨胀' },
   '/pagesCoupon/coupon-list': { title: '这里领券下单超便宜，快来领~', shows: '附近好店' },
 }

@@ -1,3 +1,4 @@
+import { growBy } from '../levels/tasks'
 import { addPoints } from '../points/records'
 import { records, written, type Operator } from '../protocol/operator'
 import { users, type User } from '../users/records'
@@ -55,4 +56,5 @@ export function creditInvitation(operator: Operator, newcomer: User, invitedBy: 
     day,
   })
   if (isRewarded) addPoints(operator, inviter.uid, REWARD, '邀请新用户')
+  growBy(operator, inviter.uid, 'invite')
 }

@@ -3,12 +3,13 @@ import type { Deal } from '../deals/pricing'
 import { isSpentOnErrand } from '../errands/progress'
 import { leaveGroup, takePlaces } from '../groups/places'
 import { completedAt } from '../groups/records'
+import { growBy } from '../levels/tasks'
 import { earn } from '../membership/records'
 import { rewardTask } from '../points/tasks'
 import type { Operator } from '../protocol/operator'
 import { byItself, file, groupFailed, neverUsed } from '../refunds/records'
 import { isDropped, isOver, progress } from './progress'
-import { orders, type Order } from './records'
+import { orders, totalOf, type Order } from './records'
 import { returnCoupons } from './rewards'
 
 /**
@@ -42,6 +43,7 @@ function countWhenOver(operator: Operator, order: Order) {
   rewardTask(operator, user.uid, 'order')
   earn(operator, shop, user.uid, 'complete')
   earn(operator, shop, user.uid, 'consume', orderFee / 100)
+  growBy(operator, user.uid, 'order_complete', totalOf(order) / 100)
 }
 
 /** Marks an order as paid. Its buyer stops being a newcomer and gets the coupons that it earns. */

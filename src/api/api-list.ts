@@ -31,6 +31,8 @@ import {
   groupMeals,
   groupMealShops,
   helpCategories,
+  levelConfig,
+  levelRights,
   marketConfig,
   maybe,
   maybeWithId,
@@ -441,9 +443,9 @@ export const syncRoomStatus = endpoint('/miniLive/syncRoomStatus')
 export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom', rows)
 
 export const vipLevelList = endpoint('/vip/levelList', quiet(rows))
-export const vipLevelDetail = endpoint('/vip/levelDetail')
-export const vipGetConfig = endpoint('/vip/getConfig', ruleText)
-export const vipChangeList = endpoint('/vip/changeList')
+export const vipLevelDetail = endpoint('/vip/levelDetail', levelRights)
+export const vipGetConfig = endpoint('/vip/getConfig', levelConfig)
+export const vipChangeList = endpoint('/vip/changeList', rowsWithin)
 
 export const collectZanConfig = endpoint('/collectZan/config', maybe({ collect_rules: rows }))
 export const collectZanSteps = endpoint('/collectZan/steps', maybe({ step1_images: texts }))

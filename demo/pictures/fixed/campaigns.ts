@@ -156,6 +156,20 @@ export const campaigns: Table = {
         ['four-leaf-clover', 610, 800, 120],
       ],
     }),
+  'vip/share-card': () => shareCard('云澜会员', '越用越省', 'orange', 'crown'),
+  'vip/poster': () =>
+    poster({
+      tone: 'gold',
+      title: '云澜会员',
+      line: '扫一扫 一起升级',
+      show: [
+        ['crown', 375, 660, 300],
+        ['gem-stone', 130, 560, 120],
+        ['sports-medal', 620, 560, 120],
+        ['ticket', 150, 800, 120],
+        ['trophy', 610, 800, 120],
+      ],
+    }),
   'red-packet/bg': () =>
     header({
       tone: 'red',
