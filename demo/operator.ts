@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { setCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { chatMedia } from './chat/media'
 import { chatSocket } from './chat/socket'
@@ -77,6 +78,8 @@ export function createOperator() {
 
   // A printed QR code's URL redirects to the app, which reads from it what to open.
   app.get('/rule/buyer/*', c => {
+    const inviter = c.req.query('market_invite_uid')
+    if (inviter) setCookie(c, 'invited_by', inviter, { sameSite: 'Lax' })
     const code = encodeURIComponent(encodeURIComponent(c.req.url))
     return c.redirect(`/#/pages/index/index?q=${code}`)
   })

@@ -89,6 +89,27 @@ const screens: Record<string, Shared> = {
     shows: '参与拼团',
     asksToLogIn: true,
   },
+  '/pagesPullNew/index/index': {
+    title: '我在云澜生活点外卖，送你一个新人红包',
+    shows: '附近好店',
+    button: '去分享',
+  },
+  '/pagesPartner/index/index': {
+    title: '我在云澜生活边吃边赚，快来一起分享',
+    shows: '附近好店',
+    button: '分享赚钱',
+  },
+  '/pagesExchange/exchange-index/exchange-index': {
+    title: '任务中心',
+    shows: '完成第一笔外卖订单',
+    asksToLogIn: true,
+  },
+  '/pagesVip/vip-detail': {
+    title: '云澜会员，越用越省',
+    shows: '距离下一级',
+    asksToLogIn: true,
+    button: '分享',
+  },
   '/pagesCoupon/swell-coupon': { title: '膨胀大额神券', shows: '未膨胀' },
   '/pagesCoupon/coupon-list': { title: '这里领券下单超便宜，快来领~', shows: '附近好店' },
 }

@@ -101,13 +101,13 @@ export const modules = records('modules', () => ({
   exchange: {
     status: 1,
     once_task_config: {
-      register: { status: 1, text: '注册成为会员', reward_money: 500 },
-      login: { status: 1, text: '首次登录应用', reward_money: 300 },
-      order: { status: 1, text: '完成第一笔外卖订单', reward_money: 2000 },
+      register: { status: 1, text: '注册成为会员', reward_money: 8000 },
+      login: { status: 1, text: '首次登录应用', reward_money: 2000 },
+      order: { status: 1, text: '完成第一笔外卖订单', reward_money: 5000 },
     },
     day_task_config: [
-      { name: 'COLLECT_SHOP', status: 1, text: '收藏一家喜欢的店铺', reward_money: 100 },
-      { name: 'ORDER_EVAL', status: 1, text: '评价一笔已完成的订单', reward_money: 200 },
+      { name: 'COLLECT_SHOP', status: 1, text: '收藏一家喜欢的店铺', reward_money: 1000 },
+      { name: 'ORDER_EVAL', status: 1, text: '评价一笔已完成的订单', reward_money: 2000 },
     ],
   },
   invite: { status: 1 },

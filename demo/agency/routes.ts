@@ -10,11 +10,6 @@ export default {
 
   '/home/getSpecialSetting': ({ operator }) => marketing(operator),
   '/home/getMarketConfig': ({ operator }) => modules(operator),
-  '/market_invite/getConfig': () => ({
-    status: 1,
-    share_title: '我在云澜生活点外卖，送你一个新人红包',
-    share_img: '/banners/invite-friends.png',
-  }),
   '/redPacket/config': () => ({ status: 1, background_image: '/fixed/buyer/index/red-packet.png' }),
   '/wechat_publisher/setting': () => ({ ad_ids: {} }),
 

@@ -7,7 +7,8 @@ vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn
 
 it.each([...ruleTexts])('has the text that the app shows for "%s"', async (_, { ask, field }) => {
   const operator = callOperator()
-  vi.mocked(post).mockImplementation((path, fields) => operator.ask(path, fields))
+  const me = await operator.signIn()
+  vi.mocked(post).mockImplementation((path, fields) => operator.ask(path, fields, me))
   const { data } = await ask({ protocol_id: 2 })
   expect(data?.[field]).toMatch(/<(p|li)>.{9}/)
 })

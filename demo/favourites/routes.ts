@@ -1,4 +1,5 @@
 import { earn } from '../membership/records'
+import { rewardTask } from '../points/tasks'
 import { page, type Call, type Endpoints } from '../protocol/call'
 import { allGoods, shops, type Good } from '../shops/catalogue'
 import { opening, shownShop } from '../shops/search'
@@ -31,8 +32,10 @@ export default {
       )
     }
     changeFavourite(call, 'shops', fields.shop_id)
-    if (fields._ === 'add')
-      earn(operator, shopById(call, fields.shop_id), signedIn(call).uid, 'collect')
+    if (fields._ !== 'add') return
+    const { uid } = signedIn(call)
+    earn(operator, shopById(call, fields.shop_id), uid, 'collect')
+    rewardTask(operator, uid, 'COLLECT_SHOP')
   },
 
   '/my/goodFavorites': call => {

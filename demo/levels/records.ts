@@ -1,18 +1,30 @@
+import { give, terms } from '../coupons/records'
 import type { Call } from '../protocol/call'
 import { records, written, type Operator } from '../protocol/operator'
-import { signedIn, users } from '../users/records'
+import { signedBefore } from '../sign-in/seed'
+import { users, visitor } from '../users/records'
 
-/** The levels that customers rise to, above the plain membership. */
-const levels = [
-  { id: 1, name: '青铜会员', val: 200 },
-  { id: 2, name: '白银会员', val: 800 },
-  { id: 3, name: '黄金会员', val: 2000 },
-  { id: 4, name: '铂金会员', val: 5000 },
-  { id: 5, name: '钻石会员', val: 12_000 },
+const gift = (id: number, name: string, money: string, min_money: string) => ({
+  id,
+  shop_id: 0,
+  ...terms(name + '升级券', { money, min_money }),
+})
+
+/** The levels that customers rise to, above the plain membership, each with its coupon. */
+export const levels = [
+  { id: 1, name: '青铜会员', val: 200, gift: gift(24, '青铜', '5.00', '50.00') },
+  { id: 2, name: '白银会员', val: 800, gift: gift(25, '白银', '8.00', '88.00') },
+  { id: 3, name: '黄金会员', val: 2000, gift: gift(26, '黄金', '12.00', '100.00') },
+  { id: 4, name: '铂金会员', val: 5000, gift: gift(27, '铂金', '20.00', '128.00') },
+  { id: 5, name: '钻石会员', val: 12_000, gift: gift(28, '钻石', '30.00', '150.00') },
 ]
 
-/** The level of the regulars, which is the one that the discounts at the checkout are for. */
+export type Level = (typeof levels)[number]
+
+/** The level of the regulars. From there on the checkout gives discounts. */
 const REGULARS = levels[2]
+
+export const hasDiscounts = ({ val }: Level) => val >= REGULARS.val
 
 interface Change {
   remark: string
@@ -22,17 +34,34 @@ interface Change {
 }
 
 const DAY = 86_400
+const YEAR = 365 * DAY
 
-/** The seeded customer has ordered a few times. */
-const earlier: [remark: string, amount: number, daysAgo: number][] = [
-  ['首次登录', 20, 40],
-  ['完成订单', 30, 39],
-  ['完成订单', 45, 12],
+/** The seeded customer has ordered now and then, and is about to rise to the second level. */
+const earlier: [daysAgo: number, amount: number, remark?: string][] = [
+  [212, 20, '首次登录'],
+  [212, 30],
+  [190, 60],
+  [171, 40],
+  [158, 110],
+  [133, 50],
+  [133, -50, '订单退款'],
+  [104, 70],
+  [88, 130],
+  [61, 40],
+  [40, 90],
+  [39, 60],
+  [12, 103],
 ]
 
 const growth = records('levelGrowth', operator => {
   const [{ uid }] = users(operator)
-  const changes = earlier.map(([remark, amount, daysAgo]): Change => {
+  const changes = [
+    ...earlier,
+    ...signedBefore.flatMap(([daysAgo]): typeof earlier => [
+      [daysAgo, 1, '每日首次登录'],
+      [daysAgo, 5, '每日签到'],
+    ]),
+  ].map(([daysAgo, amount, remark = '完成订单']): Change => {
     return { remark, amount, time: operator.now() - daysAgo * DAY }
   })
   return new Map([[uid, changes]])
@@ -45,24 +74,41 @@ export function growthChanges(operator: Operator, uid: number) {
   return changes
 }
 
+/** What still counts: growth value is kept for a year. */
+const counted = (operator: Operator, uid: number) =>
+  growthChanges(operator, uid).filter(({ time }) => time > operator.now() - YEAR)
+
+const sum = (changes: Change[]) => changes.reduce((total, { amount }) => total + amount, 0)
+
 /** Adds growth value, whose sum decides a customer's level. */
 export const grow = (operator: Operator, uid: number, amount: number, remark: string) =>
   growthChanges(operator, uid).push({ remark, amount, time: operator.now() })
 
-export function growthOf(call: Call) {
+/** The caller's growth value, their level, and the day on which they lose it if they earn no more. */
+export function standingOf(call: Call) {
+  const changes = counted(call.operator, visitor(call)?.uid ?? 0)
   const start = call.mode === 'regulars' ? REGULARS.val : 0
-  const changes = growthChanges(call.operator, signedIn(call).uid)
-  return changes.reduce((sum, { amount }) => sum + amount, start)
+  const value = start + sum(changes)
+  const level = levels.findLast(({ val }) => val <= value)
+  let left = value
+  const lost = level && changes.find(({ amount }) => (left -= amount) < level.val)
+  const until = written((lost?.time ?? call.operator.now()) + YEAR).slice(0, 10)
+  return { value, level, until }
 }
 
-export function levelsOf(call: Call) {
-  const own = levels.findLast(({ val }) => val <= growthOf(call))
-  const end = written(call.operator.now() + 200 * DAY).slice(0, 10)
-  return levels.map(level => ({
-    ...level,
-    level: String(level.id),
-    val: String(level.val),
-    current: level === own,
-    expire_date: level === own ? end + '到期' : '',
-  }))
+/** The highest level whose coupon each customer has got. */
+const rewarded = records('levelsRewarded', operator => new Map([[users(operator)[0].uid, 1]]))
+
+/** Hands over the coupons of the levels that a customer has risen to since they last looked. */
+export function reward(call: Call, uid: number) {
+  const last = rewarded(call.operator).get(uid) ?? 0
+  const now = standingOf(call).level?.id ?? 0
+  for (const { gift } of levels.slice(last, now)) give(call.operator, uid, gift)
+  rewarded(call.operator).set(uid, Math.max(last, now))
+}
+
+/** Whether the caller's level has discounts. */
+export function isRegular(call: Call) {
+  const { level } = standingOf(call)
+  return !!level && hasDiscounts(level)
 }

@@ -53,6 +53,8 @@ it('makes a member of whoever has grown enough, with coupons and member prices',
     '会员下午茶券',
   ])
   expect(await buy(3)).toBe(24.7)
+  // The first order counts for the operator's own membership too.
+  expect((await ask('/vip/getConfig')).data.current_amount).toBe(796 + 40)
 })
 
 it('lets nobody grow in a shop that takes no more members', async () => {

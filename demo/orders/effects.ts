@@ -3,11 +3,13 @@ import type { Deal } from '../deals/pricing'
 import { isSpentOnErrand } from '../errands/progress'
 import { leaveGroup, takePlaces } from '../groups/places'
 import { completedAt } from '../groups/records'
+import { growBy } from '../levels/tasks'
 import { earn } from '../membership/records'
+import { rewardTask } from '../points/tasks'
 import type { Operator } from '../protocol/operator'
 import { byItself, file, groupFailed, neverUsed } from '../refunds/records'
 import { isDropped, isOver, progress } from './progress'
-import { orders, type Order } from './records'
+import { orders, totalOf, type Order } from './records'
 import { returnCoupons } from './rewards'
 
 /**
@@ -38,8 +40,10 @@ function countWhenOver(operator: Operator, order: Order) {
   if (isDropped(state)) return
   if (!isOver(state)) return operator.after(20, () => countWhenOver(operator, order))
   const { shop, user, orderFee } = order.priced
+  rewardTask(operator, user.uid, 'order')
   earn(operator, shop, user.uid, 'complete')
   earn(operator, shop, user.uid, 'consume', orderFee / 100)
+  growBy(operator, user.uid, 'order_complete', totalOf(order) / 100)
 }
 
 /** Marks an order as paid. Its buyer stops being a newcomer and gets the coupons that it earns. */

@@ -1,8 +1,9 @@
+import { isRegular } from '../levels/records'
 import type { Call } from '../protocol/call'
 import { cents } from './basket'
 
 /** The cents that each completed order adds to a regular's stored value. */
-const THANKS = 50
+export const THANKS = 50
 
 /** A regular's level discounts on goods and on delivery, by the goods' total in yuan. */
 export const levelRules = {
@@ -12,8 +13,6 @@ export const levelRules = {
   ],
   delivery: [{ min: 20, max: 500, discount: 1 }],
 }
-
-const isRegular = ({ mode }: Call) => mode === 'regulars'
 
 export function levelOff(call: Call, of: keyof typeof levelRules, goods: number) {
   const rule = levelRules[of].find(({ min, max }) => cents(min) <= goods && goods < cents(max))

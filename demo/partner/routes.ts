@@ -2,6 +2,7 @@ import { ledgerPage, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { uploads } from '../uploads/records'
 import { signedIn } from '../users/records'
+import { programme } from './programme'
 import { accountOf, income, incomeOf, levelOf, partnerOf, statusOf, withdraw } from './records'
 import { reportOf } from './report'
 
@@ -11,6 +12,7 @@ const partnerFor = (call: Call) => partnerOf(call.operator, signedIn(call).uid)
 const orderNumber = (at: number) => `WM${written(at).replace(/\D/g, '')}`
 
 export default {
+  '/market_partner/getConfig': ({ operator }) => programme(operator),
   '/market_partner/userDetail': call => accountOf(partnerFor(call), call.operator.now()),
 
   '/market_partner/userReport': call => ({

@@ -1,7 +1,9 @@
 import { exchangedBefore, seeds } from '../exchange/items'
+import { invitedBefore } from '../invitations/seed'
 import { records, written, type Operator } from '../protocol/operator'
 import { rewardOn, signedBefore } from '../sign-in/seed'
 import { users } from '../users/records'
+import { drawsBefore } from '../wheel/seed'
 
 /** Points in thousandths, as everywhere with the operator. */
 export interface Change {
@@ -29,12 +31,17 @@ const exchanged = exchangedBefore.flatMap(([id, quantity, daysAgo, end]): Earlie
   return end === 'failed' ? [spent, [amount, '兑换失败退回', daysAgo]] : [spent]
 })
 
-/** The seeded customer has collected and spent points before the demo began. */
+/** The seeded customer has collected and spent some points before the demo began. */
 const earlier: Earlier[] = [
-  [10_000, '注册奖励', 40],
-  [5_000, '首次下单奖励', 39],
+  [8_000, '注册成为会员', 60],
+  [2_000, '首次登录应用', 60],
+  [5_000, '完成第一笔外卖订单', 58],
   [177_000, '云澜生活节奖励', 38],
-  [2_000, '评价订单', 12],
+  [2_000, '评价一笔已完成的订单', 12],
+  ...invitedBefore
+    .filter(({ reward }) => reward)
+    .map(({ reward, daysAgo }): Earlier => [reward, '邀请新用户', daysAgo]),
+  ...drawsBefore.map(([, , daysAgo]): Earlier => [-5_000, '幸运大转盘抽奖', daysAgo]),
   ...exchanged,
   ...signedBefore.map(([daysAgo, streak]): Earlier => [
     rewardOn(streak) * 1000,

@@ -20,6 +20,8 @@ export interface Call {
   zoneId: string
   uSign: string
   mode: Mode
+  /** The uid in the invitation that brought this visitor here. */
+  invitedBy: string
   /** The address under which the caller reaches the operator. */
   origin: string
 }
@@ -84,6 +86,7 @@ export async function readCall(operator: Operator, context: Context): Promise<Ca
     token: req.header('vy-token') ?? '',
     zoneId: req.header('kt-zone') ?? '',
     uSign: req.header('usign') ?? '',
+    invitedBy: getCookie(context, 'invited_by') ?? '',
     mode: isMode(chosen) ? chosen : operator.mode,
     origin: originOf(context),
   }

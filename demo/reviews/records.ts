@@ -3,6 +3,7 @@ import type { Errand } from '../errands/records'
 import { earn } from '../membership/records'
 import { pastOrders } from '../orders/past'
 import type { Order } from '../orders/records'
+import { rewardTask } from '../points/tasks'
 import { records, type Operator } from '../protocol/operator'
 
 const FIRST_ID = 61_001
@@ -105,6 +106,7 @@ export function publish(
   if (of === 'rider') return
   // A reviewed order takes no shop review any more, so the runner's review alone leaves it open.
   order.isReviewed = true
+  rewardTask(operator, order.uid, 'ORDER_EVAL')
   if ('shop' in order.priced && verdict.match_score >= 4)
     earn(operator, order.priced.shop, order.uid, 'praise')
 }

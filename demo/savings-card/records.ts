@@ -1,5 +1,5 @@
 import { give, terms } from '../coupons/records'
-import { grow } from '../levels/records'
+import { growBy } from '../levels/tasks'
 import { records, type Operator } from '../protocol/operator'
 
 type Terms = ReturnType<typeof terms>
@@ -97,7 +97,7 @@ export function handOver(operator: Operator, uid: number, pack?: Pack) {
     holder.count++
     holder.expires = operator.now() + DAYS * 86_400
     holder.packs.clear()
-    grow(operator, uid, 50, '开通省钱卡')
+    growBy(operator, uid, 'month_card')
   }
   for (const coupon of pack ? (pack.coupons ?? surprise) : coupons)
     give(operator, uid, { id: 90, shop_id: 0, ...coupon })

@@ -1,7 +1,7 @@
 import { give, terms } from '../coupons/records'
 import { addPoints } from '../points/records'
 import { refuse } from '../protocol/call'
-import { grow } from '../levels/records'
+import { growBy } from '../levels/tasks'
 import { records, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
 import { rewardOn, signedBefore } from './seed'
@@ -97,7 +97,7 @@ export function signInToday(operator: Operator, uid: number) {
   const streak = before + 1
   account.signIns.push({ at: operator.now(), streak })
   addPoints(operator, uid, rewardOn(streak) * 1000, '每日签到')
-  grow(operator, uid, 5, '每日签到')
+  growBy(operator, uid, 'sign_in')
   // A new streak earns everything anew.
   if (streak === 1) account.earned = account.earned.filter(({ status }) => !status)
   if (streakRewards.some(({ day }) => day === streak))

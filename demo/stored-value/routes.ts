@@ -1,6 +1,6 @@
 import { storedValueAgreement, storedValueRules } from '../agreements/texts'
 import { give } from '../coupons/records'
-import { grow } from '../levels/records'
+import { growBy } from '../levels/tasks'
 import { yuan } from '../orders/basket'
 import { payables } from '../payment/records'
 import { ledgerPage, refuse, Reply, type Call, type Endpoints } from '../protocol/call'
@@ -25,7 +25,7 @@ payables['market-member_recharge'] = {
     for (const { count, ...coupon } of pack.give_coupons)
       for (let piece = 0; piece < count; piece++)
         give(operator, uid, { id: 45, shop_id: 0, ...coupon })
-    grow(operator, uid, pack.recharge_amount, '储值卡充值')
+    growBy(operator, uid, 'recharge_member', pack.recharge_amount)
   },
 }
 

@@ -1,8 +1,10 @@
 import { randomBytes } from 'node:crypto'
+import { creditInvitation } from '../invitations/records'
+import { rewardTask } from '../points/tasks'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { personIn, takePhone } from './messenger'
-import { accounts, signedIn, signIn, signOut, userOf, users } from './records'
+import { accounts, signedIn, signIn, signOut, userOf, users, type User } from './records'
 
 /** The demo sends no text messages, so this code is valid for every number. */
 const SMS_CODE = '123456'
@@ -30,9 +32,19 @@ function bind(call: Call, phone: string) {
   return Object.assign(signedIn(call), { mobile: phone, mobile_verify: 1 })
 }
 
-function messengerUser({ operator, fields, device }: Call) {
+/** A newcomer earns their first points, and some for whoever has invited them. */
+function welcome({ operator, invitedBy }: Call, user: User) {
+  rewardTask(operator, user.uid, 'register')
+  rewardTask(operator, user.uid, 'login')
+  creditInvitation(operator, user, invitedBy)
+}
+
+function messengerUser(call: Call) {
+  const { operator, fields, device } = call
   const person = personIn(operator, fields.json) ?? refuse('微信授权已失效，请重新登录')
+  const known = users(operator).length
   const user = userOf(operator, person)
+  if (users(operator).length > known) welcome(call, user)
   const phone = phones(operator).ofDevice.get(device)
   return phone ? Object.assign(user, { mobile: phone, mobile_verify: 1 }) : user
 }

@@ -3,6 +3,7 @@ import { writePosition } from '../maps/position'
 import { toPosition } from '../maps/streets'
 import { records, written } from '../protocol/operator'
 import { users } from '../users/records'
+import { drawsBefore, type Status } from './seed'
 
 type Terms = ReturnType<typeof terms>
 
@@ -57,9 +58,6 @@ export const wheel = records('wheel', () => ({
   receive_link: '09908602024',
 }))
 
-/** 0 nothing won, 1 to be picked up, 2 handed over, 3 cancelled. */
-type Status = 0 | 1 | 2 | 3
-
 export interface Draw {
   prize: Prize
   status: Status
@@ -68,25 +66,9 @@ export interface Draw {
 
 const DAY = 86_400
 
-/** The seeded customer has drawn before. Their coupons of then have expired. */
-const earlier: [prize: number, status: Status, daysAgo: number][] = [
-  [5, 0, 2],
-  [3, 1, 6],
-  [4, 2, 9],
-  [5, 0, 12],
-  [8, 2, 16],
-  [6, 2, 20],
-  [5, 0, 23],
-  [2, 2, 27],
-  [5, 0, 33],
-  [3, 3, 41],
-  [2, 2, 44],
-  [5, 0, 52],
-]
-
 /** All draws by uid, the newest first. */
 export const draws = records('draws', operator => {
-  const list = earlier.map(([prize, status, daysAgo]) => ({
+  const list = drawsBefore.map(([prize, status, daysAgo]) => ({
     prize: prizes(operator)[prize - 1],
     status,
     created_at: written(operator.now() - daysAgo * DAY),

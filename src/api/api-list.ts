@@ -31,6 +31,8 @@ import {
   groupMeals,
   groupMealShops,
   helpCategories,
+  levelConfig,
+  levelRights,
   marketConfig,
   maybe,
   maybeWithId,
@@ -316,7 +318,7 @@ export const grouponOpenDetail = endpoint('/groupon/openDetail', withId)
 export const grouponGetConfig = endpoint('/groupon/getConfig', quiet(maybe()))
 export const getPdbAmount = endpoint('/groupon/getPdbAmount', quiet(maybe()))
 
-export const partnerGetConfig = endpoint('/market_partner/getConfig')
+export const partnerGetConfig = endpoint('/market_partner/getConfig', maybe())
 export const partnerUserReport = endpoint('/market_partner/userReport', maybe({ data: maybe() }))
 export const partnerIncomeOrderList = endpoint('/market_partner/incomeOrderList', rowsWithin)
 export const partnerUserTeam = endpoint('/market_partner/userTeam', rows)
@@ -420,7 +422,10 @@ export const rechargeList = endpoint('/market_member_store_value/rechargeList', 
 export const loginFakeAccount = endpoint('/login/account', signedUser)
 export const loginMiniMobile = endpoint('/login/mini_mobile', maybe())
 
-export const inviteUserList = endpoint('/market_invite/userList')
+export const inviteUserList = endpoint(
+  '/market_invite/userList',
+  maybe({ list: rowsWithin, summary: maybe() }),
+)
 export const userBalanceChange = endpoint('/market_invite/userBalanceChange', rowsWithin)
 export const marketInviteGetConfigRules = endpoint('/market_invite/getConfigRules', ruleText)
 
@@ -438,9 +443,9 @@ export const syncRoomStatus = endpoint('/miniLive/syncRoomStatus')
 export const getLiveStreamingRoom = endpoint('/miniLive/getLiveStreamingRoom', rows)
 
 export const vipLevelList = endpoint('/vip/levelList', quiet(rows))
-export const vipLevelDetail = endpoint('/vip/levelDetail')
-export const vipGetConfig = endpoint('/vip/getConfig', ruleText)
-export const vipChangeList = endpoint('/vip/changeList')
+export const vipLevelDetail = endpoint('/vip/levelDetail', levelRights)
+export const vipGetConfig = endpoint('/vip/getConfig', levelConfig)
+export const vipChangeList = endpoint('/vip/changeList', rowsWithin)
 
 export const collectZanConfig = endpoint('/collectZan/config', maybe({ collect_rules: rows }))
 export const collectZanSteps = endpoint('/collectZan/steps', maybe({ step1_images: texts }))

@@ -92,6 +92,8 @@ export const ruleText = maybe({
   protocol_active: mayBeText,
   rules: mayBeText,
 })
+export const levelRights = maybe({ level: maybe() })
+export const levelConfig = maybe({ rules: mayBeText, configs: rows })
 export const topUpConfig = maybe({
   recharge_config: is.optional(is.list(is.record({ id: is.code, give_coupons: rows }))),
   protocol_recharge: mayBeText,

@@ -1,5 +1,5 @@
 import { circle, emoji, glyph, rect, svg, text } from '../svg'
-import { code, envelope, quiet, sayHere, shareCard } from './drawings'
+import { code, envelope, ladder, quiet, sayHere, shareCard } from './drawings'
 import {
   button,
   figure,
@@ -156,6 +156,20 @@ export const campaigns: Table = {
         ['four-leaf-clover', 610, 800, 120],
       ],
     }),
+  'vip/share-card': () => shareCard('云澜会员', '越用越省', 'orange', 'crown'),
+  'vip/poster': () =>
+    poster({
+      tone: 'gold',
+      title: '云澜会员',
+      line: '扫一扫 一起升级',
+      show: [
+        ['crown', 375, 660, 300],
+        ['gem-stone', 130, 560, 120],
+        ['sports-medal', 620, 560, 120],
+        ['ticket', 150, 800, 120],
+        ['trophy', 610, 800, 120],
+      ],
+    }),
   'red-packet/bg': () =>
     header({
       tone: 'red',
@@ -195,6 +209,35 @@ export const campaigns: Table = {
         ['coin', 610, 410, 110],
       ],
     }),
+  'pullNew/cover': () =>
+    header({
+      tone: 'orange',
+      title: '喊朋友来云澜',
+      line: '来一位 得5云豆',
+      height: 560,
+      at: 220,
+      show: [
+        ['balloon', 96, 250, 92],
+        ['sparkles', 654, 250, 92],
+        ['girl-light', 290, 430, 150],
+        ['boy-light', 455, 430, 150],
+        ['wrapped-gift', 120, 420, 116],
+        ['coin', 630, 420, 108],
+      ],
+    }),
+  'pullNew/poster': () =>
+    poster({
+      tone: 'orange',
+      title: '来云澜一起吃',
+      line: '扫一扫 领新人红包',
+      show: [
+        ['red-envelope', 375, 640, 280],
+        ['girl-light', 150, 560, 150],
+        ['boy-light', 600, 560, 150],
+        ['bubble-tea', 140, 800, 130],
+        ['pizza', 610, 800, 130],
+      ],
+    }),
   'pullNew/pullNew2': () => ticket(690, 180, 345),
   'pullNew/pullNew3': () =>
     quiet(
@@ -206,7 +249,7 @@ export const campaigns: Table = {
   'pullNew/pullNew5': () =>
     steps(
       [
-        ['share-fat', '分享链接'],
+        ['share-fat', '分享海报'],
         ['user-plus', '好友注册'],
         ['gift', '奖励到账'],
       ],
@@ -225,16 +268,42 @@ export const campaigns: Table = {
         ['chart-increasing', 610, 410, 120],
       ],
     }),
+  'partner/cover': () =>
+    header({
+      tone: 'red',
+      title: '云澜分享官',
+      line: '好店告诉朋友 佣金留给自己',
+      height: 560,
+      at: 220,
+      show: [
+        ['party-popper', 92, 250, 92],
+        ['megaphone', 658, 250, 92],
+        ['yen-banknote', 375, 430, 170],
+        ['steaming-bowl', 150, 420, 116],
+        ['bubble-tea', 600, 420, 116],
+      ],
+    }),
+  'partner/poster': () =>
+    poster({
+      tone: 'red',
+      title: '一起分享赚钱',
+      line: '扫一扫 好店都在这里',
+      show: [
+        ['yen-banknote', 375, 640, 280],
+        ['steaming-bowl', 150, 560, 150],
+        ['bubble-tea', 600, 560, 150],
+        ['coin', 140, 800, 120],
+        ['shopping-bags', 610, 800, 130],
+      ],
+    }),
+  'partner/card': () => shareCard('边吃边赚', '快来一起分享', 'red', 'yen-banknote'),
   'partner/2': () => words('三步轻松赚', 'red', 'hand-coins-fill'),
   'partner/3': () =>
-    steps(
-      [
-        ['share-fat', '分享好店'],
-        ['shopping-bag', '好友下单'],
-        ['coins', '佣金到账'],
-      ],
-      'red',
-    ),
+    ladder([
+      ['megaphone', '分享好店', '把喜欢的店铺发给朋友'],
+      ['shopping-bags', '好友下单', '一年内的每一单都算'],
+      ['coin', '佣金到账', '满5元就能提现'],
+    ]),
   'promote/partner': () =>
     poster({
       tone: 'orange',

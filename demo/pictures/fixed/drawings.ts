@@ -1,5 +1,5 @@
 import { renderSVG } from 'uqr'
-import { circle, emoji, glyph, rect, svg, text } from '../svg'
+import { circle, emoji, glyph, rect, run, svg, text } from '../svg'
 import { colours, ground, header, type Tone } from './parts'
 
 const blob =
@@ -111,23 +111,40 @@ export const envelope = (isOpen: boolean) =>
 
 export const medal = (level: number) => {
   const metals = [
-    '#b9c0ca',
-    '#d99a63',
-    '#aab4c3',
-    '#f2b632',
-    '#5fb8a8',
-    '#5b93e8',
-    '#9a78e8',
-    '#e86a92',
+    ['#d5dae1', '#98a1ae'],
+    ['#eab78a', '#b06f3c'],
+    ['#e3e8f0', '#8d99ab'],
+    ['#ffd968', '#dc9210'],
+    ['#8fe0d0', '#3a8f80'],
+    ['#93c0ff', '#3d6fd0'],
+    ['#c3a8ff', '#7450cc'],
+    ['#ff9cbb', '#cc4670'],
   ]
-  const metal = metals[level % metals.length]
+  const shield = 'M60 8l42 20v38c0 25-21 38-42 48C39 104 18 91 18 66V28z'
   return svg(
     120,
     120,
-    `<path d="M60 6l44 22v38c0 26-22 40-44 50C38 106 16 92 16 66V28z" fill="${metal}"/>` +
-      '<path d="M60 6v110C38 106 16 92 16 66V28z" fill="#fff" opacity=".22"/>' +
-      glyph('crown-simple-fill', 60, 46, 44, '#fff') +
-      text(`V${level}`, 60, 90, 30, '#fff'),
+    `<defs>${run('metal', metals[level % metals.length], 'x2="1" y2="1"')}</defs>` +
+      `<path d="${shield}" fill="url(#metal)" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
+      '<path d="M60 8v106C39 104 18 91 18 66V28z" fill="#fff" opacity=".2"/>' +
+      glyph('crown-simple-fill', 60, 47, 42, '#fff') +
+      text(`V${level}`, 60, 90, 28, '#fff'),
+  )
+}
+
+/** The ground of a membership card, like brushed gold. */
+export const goldCard = () => {
+  const rays = Array.from(
+    { length: 9 },
+    (_, i) => `<path d="M${250 + i * 44} 280L${390 + i * 44} 0h14L${264 + i * 44} 280z"/>`,
+  )
+  return svg(
+    600,
+    280,
+    `<defs>${run('gold', ['#fff3d6', '#f3d497', '#d9a65a'], 'x2="1" y2="1"')}</defs>` +
+      rect(0, 0, 600, 280, 'url(#gold)') +
+      `<g fill="#fff" opacity=".16">${rays.join('')}</g>` +
+      glyph('crown-simple-fill', 470, 170, 300, '#ffffff40', -12),
   )
 }
 
@@ -155,3 +172,26 @@ export const notice = (word: string) =>
 /** An arrow to the share button in the upper right corner. */
 export const sayHere =
   '<path d="M596 120C736 150 726 40 704 26M682 44l22-20 20 24" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round" fill="none"/>'
+
+/** Steps one below the other, each with its number, an emoji and a line of text. */
+export const ladder = (list: [icon: string, title: string, line: string][]) =>
+  svg(
+    690,
+    list.length * 172 - 12,
+    ground('red') +
+      list
+        .map(([icon, title, line], i) => {
+          const y = i * 172
+          const left = 'text-anchor="start"'
+          return (
+            rect(20, y, 650, 148, '#fff3ee', 28) +
+            circle(112, y + 74, 56, '#fff') +
+            emoji(icon, 112, y + 74, 76) +
+            text(title, 196, y + 68, 34, '#5a2a20', left) +
+            text(line, 196, y + 108, 24, '#a0705f', left).replace('700', '400') +
+            circle(622, y + 74, 24, 'url(#tone)') +
+            text(String(i + 1), 622, y + 84, 28, '#fff')
+          )
+        })
+        .join(''),
+  )

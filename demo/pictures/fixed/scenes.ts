@@ -4,6 +4,7 @@ import {
   brush,
   code,
   emblem,
+  goldCard,
   lines,
   loading,
   medal,
@@ -122,7 +123,7 @@ export const scenes: Table = {
     ),
   'shop-detail/vip-card': () =>
     plain('ink', 690, 300, 24, glyph('crown-simple-fill', 590, 190, 230, '#ffffff1f')),
-  'vip/icon-bg': () => plain('gold', 600, 280, 24),
+  'vip/icon-bg': goldCard,
   'user/delivery-order': () => figure('pot-of-food', 140),
   'user/run-order': () => figure('motor-scooter', 140),
   'order/icon-default': () => figure('clapping-hands', 140),

@@ -65,6 +65,8 @@ interface InviteConfig {
   status?: Code
   share_title?: string
   share_img?: string
+  poster?: string
+  background_img?: string
 }
 
 /** The running invitation campaign gives the home's share card its title and picture. */

@@ -44,6 +44,7 @@ declare module '@/api/replies' {
   interface Replies {
     '/customer2/getShopVipConfig': ShopVip
     '/customer2/getShopVipChange': { data?: GrowthChange[] } | null
+    '/vip/changeList': { data?: GrowthChange[] } | null
   }
 }
 

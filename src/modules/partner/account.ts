@@ -20,8 +20,18 @@ export interface PartnerAccount {
   pay_image?: string | null
 }
 
+/** How the programme presents itself. */
+interface PartnerConfig {
+  share_title?: string
+  share_img?: string
+  /** The picture behind the poster's code. */
+  poster?: string
+  background_img?: string
+}
+
 declare module '@/api/replies' {
   interface Replies {
+    '/market_partner/getConfig': PartnerConfig | null
     '/market_partner/userDetail': PartnerAccount | null
   }
 }

@@ -36,7 +36,6 @@ declare module '@/api/replies' {
     '/gatherDiscount/rules': TextReply
     '/collectZan/rules': TextReply
     '/localGroup/rules': TextReply
-    '/vip/getConfig': TextReply
     '/bargain/rules': TextReply
     '/coupon/godRule': TextReply
     '/market_month_card/getConfigRules': TextReply

@@ -1,4 +1,3 @@
-export * from './levels'
 export * from './order-entries'
 export * from './services'
 export * from './use-account'

@@ -14,7 +14,7 @@ import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { readLevels } from './levels'
+import { readLevels } from '../levels'
 
 declare module '@/api/replies' {
   interface Replies {

@@ -1,0 +1,3 @@
+export * from './benefits'
+export * from './ladder'
+export * from './tasks'
