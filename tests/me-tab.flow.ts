@@ -129,7 +129,8 @@ describe('stands when requests fail', () => {
       { path: '/vip/levelList', reply: { status: 1, data: { level: 1 } } },
       { path: '/my/has_remind', reply: { status: 1, data: null } },
       { path: '/market_member_store_value/balance', never: true },
-      { path: '/notify/getRiderEvaluateHandleResult', reply: '<!DOCTYPE html>' },
+      // Its dialog must come second.
+      { path: '/notify/getRiderEvaluateHandleResult', reply: '<!DOCTYPE html>', delay: 1000 },
     ])
     expect(await grid('我的服务')).toContain('幸运转盘')
     await app.sees('我的储值卡：')

@@ -75,7 +75,6 @@ it.each([
     await flushPromises()
     answer({ status: 1, msg: '', data: reply })
     await flushPromises()
-    if (!isPaySuccess) await button(keys.at(-1)!).trigger('click')
     expect(vi.mocked(post).mock.calls.map(call => call.slice(0, 2))).toEqual([asks])
     expect(paid.mock.calls.map(call => call.filter(Boolean))).toEqual([pays])
     const dialog = app.find('[role=dialog]')

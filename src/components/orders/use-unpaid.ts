@@ -1,7 +1,7 @@
 import type { ShallowRef } from 'vue'
 import { orderCancel, runCancel } from '@/api/api-list'
 import { accepted, agreed, busy, useAction } from '@/common/action'
-import { isPaid, pay } from '@/modules/payment'
+import { pay } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type QvPayType from '../qv-common/qv-pay-type/qv-pay-type.vue'
 
@@ -27,7 +27,7 @@ export function useUnpaid(
 ) {
   const payment = useAction(async (order: Unpaid) => {
     if (Number(order.pay_type)) return payType.value?.createUrl(kind, { ...order }, order.id)
-    await isPaid(pay(kind, { ...order }))
+    await pay(kind, { ...order })
   })
 
   const cancel = useAction(async ({ id }: Unpaid) => {

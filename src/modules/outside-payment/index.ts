@@ -1,4 +1,4 @@
-import { commonWxPayment, isPaid } from '../payment'
+import { commonWxPayment } from '../payment'
 import type { OutsidePayment } from './order'
 
 export * from './keypad'
@@ -6,5 +6,8 @@ export * from './order'
 export * from './top-up'
 
 /** Pays an amount in yuan for another system. Returns whether it is paid. */
-export const payOutside = (total: string, payment: OutsidePayment, mode?: 'appRecharge') =>
-  isPaid(commonWxPayment('app-recharge', { total, json: JSON.stringify(payment) }, mode))
+export async function payOutside(total: string, payment: OutsidePayment, mode?: 'appRecharge') {
+  const bill = { total, json: JSON.stringify(payment) }
+  const result = await commonWxPayment('app-recharge', bill, mode)
+  return Boolean(result && 'isPaySuccess' in result && result.isPaySuccess)
+}

@@ -1,3 +1,2 @@
-export * from './is-paid'
 export * from './pay'
 export * from './pay-outcome'

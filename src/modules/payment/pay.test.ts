@@ -102,6 +102,24 @@ describe('with the messenger', () => {
     })
   })
 
+  it('lasts until the messenger has opened, unless that never tells', async () => {
+    vi.useFakeTimers()
+    let open = () => {}
+    const opening = () => new Promise<void>(resolve => (open = resolve))
+    vi.mocked(messenger.openMiniProgram).mockImplementation(opening)
+    const ended = vi.fn()
+    for (const wait of [0, 1500]) {
+      ended.mockReset()
+      pay('order', order).then(ended)
+      await vi.advanceTimersByTimeAsync(100)
+      expect(ended).not.toHaveBeenCalled()
+      if (!wait) open()
+      await vi.advanceTimersByTimeAsync(wait)
+      expect(ended).toHaveBeenCalled()
+    }
+    vi.useRealTimers()
+  })
+
   it.each([
     ['-8', '没有获取到微信分享服务'],
     ['UNAVAILABLE', '获取分享服务列表失败'],

@@ -1,5 +1,6 @@
 import { post, StepEnded, type ApiReply } from '@/api/service'
 import { maybe } from '@/api/shapes'
+import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
 import { route } from '@/common/route'
 import { busy, showToast } from '@/platform/dialog/dialog'
@@ -133,14 +134,16 @@ const launchFailures: Partial<Record<string, string>> = {
 }
 
 /**
- * Opens the operator's mini-program to pay. The outcome is not awaited, so the result is always
- * "not paid".
+ * Opens the operator's mini-program to pay. Only the opening is awaited, so that a second tap can't
+ * open it twice; the result is always "not paid".
  */
 export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
-  messenger
+  const opening = messenger
     .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))
-    .catch(({ code }: MessengerError) => showToast(launchFailures[code] ?? '跳转微信报错'))
+    .catch(({ code }: MessengerError) => void showToast(launchFailures[code] ?? '跳转微信报错'))
+  // A messenger that never answers must not keep the screen busy.
+  await Promise.race([opening, pause(1500)])
   return { isPaySuccess: false, msg: '' }
 }
 

@@ -6,7 +6,7 @@ import { cents } from '@/common/values'
 import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { isPaid, pay } from '@/modules/payment'
+import { pay } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type RunInput from './run-input.vue'
 
@@ -41,7 +41,7 @@ export function useAdding(
     const increase_id = accepted(await busy('提交中...', submit))
     const bill = { increase_id, total: amount }
     if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
-    await isPaid(pay('increase', bill))
+    await pay('increase', bill)
   })
 
   return {
