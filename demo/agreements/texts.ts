@@ -114,7 +114,7 @@ export const campaignRules = {
   '/market_partner/getConfigRules': points(
     '申请通过后，您会得到专属的推广码。',
     '通过推广码注册的顾客，一年内每完成一笔订单，您都可以得到佣金，比例以合伙人页面显示的为准。',
-    '佣金在订单完成7天后可以提现，满10元起提。',
+    '佣金在订单完成1天后可以提现，满5元起提。',
     '用虚假订单套取佣金的，取消资格并追回佣金。',
   ),
   '/redPacket/rules': points(

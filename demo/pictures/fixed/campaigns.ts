@@ -302,7 +302,7 @@ export const campaigns: Table = {
     ladder([
       ['megaphone', '分享好店', '把喜欢的店铺发给朋友'],
       ['shopping-bags', '好友下单', '一年内的每一单都算'],
-      ['coin', '佣金到账', '满10元就能提现'],
+      ['coin', '佣金到账', '满5元就能提现'],
     ]),
   'promote/partner': () =>
     poster({
