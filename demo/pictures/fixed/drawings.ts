@@ -111,7 +111,7 @@ export const envelope = (isOpen: boolean) =>
 
 export const medal = (level: number) => {
   const metals = [
-    ['#d5dae1', '#98a1ae'],
+    ['#c4d8a9', '#7d9d57'],
     ['#eab78a', '#b06f3c'],
     ['#e3e8f0', '#8d99ab'],
     ['#ffd968', '#dc9210'],
