@@ -78,7 +78,7 @@ it('friends are there without the campaign, and the campaign without friends', a
   await app.control({ force: { path: FRIENDS, reply } })
   await app.pullDown()
   await app.confirm('稍后再来')
-  expect(await app.top('header img').getAttribute('src')).toContain('cover.png')
+  await expect.poll(() => app.top('header img').getAttribute('src')).toContain('cover.png')
   await app.shown('.screen.top .figures').toContain('13人')
   await app.press('重试')
   await app.sees('小北')
