@@ -23,9 +23,14 @@ function uSignOf(timestamp: string) {
   return `${first}${Number(timestamp.slice(1)) + settings.signAddend + first - last}${last}`
 }
 
-/** Creates a fresh operator for a test, with helpers that send signed requests as the app does. */
+/**
+ * Creates a fresh operator for a test, with helpers that send signed requests as the app does. Its
+ * clock stands still until the test steps it, so a slow machine changes nothing.
+ */
 export function callOperator() {
   const demo = createOperator()
+  const began = demo.operator.now()
+  demo.operator.now = () => began + demo.operator.ahead
 
   /** A `file` field turns the request into a multipart upload. */
   function request(path: string, fields: Sent = {}, caller: Caller = {}) {

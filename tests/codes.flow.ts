@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openApp, type App } from './app'
+import { openApp, openHome, type App } from './app'
 
 let app: App
 
@@ -22,4 +22,16 @@ it("opens the shop of a table's code with the coupons that wait there", async ()
   await expect.poll(() => popups.count()).toBe(1)
   await shop.getByLabel('关闭').click()
   await ownSheet.getByText('已领取').waitFor()
+})
+
+it('opens a code over the open home, and only once', async () => {
+  app = await openHome()
+  const code = 'https://share.example/rule/buyer/a1?type=offlineCodePay&shop_id=1304'
+  await app.go('/pages/index/index?q=' + encodeURIComponent(code))
+  await app.sees('转账给店铺')
+  await app.page.reload()
+  await app.sees('转账给店铺')
+  await app.page.goBack()
+  await app.sees('美食快餐')
+  expect(app.route()).toBe('/pages/index/index')
 })

@@ -29,6 +29,7 @@ it('each tab of the centre loads what it shows, and starts anew after a visit to
   const report = { data: { today: { amount: 1230, order_count: 1, child_count: 0 }, week: [] } }
   const reply = { status: 1, msg: '', data: report }
   await app.control({ force: { path: '/market_partner/userReport', reply } })
+  await app.control({ force: { path: ACCOUNT, reply: { status: 1, msg: '', data: [] } } })
   await app.pullDown()
   await app.sees('1.23')
   expect(await week.innerText()).toContain('22.54')
@@ -37,6 +38,7 @@ it('each tab of the centre loads what it shows, and starts anew after a visit to
   await expect.poll(() => cards.count()).toBe(10)
   await toBottom()
   await expect.poll(() => cards.count()).toBe(20)
+  await balance(app).toBe('¥113.98')
   await app.press('提现')
   await app.sees('提现信息')
   await app.page.goBack()
@@ -47,6 +49,15 @@ it('each tab of the centre loads what it shows, and starts anew after a visit to
   await toBottom()
   await app.sees('没有更多了')
   expect(await pages()).toHaveLength(3)
+})
+
+it('shows the report to a partner who was on another tab when it was due', async () => {
+  const control = { force: { path: ACCOUNT, delay: 2000 } }
+  const app = await openScreen(CENTRE, { ...visit, control })
+  await app.tap('收益订单')
+  await balance(app).toBe('¥113.98')
+  await app.tap('收益报表')
+  await app.sees('22.54')
 })
 
 it('pays a typed amount to the payee on the screen, once', async () => {
@@ -90,6 +101,24 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.shown('.screen.top td:last-child').toBe('审核未通过,已通过,审核未通过,已通过')
   await app.top('td button').first().click()
   await app.sees('备注中有“测试”')
+})
+
+it('pays the payee that the partner has seen, also when another one comes late', async () => {
+  const app = await openForm()
+  await amount(app).fill('5')
+  await app.field('备注').fill('支付宝')
+  const data = { balance: 100_000, real_name: '云大江', alipay_account: 'dajiang' }
+  await app.control({ force: { path: ACCOUNT, reply: { status: 1, msg: '', data } } })
+  const release = await app.hold(ACCOUNT)
+  await app.pullDown()
+  await app.press('立即提现')
+  await app.sees('确认提现吗?')
+  release()
+  await balance(app).toBe('¥100')
+  await app.answer()
+  await app.sees('已发起申请')
+  const [{ alipay_account }] = await app.asked(SEND)
+  expect(alipay_account).toBe('xiaolan@example.com')
 })
 
 it('reads the balance anew after a lost reply, and warns before more is sent', async () => {

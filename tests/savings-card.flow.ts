@@ -14,6 +14,9 @@ const ordered = () => app.asked(ORDER)
 
 async function pay(amount: string) {
   await app.messenger.getByText(amount).waitFor()
+  // On a phone, the messenger takes a moment to open, and a tap still reaches the app.
+  await open().dispatchEvent('click')
+  await app.page.waitForTimeout(1500)
   await app.messenger.locator('[type=submit]').press('Enter')
   await app.page.locator('iframe').waitFor({ state: 'detached' })
 }

@@ -2,17 +2,20 @@ import { ground, type Tone } from './fixed/parts'
 import { emoji, glyph, rect, svg, text } from './svg'
 
 /** A small ticket with its worth. */
-export const ticket = (worth: string, unit: string, kind: string, tone: Tone) =>
-  svg(
+export function ticket(worth: string, unit: string, kind: string, tone: Tone) {
+  // The texts meet here, so that they overlap in no font.
+  const middle = 70 + worth.length * 11
+  return svg(
     160,
     120,
     ground(tone) +
       '<path d="M8 24q0-12 12-12h120q12 0 12 12v24a12 12 0 0 0 0 24v24q0 12-12 12H20q-12 0-12-12V72a12 12 0 0 0 0-24z" fill="url(#tone)"/>' +
-      text(worth, 70, 66, 46, '#fff') +
-      text(unit, 70 + worth.length * 11, 64, 22, '#fff', '') +
+      text(worth, middle, 66, 46, '#fff', 'text-anchor="end"') +
+      text(unit, middle, 64, 22, '#fff', '') +
       rect(28, 76, 104, 24, '#fff', 12) +
       text(kind, 80, 94, 17, '#b8441c'),
   )
+}
 
 const thing = (...parts: string[]) => svg(160, 120, parts.join(''))
 

@@ -38,8 +38,8 @@ export function reportReply(answer: Answer, request: Request) {
   } else if (reply.status === -1) {
     useStore().setSkeletonShow(false)
     hideLoading()
-    const isAsked = getData('changeToken') || getData('showTokenLose')
-    if (!silent && !isAsked && isPresentLogin(request)) askToLogin(reply.msg)
+    const isRenewed = getData('changeToken')
+    if (!silent && !isRenewed && isPresentLogin(request)) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
     // The server's message is not redacted, because it may give a phone number to call.
@@ -74,6 +74,7 @@ export const onLoginExpired = (handler: () => void) => (loginExpired = handler)
 
 /** Several calls often find the login expired at once; `showTokenLose` prevents repeated dialogs. */
 export async function askToLogin(message: string) {
+  if (getData('showTokenLose')) return
   saveData('showTokenLose', true)
   const { confirm } = await showModal({
     title: '温馨提示',

@@ -7,7 +7,7 @@ import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
-import { onLoginExpired } from './reports'
+import { askToLogin, onLoginExpired } from './reports'
 import { post as postTo, StepEnded } from './service'
 import { quiet, withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
@@ -200,6 +200,8 @@ describe('an expired login', () => {
     onLoginExpired(expired)
     answer({ status: -1, msg: '' })
     await Promise.all([post('/a'), post('/b'), post('/c')])
+    // So does a screen that reports a silent endpoint's refusal itself.
+    askToLogin('')
     expect(dialogs()).toEqual(['登录失效，请重新登录'])
 
     modals.value[0].close({ confirm: true })

@@ -58,6 +58,10 @@ it.each([
     'type=offlineCodePay&shop_id=8&shop_name=Rice%2526Co',
     '/pagesPay/offline-code-pay?shop_name=Rice%26Co&shop_id=8',
   ],
+  [
+    'type=offlineCodePay&shop_id=8&shop_name=%E6%BB%A1100%%E9%80%81',
+    `/pagesPay/offline-code-pay?shop_name=${encodeURIComponent('满100%送')}&shop_id=8`,
+  ],
 ])('opens the screen of %s', (query, url) => {
   expect(scan(query)).toBe(true)
   expect(goto).toHaveBeenCalledExactlyOnceWith(url)

@@ -5,15 +5,20 @@ import { top } from '@/platform/stack/stack'
 import { outsideUrl } from '../route'
 
 /**
- * Reads a query value that makes the screen do something, and takes it out of the browser's
- * address. A reload or the forward button would otherwise do it again.
+ * Returns a function that takes query values out of the browser's address. A reload or the forward
+ * button would otherwise do again what they ask for.
  */
-export function useOneTimeQuery(name: string) {
+export function useForgetQuery(...names: string[]) {
   const screen = useScreen()
-  const { [name]: value, ...others } = screen.query
-  if (value === undefined) return undefined
-  watchEffect(() => {
-    if (top.value === screen) rewind(0, outsideUrl(screen.route.path, others))
-  })
+  const others = Object.entries(screen.query).filter(([name]) => !names.includes(name))
+  return () => {
+    if (top.value === screen) rewind(0, outsideUrl(screen.route.path, Object.fromEntries(others)))
+  }
+}
+
+/** Reads a query value that makes the screen do something once. */
+export function useOneTimeQuery(name: string) {
+  const value = useScreen().query[name]
+  if (value !== undefined) watchEffect(useForgetQuery(name))
   return value
 }

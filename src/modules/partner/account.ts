@@ -1,5 +1,6 @@
 import { partnerUserDetail } from '@/api/api-list'
 import { useRecord } from '@/common/loading'
+import { mixinSizeOf } from '@/common/mixin'
 import type { Code } from '@/store/types'
 
 /** What a partner has earned. All amounts are in thousandths. */
@@ -35,8 +36,11 @@ declare module '@/api/replies' {
   }
 }
 
-export const usePartnerAccount = (onLoad?: (account: PartnerAccount) => unknown) =>
-  useRecord(() => partnerUserDetail({}, { repeats: true }), {
-    read: (data): PartnerAccount => ({ ...data }),
+/** An empty reply leaves the account as it was. */
+export function usePartnerAccount(onLoad?: (account: PartnerAccount) => unknown) {
+  const account = useRecord(() => partnerUserDetail({}, { repeats: true }), {
+    read: (data): PartnerAccount => ({ ...(mixinSizeOf(data) ? data : account.value) }),
     onLoad,
   })
+  return account
+}

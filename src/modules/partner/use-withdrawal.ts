@@ -22,10 +22,11 @@ export function useWithdrawal() {
   })
 
   const payeeText = () => JSON.stringify(draft.payee)
-  let filledIn = payeeText()
+  /** The payee as the form has filled it in, until the partner sends one. */
+  let filledIn: string | undefined = payeeText()
 
   const account = usePartnerAccount(known => {
-    // The money must go to the payee on the screen, so what the partner has changed stays.
+    // The money must go to the payee on the screen, so one that the partner has changed or sent stays.
     if (payeeText() !== filledIn) return
     Object.assign(draft.payee, knownPayee(known))
     filledIn = payeeText()
@@ -47,6 +48,7 @@ export function useWithdrawal() {
   const submit = useAction(async () => {
     const fault = isFilledIn(draft) ? faultOf(draft, account.value?.min_withdraw) : hintFor(draft)
     need(!fault, fault!)
+    filledIn = undefined
     await confirmWithdrawal()
     const reply = await sendWithdrawal(draft)
     if (reply?.status === 1) {
@@ -55,7 +57,7 @@ export function useWithdrawal() {
     }
     // Without a reply, nothing more can be sent until the balance shows what became of it.
     if (!reply) account.reset()
-    await account.load()
+    account.load()
   })
 
   return { draft, account, withdrawable, submit }

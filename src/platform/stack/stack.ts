@@ -224,7 +224,10 @@ function moved({ steps, url, isShown }: browser.Step) {
   const route = routes.get(parseUrl(url).path)
   if (steps < 0 && -steps < stack.value.length) {
     show(stack.value.slice(0, steps), isShown ? 'none' : 'pop')
-  } else if (steps > 0 && route && !route.isTab) {
+  } else if (steps > 0 && route?.isTab) {
+    // If the tab is open, it would not notice what a new address asks for, such as a scanned code's.
+    begin(url)
+  } else if (steps > 0 && route) {
     show([...stack.value, create(url)], isShown ? 'none' : 'push')
   } else {
     reopen(url)

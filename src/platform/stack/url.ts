@@ -2,14 +2,15 @@ import { is } from '../shape'
 
 export type Query = Partial<Record<string, string>>
 
-/** A stray "%" must not stop a screen from opening: what can't be decoded stays as it is. */
-export function decode(text = '') {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
+/** Decodes all but what can't be decoded: a stray "%", as in "满100%送", stays as it is. */
+export const decode = (text = '') =>
+  text.replace(/(%[\da-f]{2})+/gi, characters => {
+    try {
+      return decodeURIComponent(characters)
+    } catch {
+      return characters
+    }
+  })
 
 /**
  * These ids are stored beyond the screen that gets them, and the zone goes into every request's
