@@ -24,14 +24,28 @@ it("opens the shop of a table's code with the coupons that wait there", async ()
   await ownSheet.getByText('已领取').waitFor()
 })
 
-it('opens a code over the open home, and only once', async () => {
-  app = await openHome()
-  const code = 'https://share.example/rule/buyer/a1?type=offlineCodePay&shop_id=1304'
-  await app.go('/pages/index/index?q=' + encodeURIComponent(code))
+it('opens codes and cards of other zones over the open home, and each only once', async () => {
+  app = await openHome({ ownClock: true })
+  const { page } = app
+  /** The app starts up at most every three seconds. */
+  const open = async (address: string) => {
+    await page.clock.fastForward(3000)
+    await app.go(address)
+  }
+  const code = 'https://share.example/rule/buyer/a1?type=offlineCodePay&shop_id=1304&zone_id=103'
+  await open('/pages/index/index?q=' + encodeURIComponent(code))
   await app.sees('转账给店铺')
-  await app.page.reload()
-  await app.sees('转账给店铺')
-  await app.page.goBack()
-  await app.sees('美食快餐')
+  await page.goBack()
+  await app.sees('柳湾镇')
+  await app.sees('柳湾渔家')
+
+  await open('/pagesCommon/announce-list?is_share=true&zone_id=101')
+  await app.sees('公告列表')
+  await page.goBack()
+  await app.sees('云澜老城')
+  await app.sees('鲜花绿植')
+
+  await page.reload()
+  await app.sees('云澜老城')
   expect(app.route()).toBe('/pages/index/index')
 })

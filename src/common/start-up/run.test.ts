@@ -31,11 +31,15 @@ beforeEach(() => {
   }))
 })
 
+const scan = { q: 'https://share.example/rule/buyer/a7?type=shop&zone_id=3' }
+
 it.each([
   ['the operator', false, {}, 1],
   ['the customer', true, {}, 2],
-  ['a scanned code', true, { q: 'https://share.example/rule/buyer/a7?type=shop&zone_id=3' }, '3'],
-])('begins in the zone of %s', async (_, login, query, zone_id) => {
+  ['a scanned code', true, scan, '3'],
+  ['a code that is scanned in another zone', true, scan, '3', true],
+])('begins in the zone of %s', async (_, login, query, zone_id, isChosen = false) => {
+  useStore().setIsHandChangeZone(isChosen)
   const loadZone = vi.fn(async () => true)
   provideZoneLoader(loadZone)
   keep({ userInfo: { login, token: 't' } })

@@ -63,20 +63,27 @@ async function getInitAllInfo(query: EntryQuery) {
   await getAuditVersion()
 
   let ready = true
-  if (!store.isHandChangeZone) {
+  let linked = query.zone_id
+  // A scanned code's zone overrides the default zone, the customer's own and one chosen before.
+  const scanned = zoneOfCode(query.q)
+  if (store.isHandChangeZone) {
+    linked ||= scanned
+  } else {
     await getUserInfo()
-    // A scanned code's zone overrides both the default zone and the customer's own.
-    const scanned = zoneOfCode(query.q)
     if (scanned) store.setZoneID(scanned)
     askZoneEarly(store.zone_id)
     if (store.zone_id) await getSettings({}, true, 'getInitAllInfo')
     ready = getEssentialApi(scanned)
   }
-  if (query.zone_id) {
+  if (linked) {
     saveData('isShare', true)
-    store.setZoneID(query.zone_id)
-    if (!same(store.settings.zone_id, query.zone_id)) await getSettings({}, true, 'link')
-    ready = getEssentialApi(query.zone_id)
+    store.setZoneID(linked)
+    if (!same(store.settings.zone_id, linked)) {
+      await getSettings({}, true, 'link')
+      // The home may be open below, with the former zone's shops.
+      events.emit('refreshIndex')
+    }
+    ready = getEssentialApi(linked)
     if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
   }
   store.setShowTabbar(true)
