@@ -62,8 +62,14 @@ it('a coupon needs no address, and is followed until it has come', async () => {
   await app.tap('立即兑换')
   await app.sees('合计')
   expect(await app.top('input').count()).toBe(0)
-  await app.tap('立即支付')
+  const pay = app.top('.bottom-bar button')
+  await pay.click({ trial: true })
+  // The second half of a slow double click on 立即兑换, which was at the same place, pays nothing.
+  await app.page.mouse.down({ clickCount: 2 })
+  await app.page.mouse.up({ clickCount: 2 })
+  await pay.click()
   await app.sees('兑换中，请稍等')
+  expect(await app.asked(EXCHANGE)).toHaveLength(1)
 
   const asked = async () => (await app.asked(DETAIL)).length
   await app.pullDown()
