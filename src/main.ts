@@ -54,6 +54,7 @@ function open() {
   closeLaunchScreen()
 
   if (getData('placedOrder')) import('./modules/placing').then(all => all.tellOfPlacedOrder())
+  import('./platform/double-tap')
   if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
 }
 

@@ -59,11 +59,16 @@ it('a coupon needs no address, and is followed until it has come', async () => {
   await app.go(mall)
   await app.press('5元外卖券')
   expect(await app.top('fieldset button').first().isDisabled()).toBe(true)
-  await app.tap('立即兑换')
-  await app.sees('合计')
+  await app.top('.buy').click()
+  const pay = app.top('.pay')
+  await pay.hover()
   expect(await app.top('input').count()).toBe(0)
-  await app.tap('立即支付')
+  // The second half of a slow double click on 立即兑换, which was at the same place, pays nothing.
+  await app.page.mouse.down({ clickCount: 2 })
+  await app.page.mouse.up({ clickCount: 2 })
+  await pay.click()
   await app.sees('兑换中，请稍等')
+  expect(await app.asked(EXCHANGE)).toHaveLength(1)
 
   const asked = async () => (await app.asked(DETAIL)).length
   await app.pullDown()

@@ -1,0 +1,44 @@
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest'
+import './double-tap'
+
+document.body.innerHTML = `
+  <div class="screen"><button class="bar-button"></button><button id="buy"></button></div>
+  <div class="screen"><button class="bar-button"></button><button id="pay"></button></div>
+  <dialog><button id="agree"></button></dialog>`
+
+let now = 0
+
+/** Taps one element after another; gives those that have noticed. */
+function tap(...taps: [selector: string, wait: number, x?: number][]) {
+  now += 10_000
+  return taps.flatMap(([selector, wait, clientX = 200]) => {
+    const event = new MouseEvent('click', { bubbles: true, detail: 1, clientX, clientY: 700 })
+    Object.defineProperties(event, {
+      pointerType: { value: 'touch' },
+      timeStamp: { value: (now += wait) },
+    })
+    const heard: string[] = []
+    const button = document.querySelector<HTMLElement>(selector)!
+    button.onclick = () => heard.push(selector)
+    button.dispatchEvent(event)
+    return heard
+  })
+}
+
+it('keeps a double tap from what has opened under the finger', () => {
+  expect(tap(['#buy', 0], ['#pay', 300], ['#pay', 300])).toEqual(['#buy'])
+  expect(tap(['#buy', 0], ['#agree', 100])).toEqual(['#buy'])
+})
+
+it('lets pass what is meant', () => {
+  const later = tap(['#buy', 0], ['#pay', 600])
+  const elsewhere = tap(['#buy', 0], ['#pay', 300, 100])
+  expect([later, elsewhere]).toEqual([
+    ['#buy', '#pay'],
+    ['#buy', '#pay'],
+  ])
+  expect(tap(['#buy', 0], ['#buy', 100], ['#buy', 100])).toHaveLength(3)
+  const [first, second] = ['.bar-button', '.screen + .screen .bar-button']
+  expect(tap([first, 0], [second, 300])).toHaveLength(2)
+})
