@@ -67,6 +67,16 @@ it('sells its holders each pack once, and shows them their coupons', async () =>
   await expect.poll(app.route).toBe('/pagesCoupon/coupon-list')
 })
 
+it('shows as bought on the page that has sold it', async () => {
+  app = await openScreen('/pagesCommon/index-2?custom_page_id=1', { signedIn: true })
+  await open().click()
+  await expect.poll(app.route).toBe(screen)
+  await app.sees('元开通')
+  handOver(app.operator, 20001)
+  await app.page.goBack()
+  await expect.poll(() => open().innerText()).toBe('已开通，查看优惠券')
+})
+
 it('asks for no payment once the customer has left', async () => {
   app = await openStarted({ signedIn: true })
   await app.go(screen)
