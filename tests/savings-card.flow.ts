@@ -21,6 +21,7 @@ async function pay(amount: string) {
 it('is bought on the way through the checkout, which then takes its best coupon', async () => {
   const checkout = await openCheckout({ goods: [['重庆小面', 3]] })
   app = checkout
+  await app.page.reload()
   await checkout.total().toMatch(/¥\d/)
   const before = Number((await app.top('.pay-bar .money').innerText()).replace(/[^\d.]/g, ''))
   await app.tap('去开通')
