@@ -21,6 +21,7 @@ async function pay(amount: string) {
 it('is bought on the way through the checkout, which then takes its best coupon', async () => {
   const checkout = await openCheckout({ goods: [['重庆小面', 3]] })
   app = checkout
+  await app.page.reload()
   await checkout.total().toMatch(/¥\d/)
   const before = Number((await app.top('.pay-bar .money').innerText()).replace(/[^\d.]/g, ''))
   await app.tap('去开通')
@@ -65,6 +66,16 @@ it('sells its holders each pack once, and shows them their coupons', async () =>
 
   await open().click()
   await expect.poll(app.route).toBe('/pagesCoupon/coupon-list')
+})
+
+it('shows as bought on the page that has sold it', async () => {
+  app = await openScreen('/pagesCommon/index-2?custom_page_id=1', { signedIn: true })
+  await open().click()
+  await expect.poll(app.route).toBe(screen)
+  await app.sees('元开通')
+  handOver(app.operator, 20001)
+  await app.page.goBack()
+  await expect.poll(() => open().innerText()).toBe('已开通，查看优惠券')
 })
 
 it('asks for no payment once the customer has left', async () => {

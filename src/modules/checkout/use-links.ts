@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { monthCardConfig } from '@/api/api-list'
 import { goto, goto1 } from '@/common/fun'
 import { give } from '@/common/hand-over'
@@ -8,6 +8,7 @@ import { useAnswer, useEvent } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
+import { useStore } from '@/store'
 import type { SavingsCard } from '../savings-card'
 import type { Context } from './context'
 import { SHIPPING, type RemarkInfo } from './state'
@@ -39,6 +40,8 @@ export function useLinks({ checkout, change, set }: Context) {
     const card = dataOf(await monthCardConfig())
     monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
   }
+  // After a reload of the checkout, the operator's switches come later than it.
+  watch(() => useStore().specialSetting, getMonthCardConfig)
 
   const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
   useEvent('updateSubmit', refreshCoupons)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { post, StepEnded } from '@/api/service'
-import { notice } from '@/platform/dialog/dialog'
+import { notice, showToast } from '@/platform/dialog/dialog'
 import { messenger, MessengerError } from '@/platform/messenger'
 import { clearData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
@@ -102,7 +102,7 @@ describe('with the messenger', () => {
     })
   })
 
-  it('lasts until the messenger has opened, unless that never tells', async () => {
+  it('covers the screen until the messenger has opened, unless that never tells', async () => {
     vi.useFakeTimers()
     let open = () => {}
     const opening = () => new Promise<void>(resolve => (open = resolve))
@@ -112,7 +112,7 @@ describe('with the messenger', () => {
       ended.mockReset()
       pay('order', order).then(ended)
       await vi.advanceTimersByTimeAsync(100)
-      expect(ended).not.toHaveBeenCalled()
+      expect([ended.mock.calls, notice.value?.mask]).toEqual([[], true])
       if (!wait) open()
       await vi.advanceTimersByTimeAsync(wait)
       expect(ended).toHaveBeenCalled()
@@ -124,9 +124,10 @@ describe('with the messenger', () => {
     ['-8', '没有获取到微信分享服务'],
     ['UNAVAILABLE', '获取分享服务列表失败'],
     ['-3', '跳转微信报错'],
-  ])('says why it did not open: %s', async (code, toast) => {
+  ])('says why it did not open, whatever the screen says then: %s', async (code, toast) => {
     vi.mocked(messenger.openMiniProgram).mockRejectedValue(new MessengerError(code, ''))
     expect(await pay('order', order)).toEqual({ isPaySuccess: false, msg: '' })
+    showToast('订单取消')
     await vi.waitFor(() => expect(notice.value?.text).toBe(toast))
   })
 

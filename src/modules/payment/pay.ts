@@ -71,6 +71,7 @@ const kinds: Partial<Record<string, Kind>> = {
   'offline-code': { fields: ({ id }) => ({ pay_id: id }) },
 }
 
+const starting = '正在发起支付...'
 let asking = false
 
 /**
@@ -102,10 +103,9 @@ export async function pay(
 /**
  * Starts a payment. For Alipay it returns the server's reply, or undefined if the server refuses.
  */
-export function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') {
-  return busy<PaymentResult | PayLink | undefined>('正在发起支付...', async () => {
-    if (Number(info.alipay) !== 1) return appPay(kind, info)
-
+export async function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') {
+  if (Number(info.alipay) !== 1) return appPay(kind, info)
+  return busy<PaymentResult | PayLink | undefined>(starting, async () => {
     const { uid, openid } = useStore().userInfo
     const request = {
       kind,
@@ -141,9 +141,12 @@ export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   const opening = messenger
     .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))
-    .catch(({ code }: MessengerError) => void showToast(launchFailures[code] ?? '跳转微信报错'))
+    .catch(({ code }: MessengerError) => {
+      // The caller may tell that nothing is paid yet, and why must outlast that.
+      setTimeout(() => showToast(launchFailures[code] ?? '跳转微信报错'))
+    })
   // A messenger that never answers must not keep the screen busy.
-  await Promise.race([opening, pause(1500)])
+  await busy(starting, () => Promise.race([opening, pause(1500)]))
   return { isPaySuccess: false, msg: '' }
 }
 
