@@ -37,14 +37,33 @@ it('the friends load on as their own list is scrolled, and only then', async () 
 })
 
 it('a campaign that is over says so, still shows what it brought, and leads to the mall', async () => {
-  const app = await openScreen(screen, {
+  const app = await openStarted({
     signedIn: true,
     control: { set: { 'invitations.status': 0, 'invitations.background_img': '' } },
   })
+  const release = await app.hold(CONFIG)
+  await app.go(screen)
   await app.sees('13人')
+  await app.pullDown()
+  await expect.poll(() => app.dialog()).toContain('活动已结束')
   expect(await app.top('header img').getAttribute('src')).toContain('pullNew1.png')
+  const late = app.page.waitForResponse('**' + CONFIG)
+  release()
+  await late
   await app.confirm('活动已结束')
-  await expect.poll(app.route).toBe('/pagesExchange/exchange-shopping/exchange-shopping')
+  await app.sees('热门兑换')
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+})
+
+it('a shared link asks a visitor to sign in after the start, whatever they tap before', async () => {
+  const app = await openApp(`/#${screen}?zone_id=101&market_invite_uid=20001&is_share=true`, {
+    control: { force: { path: '/customer/getSettings', delay: 2000 } },
+  })
+  await app.press('去分享')
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.confirm('当前未登录')
+  await app.logIn('新用户')
+  await app.sees('还没有邀请到好友，请加油哦~')
 })
 
 it('friends are there without the campaign, and the campaign without friends', async () => {
@@ -59,7 +78,7 @@ it('friends are there without the campaign, and the campaign without friends', a
   await app.control({ force: { path: FRIENDS, reply } })
   await app.pullDown()
   await app.confirm('稍后再来')
-  expect(await app.top('header img').getAttribute('src')).toContain('cover.png')
+  await expect.poll(() => app.top('header img').getAttribute('src')).toContain('cover.png')
   await app.shown('.screen.top .figures').toContain('13人')
   await app.press('重试')
   await app.sees('小北')
@@ -76,4 +95,17 @@ it.each([
   await app.press('好友/群')
   await app.messenger.getByText(title).waitFor()
   await app.messenger.getByText(`invite_type=${type}`).waitFor()
+})
+
+it.each([
+  [screen, CONFIG, '去分享'],
+  ['/pagesPartner/index/index', '/market_partner/getConfig', '分享赚钱'],
+])('%s still gives a poster after its settings have failed to load', async (route, path, name) => {
+  const app = await openStarted({ signedIn: true })
+  await app.control({ force: { path, reply: { status: 0, msg: '稍后再来', data: null } } })
+  await app.go(route)
+  await app.confirm('稍后再来')
+  await app.press(name)
+  await app.press('生成海报')
+  await app.sees('保存图片')
 })

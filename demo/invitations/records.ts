@@ -19,7 +19,7 @@ const DAY = 86_400
 export const campaign = records('invitations', () => ({
   status: 1,
   share_title: '我在云澜生活点外卖，送你一个新人红包',
-  share_img: '/banners/invite-friends.png',
+  share_img: '/fixed/buyer/pullNew/card.png',
   poster: '/fixed/buyer/pullNew/poster.png',
   background_img: '/fixed/buyer/pullNew/cover.png',
 }))

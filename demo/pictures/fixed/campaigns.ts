@@ -225,6 +225,7 @@ export const campaigns: Table = {
         ['coin', 630, 420, 108],
       ],
     }),
+  'pullNew/card': () => shareCard('来云澜一起吃', '送你新人红包', 'orange', 'red-envelope'),
   'pullNew/poster': () =>
     poster({
       tone: 'orange',

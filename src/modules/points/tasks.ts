@@ -1,5 +1,6 @@
 import { isOne } from '@/common/values'
 import type { Url } from '@/common/route'
+import { t } from '@/locales'
 import type { Code } from '@/store/types'
 
 interface ServerTask {
@@ -35,13 +36,13 @@ interface Step {
 }
 
 /** What each of the server's tasks leads to. */
-const steps: Partial<Record<string, Step>> = {
+const steps = (): Partial<Record<string, Step>> => ({
   register: { picture: 1, button: '已注册', isDone: true },
   login: { picture: 2, button: '已登录', isDone: true },
-  order: { picture: 3, button: '去逛逛', path: '/pages/index/index' },
+  order: { picture: 3, button: t('quGuangGuang'), path: '/pages/index/index' },
   COLLECT_SHOP: { picture: 4, button: '去收藏', path: '/pages/index/index' },
-  ORDER_EVAL: { picture: 5, button: '去评价', path: '/pages/orders/orders' },
-}
+  ORDER_EVAL: { picture: 5, button: t('quPingJia'), path: '/pages/orders/orders' },
+})
 
 export interface Task extends Partial<Omit<Step, 'isDone'>> {
   title?: string
@@ -86,7 +87,7 @@ export function taskGroups(config: MarketConfig, pointsName: string, signedToday
     : {}
   const onOffer = ([name, { status, text, reward_money }]: [string, ServerTask]): Task[] =>
     Number(status)
-      ? [{ ...steps[name], title: text, award: `${pointsName}奖励`, reward: reward_money }]
+      ? [{ ...steps()[name], title: text, award: `${pointsName}奖励`, reward: reward_money }]
       : []
   const isOn = (name: keyof MarketConfig) => isOne(config[name]?.status)
 

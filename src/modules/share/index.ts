@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { busy, pause } from '@/common/action'
-import type { Loaded } from '@/common/loading'
+import { unlessEnded, type Loaded } from '@/common/loading'
 import { campaigns } from '@/common/route/campaigns'
 import { mixinHandleAppShare, pictured } from '@/common/mixin'
 import { useVisit } from '@/common/screen'
@@ -35,7 +35,7 @@ export const cardOf = (campaign?: ShareTexts | null) => ({
 export function useShare(
   kind: ShareKind,
   record: () => ShareRecord | Promise<ShareRecord> = () => ({}),
-  settings?: Pick<Loaded<unknown>, 'state'>,
+  settings?: Pick<Loaded<unknown>, 'state' | 'retry'>,
 ) {
   const poster = ref<Poster>()
   const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
@@ -59,6 +59,8 @@ export function useShare(
     send: async () => mixinHandleAppShare(await card()),
     /** Opens the sheet that offers the card and the poster. */
     async open() {
+      // Without the settings there would be no poster.
+      if (settings?.state === 'failed') await busy('加载中...', settings.retry).catch(unlessEnded)
       await ready()
       poster.value?.show()
     },
