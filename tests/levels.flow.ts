@@ -31,8 +31,11 @@ async function swipe(app: App, by: number) {
 }
 
 it('shows a customer rise to the next level, and what for', async () => {
-  const app = await openScreen(`${ladder}?index=1`, { signedIn: true })
+  const noRights = { status: 1, msg: '', data: { level: [] } }
+  const control = { force: { path: '/vip/levelDetail', reply: noRights } }
+  const app = await openScreen(`${ladder}?index=1`, { signedIn: true, control })
   await app.shown('.growth').toBe('成长值：796距离下一级：还需4')
+  await expect.poll(() => app.top('.benefits').count()).toBe(0)
   await app.shown('.own').toMatch(/到期青铜会员200$/)
   await app.press('去签到')
   await app.press('立即签到')

@@ -235,7 +235,7 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
   const data = {
     token: 'tok2',
     orders: [{ fetch_phone: 13800001111, params: '{"link":"13800002222"}', id: '20241226000123' }],
-    note: '身份证33010619900307123x',
+    note: '身份证33010619900307123x，收款账号zhou.9999@example.com不存在',
     payee: { alipay_account: 'zhou@9999', pay_image: '/9999.png' },
   }
 

@@ -7,9 +7,12 @@ const hidden = new Set([
   ...['alipay_account', 'pay_image', 'remark'],
 ])
 
-/** Matches mobile numbers and identity card numbers, which are recognised by their date of birth. */
-const numbers =
-  /\b(?:86)?1[3-9]\d{9}\b|\b\d{6}(?:19|20)\d\d(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]\b/gi
+/**
+ * Matches mobile numbers, e-mail addresses, which are payment accounts too, and identity card numbers,
+ * which are recognised by their date of birth.
+ */
+const personal =
+  /\b(?:86)?1[3-9]\d{9}\b|\b[\w.+-]+@[\w-]+\.[\w.-]+|\b\d{6}(?:19|20)\d\d(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]\b/gi
 
 /** Matches tokens and hidden fields inside JSON text, even if that text is escaped or cut off. */
 const named = new RegExp(
@@ -22,7 +25,7 @@ function redactField(key: string, value: unknown) {
   if (value && hidden.has(key)) return '***'
   if (typeof value === 'object') return value
   const text = String(value)
-  const shown = text.replace(numbers, '***').replace(named, '$1***')
+  const shown = text.replace(personal, '***').replace(named, '$1***')
   return shown === text ? value : shown
 }
 
