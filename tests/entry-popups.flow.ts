@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openHome } from './app'
+import { openApp, openHome } from './app'
 
 const guests = '/agency/getCouponsV2'
 
@@ -16,7 +16,9 @@ it('offers guests their coupons, until they sign in', async () => {
 })
 
 it('lays no coupons over a home that is covered, but offers them on the way back', async () => {
-  const app = await openHome({ control: { set: { 'greeting.due': 0 } } })
+  const app = await openApp('', { control: { set: { 'greeting.due': 0 } } })
+  // A second after it is drawn, the home would have asked for them.
+  await app.top('.page').waitFor()
   await app.go('/pages/user/set')
   await expect.poll(() => app.asked('/redPacket/config')).toHaveLength(1)
   expect(await app.asked(guests)).toEqual([])

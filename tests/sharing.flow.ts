@@ -127,8 +127,8 @@ it.each(Object.entries(screens))(
     expect(sent.title).toBe(title)
     const ways = [sent.link]
     if (button) {
-      // One of these buttons never stands still.
-      const opener = me.page.getByRole('button', { name: button }).locator('visible=true').last()
+      // One of these buttons never stands still. The bar above the page has one of its own.
+      const opener = me.top('.page').getByRole('button', { name: button }).last()
       await opener.click({ force: true })
       ways.push(await scanned(me))
     }

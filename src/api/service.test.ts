@@ -86,7 +86,7 @@ describe('a request', () => {
     expect(headers).toMatchObject({ 'VY-Token': 'secret', 'KT-Zone': '9', 'VY-Source': '0' })
     expect(fields).toMatchObject({ mark: '', page: '2' })
     expect(Number(fields.timestamp) - Date.now() / 1000).toBeCloseTo(1000, -1)
-    expect(getData('differenceTime')).toBe(1700000000 - Math.floor(Date.now() / 1000))
+    expect(Number(getData('differenceTime')) + Date.now() / 1000).toBeCloseTo(1700000000, -1)
   })
 })
 
