@@ -1,6 +1,6 @@
 import type { ShallowRef } from 'vue'
 import { runIncreaseSubmit } from '@/api/api-list'
-import { accepted, busy, need, useAction } from '@/common/action'
+import { need, submitted, useAction } from '@/common/action'
 import { useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
@@ -37,8 +37,7 @@ export function useAdding(
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
     const fields = { kind: added[name].kind, run_id: id, amount, pay_type }
     // A customer who leaves meanwhile doesn't pay.
-    const submit = () => visit(runIncreaseSubmit(fields))
-    const increase_id = accepted(await busy('提交中...', submit))
+    const increase_id = await visit(submitted(() => runIncreaseSubmit(fields)))
     const bill = { increase_id, total: amount }
     if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
     await pay('increase', bill)
