@@ -10,15 +10,16 @@ import { outsideUrl } from '../route'
  */
 export function useForgetQuery(...names: string[]) {
   const screen = useScreen()
-  const others = Object.entries(screen.query).filter(([name]) => !names.includes(name))
+  const asked = Object.entries(screen.query)
+  const others = asked.filter(([name]) => !names.includes(name))
   return () => {
+    if (others.length === asked.length) return
     if (top.value === screen) rewind(0, outsideUrl(screen.route.path, Object.fromEntries(others)))
   }
 }
 
 /** Reads a query value that makes the screen do something once. */
 export function useOneTimeQuery(name: string) {
-  const value = useScreen().query[name]
-  if (value !== undefined) watchEffect(useForgetQuery(name))
-  return value
+  watchEffect(useForgetQuery(name))
+  return useScreen().query[name]
 }
