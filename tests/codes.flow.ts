@@ -40,7 +40,7 @@ it('opens codes and cards of other zones over the open home, and each only once'
   await app.sees('柳湾渔家')
 
   await open('/pagesCommon/announce-list?is_share=true&zone_id=101')
-  await app.sees('公告列表')
+  await app.top('li').first().waitFor()
   await page.goBack()
   await app.sees('云澜老城')
   await app.sees('鲜花绿植')
