@@ -51,7 +51,8 @@ export async function openApp(address = '', visit: Visit = {}) {
   const context = await (await browser()).newContext({ ...phone, storageState, ...options })
   /** A test that provokes a fault takes it out of this list. */
   const faults: string[] = []
-  onTestFinished(async () => {
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') console.log(await whereabouts(page, operator))
     await context.close()
     expect(faults, 'faults of the app').toEqual([])
   })
@@ -96,6 +97,13 @@ const entries = (values: Record<string, unknown>) =>
     name: 'tovira.' + key,
     value: JSON.stringify(value),
   }))
+
+/** What was on the screen, for a flow that fails only now and then. */
+async function whereabouts(page: Page, { received }: Operator) {
+  const text = await page.locator('body').innerText({ timeout: 2000 }).catch(String)
+  const asked = received.slice(-15).map(({ path }) => path)
+  return [page.url(), text.replace(/\s+/g, ' ').slice(0, 1000), ...asked].join('\n')
+}
 
 function steps(page: Page, operator: Operator) {
   const dialog = page.locator('dialog[open]')
