@@ -1,6 +1,6 @@
 import { growBy } from '../levels/tasks'
 import { addPoints } from '../points/records'
-import { records, written, type Operator } from '../protocol/operator'
+import { records, writtenDay, type Operator } from '../protocol/operator'
 import { users, type User } from '../users/records'
 import { invitedBefore, REWARD, REWARDED_A_DAY } from './seed'
 
@@ -24,8 +24,6 @@ export const campaign = records('invitations', () => ({
   background_img: '/fixed/buyer/pullNew/cover.png',
 }))
 
-const dayOf = (time: number) => written(time).slice(0, 10)
-
 /** The newest first. */
 const friends = records('invitedFriends', operator => {
   const [{ uid }] = users(operator)
@@ -34,7 +32,7 @@ const friends = records('invitedFriends', operator => {
     inviter: uid,
     child_app_user: { name, avatar: `/avatars/${name}.png` },
     reward_money: reward || '',
-    day: dayOf(operator.now() - daysAgo * DAY),
+    day: writtenDay(operator.now() - daysAgo * DAY),
   }))
 })
 
@@ -45,7 +43,7 @@ export const friendsOf = (operator: Operator, uid: number) =>
 export function creditInvitation(operator: Operator, newcomer: User, invitedBy: string) {
   const inviter = users(operator).find(({ uid }) => String(uid) === invitedBy)
   if (!inviter || inviter === newcomer || !campaign(operator).status) return
-  const day = dayOf(operator.now())
+  const day = writtenDay(operator.now())
   const ofToday = friendsOf(operator, inviter.uid).filter(friend => friend.day === day)
   const isRewarded = ofToday.length < REWARDED_A_DAY
   friends(operator).unshift({

@@ -1,6 +1,7 @@
 import { give, terms } from '../coupons/records'
+import { sum } from '../orders/basket'
 import type { Call } from '../protocol/call'
-import { records, written, type Operator } from '../protocol/operator'
+import { records, writtenDay, type Operator } from '../protocol/operator'
 import { signedBefore } from '../sign-in/seed'
 import { users, visitor } from '../users/records'
 
@@ -78,8 +79,6 @@ export function growthChanges(operator: Operator, uid: number) {
 const counted = (operator: Operator, uid: number) =>
   growthChanges(operator, uid).filter(({ time }) => time > operator.now() - YEAR)
 
-const sum = (changes: Change[]) => changes.reduce((total, { amount }) => total + amount, 0)
-
 /** Adds growth value, whose sum decides a customer's level. */
 export const grow = (operator: Operator, uid: number, amount: number, remark: string) =>
   growthChanges(operator, uid).push({ remark, amount, time: operator.now() })
@@ -88,11 +87,11 @@ export const grow = (operator: Operator, uid: number, amount: number, remark: st
 export function standingOf(call: Call) {
   const changes = counted(call.operator, visitor(call)?.uid ?? 0)
   const start = call.mode === 'regulars' ? REGULARS.val : 0
-  const value = start + sum(changes)
+  const value = start + sum(changes.map(({ amount }) => amount))
   const level = levels.findLast(({ val }) => val <= value)
   let left = value
   const lost = level && changes.find(({ amount }) => (left -= amount) < level.val)
-  const until = written((lost?.time ?? call.operator.now()) + YEAR).slice(0, 10)
+  const until = writtenDay((lost?.time ?? call.operator.now()) + YEAR)
   return { value, level, until }
 }
 

@@ -1,4 +1,4 @@
-import { written, type Operator } from '../protocol/operator'
+import { writtenDay, type Operator } from '../protocol/operator'
 import { grow, growthChanges } from './records'
 
 interface Task {
@@ -10,8 +10,7 @@ interface Task {
   lasts?: (time: number, now: number) => boolean
 }
 
-const dayOf = (time: number) => written(time).slice(0, 10)
-const thatDay = (time: number, now: number) => dayOf(time) === dayOf(now)
+const thatDay = (time: number, now: number) => writtenDay(time) === writtenDay(now)
 
 /** What customers can do for growth value. */
 const tasks = {

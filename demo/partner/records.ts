@@ -1,3 +1,4 @@
+import { sum } from '../orders/basket'
 import { refuse } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
@@ -70,7 +71,6 @@ export const incomeOf = (sale: Sale) => Math.round((sale.paid * percent[levelOf(
 export const statusOf = ({ at, isRefunded }: Sale, now: number) =>
   isRefunded ? 2 : now - at < DAY ? 0 : 1
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 export const income = (sales: Sale[]) => sum(sales.map(incomeOf))
 
 const MIN_WITHDRAW = 5_000

@@ -1,5 +1,5 @@
 import { modules } from '../agency/records'
-import { records, written, type Operator } from '../protocol/operator'
+import { records, writtenDay, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
 import { addPoints } from './records'
 
@@ -18,7 +18,7 @@ export function rewardTask(operator: Operator, uid: number, name: Once | Daily) 
   const once = Object.entries(once_task_config).find(([task]) => task === name)?.[1]
   const task = once ?? day_task_config.find(task => task.name === name)
   const key = `${uid} ${name}`
-  const today = written(operator.now()).slice(0, 10)
+  const today = writtenDay(operator.now())
   const last = earned(operator).get(key)
   if (!status || !task?.status || (once ? last : last === today)) return
   earned(operator).set(key, today)

@@ -59,3 +59,4 @@ export function records<T extends object>(name: string, make: (operator: Operato
 
 /** A time as the server writes it out. The Swedish form of a date is "2030-05-01 12:00:00". */
 export const written = (time: number) => new Date(time * 1000).toLocaleString('sv')
+export const writtenDay = (time: number) => written(time).slice(0, 10)
