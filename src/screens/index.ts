@@ -1,15 +1,19 @@
 import type { Component } from 'vue'
 import { goodsFields } from '@/api/goods-fields'
 import { sendEarly } from '@/api/line'
+import { currentUrl } from '@/platform/stack/history'
 import type { QueryOf } from '@/platform/stack/queries'
 import type { Path } from '@/platform/stack/routes'
 import type { Screen } from '@/platform/stack/stack'
+import { parseUrl } from '@/platform/stack/url'
 import Home from './pages/index/index.vue'
 
-type Module = { default: Component }
+let table: Promise<typeof import('./files')> | undefined
+const files = async () => (await (table ??= import('./files'))).files
 
-const screens = import.meta.glob<Module>(['./**/*.vue', '!./**/components/**', '!./pages/index/*'])
-screens['not-built'] = () => import('@/components/qv-common/not-built/not-built.vue')
+// A link opens its screen at once, so the file's name is fetched while the app still starts.
+const { path: first } = parseUrl(currentUrl())
+if (first && first !== '/pages/index/index') files().catch(() => {})
 
 /** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
 const soonNeeded: Partial<Record<Path, string[]>> = {
@@ -82,15 +86,15 @@ function load(file: string) {
   if (!loaded.has(file))
     loaded.set(
       file,
-      screens[file]().then(module => module.default),
+      files().then(async all => (await (all[file] ?? all['not-built'])()).default),
     )
   return loaded.get(file)!
 }
 
 /** Failures are ignored here; they are reported when the screen is opened. */
-function preload(folders: string[]) {
+async function preload(folders: string[]) {
   if (!navigator.onLine) return
-  for (const file of Object.keys(screens)) {
+  for (const file of Object.keys(await files())) {
     if (folders.some(folder => file.startsWith(folder))) load(file).catch(() => {})
   }
 }
@@ -102,6 +106,5 @@ export function loadScreen(path: Path, query: Screen['query']): Promise<Componen
   if (!query.is_share) asksFirst[path]?.(query)
   const folders = soonNeeded[path]
   if (folders) setTimeout(preload, 2500, folders)
-  const file = `.${path}.vue`
-  return load(loaded.has(file) || file in screens ? file : 'not-built')
+  return load(`.${path}.vue`)
 }
