@@ -5,10 +5,13 @@ import {
   addressGroups,
   allowance,
   amount,
+  anyRows,
   article,
   bargainPage,
   bargainTask,
+  campusIndex,
   categoryTree,
+  changedPost,
   couponBatches,
   couponOffers,
   created,
@@ -31,6 +34,7 @@ import {
   groupMeals,
   groupMealShops,
   helpCategories,
+  hotWords,
   levelConfig,
   levelRights,
   marketConfig,
@@ -45,6 +49,7 @@ import {
   payPackages,
   pictureLines,
   pointTree,
+  postType,
   quiet,
   refundedParts,
   riderPage,
@@ -130,8 +135,8 @@ export const runGet = endpoint('/customer2/getRunOrderDetail', errandOrder)
 export const getSmsLogin = endpoint('/customer2/smsLogin', created)
 export const getMiniTemplatesList = endpoint('/customer2/getMiniTemplates', quiet(is.list()))
 
-export const campusInfoGetFaceComments = endpoint('/campusInfo/getFaceComments')
-export const campusInfoFaceComment = endpoint('/campusInfo/faceComment')
+export const campusInfoGetFaceComments = endpoint('/campusInfo/getFaceComments', rowsWithin)
+export const campusInfoFaceComment = endpoint('/campusInfo/faceComment', changedPost)
 export const campusInfoGetSetting = endpoint('/campusInfo/getSetting')
 export const campusInfoPositions = endpoint('/campusInfo/positions')
 export const campusInfoTaskComplete = endpoint('/campusInfo/taskComplete')
@@ -139,24 +144,24 @@ export const campusInfoTaskRefundDenied = endpoint('/campusInfo/taskRefundDenied
 export const campusInfoTaskRefundAccept = endpoint('/campusInfo/taskRefundAccept')
 export const campusInfoTaskCancel = endpoint('/campusInfo/taskCancel')
 export const campusInfoTaskTake = endpoint('/campusInfo/taskTake')
-export const campusInfoGetTypeList = endpoint('/campusInfo/getTypeList')
-export const campusInfoIndex = endpoint('/campusInfo/index', quiet(maybe({ setting: maybe() })))
-export const campusInfoGetType = endpoint('/campusInfo/getType')
-export const campusInfoAdd = endpoint('/campusInfo/add')
-export const campusInfoAll = endpoint('/campusInfo/all')
-export const campusInfoMyList = endpoint('/campusInfo/myList')
-export const campusInfoMyTakeList = endpoint('/campusInfo/myTakeList')
+export const campusInfoGetTypeList = endpoint('/campusInfo/getTypeList', rows)
+export const campusInfoIndex = endpoint('/campusInfo/index', campusIndex)
+export const campusInfoGetType = endpoint('/campusInfo/getType', postType)
+export const campusInfoAdd = endpoint('/campusInfo/add', created)
+export const campusInfoAll = endpoint('/campusInfo/all', anyRows)
+export const campusInfoMyList = endpoint('/campusInfo/myList', anyRows)
+export const campusInfoMyTakeList = endpoint('/campusInfo/myTakeList', anyRows)
 export const campusInfoCancel = endpoint('/campusInfo/cancel')
 export const campusInfoRemove = endpoint('/campusInfo/remove')
-export const campusInfoDetail = endpoint('/campusInfo/detail')
-export const campusInfoZan = endpoint('/campusInfo/zan')
-export const campusInfoCollect = endpoint('/campusInfo/collect')
+export const campusInfoDetail = endpoint('/campusInfo/detail', maybeWithId)
+export const campusInfoZan = endpoint('/campusInfo/zan', changedPost)
+export const campusInfoCollect = endpoint('/campusInfo/collect', is.anything)
 export const campusInfoSetDown = endpoint('/campusInfo/setDown')
-export const campusInfoCollectList = endpoint('/campusInfo/collectList')
-export const campusInfoSearch = endpoint('/campusInfo/search')
-export const campusInfoHotKeys = endpoint('/campusInfo/hotKeys')
-export const campusInfoComment = endpoint('/campusInfo/comment')
-export const campusInfoCommentDelete = endpoint('/campusInfo/commentDelete')
+export const campusInfoCollectList = endpoint('/campusInfo/collectList', anyRows)
+export const campusInfoSearch = endpoint('/campusInfo/search', anyRows)
+export const campusInfoHotKeys = endpoint('/campusInfo/hotKeys', hotWords)
+export const campusInfoComment = endpoint('/campusInfo/comment', changedPost)
+export const campusInfoCommentDelete = endpoint('/campusInfo/commentDelete', changedPost)
 export const campusInfoUserAuthAdd = endpoint('/campusInfo/userAuthAdd')
 export const campusInfoUserAuthEdit = endpoint('/campusInfo/userAuthEdit')
 export const campusInfoUserAuthDetail = endpoint('/campusInfo/userAuthDetail', maybe())
@@ -217,25 +222,28 @@ export const clubUserRole = endpoint('/club/clubUserRole')
 export const clubJoin = endpoint('/club/clubJoin')
 export const clubUpdate = endpoint('/club/clubUpdate')
 
-export const socialInfoGetTypeList = endpoint('/social_info/getTypeList')
-export const socialInfoIndex = endpoint('/social_info/index')
-export const socialInfoGetType = endpoint('/social_info/getType')
-export const socialInfoAdd = endpoint('/social_info/add')
-export const socialInfoAll = endpoint('/social_info/all')
-export const socialInfoMyList = endpoint('/social_info/myList')
+export const socialInfoGetTypeList = endpoint('/social_info/getTypeList', rows)
+export const socialInfoIndex = endpoint(
+  '/social_info/index',
+  maybe({ banner_images: rows, banner_images_new: rows }),
+)
+export const socialInfoGetType = endpoint('/social_info/getType', postType)
+export const socialInfoAdd = endpoint('/social_info/add', created)
+export const socialInfoAll = endpoint('/social_info/all', anyRows)
+export const socialInfoMyList = endpoint('/social_info/myList', anyRows)
 export const socialInfoCancel = endpoint('/social_info/cancel')
-export const socialInfoDetail = endpoint('/social_info/detail')
-export const socialInfoZan = endpoint('/social_info/zan')
-export const socialInfoCollect = endpoint('/social_info/collect')
+export const socialInfoDetail = endpoint('/social_info/detail', maybeWithId)
+export const socialInfoZan = endpoint('/social_info/zan', changedPost)
+export const socialInfoCollect = endpoint('/social_info/collect', is.anything)
 export const socialInfoSetDown = endpoint('/social_info/setDown')
-export const socialInfoCollectList = endpoint('/social_info/collectList')
-export const socialInfoSearch = endpoint('/social_info/search')
-export const socialInfoHotKeys = endpoint('/social_info/hotKeys')
+export const socialInfoCollectList = endpoint('/social_info/collectList', anyRows)
+export const socialInfoSearch = endpoint('/social_info/search', anyRows)
+export const socialInfoHotKeys = endpoint('/social_info/hotKeys', hotWords)
 export const socialInfoCompanyInfo = endpoint('/social_info/companyInfo')
 export const socialInfoCompanyVerify = endpoint('/social_info/companyVerify')
 export const socialInfoPublicCompanyInfo = endpoint('/social_info/publicCompanyInfo')
-export const socialInfoComment = endpoint('/social_info/comment')
-export const socialInfoCommentDelete = endpoint('/social_info/commentDelete')
+export const socialInfoComment = endpoint('/social_info/comment', changedPost)
+export const socialInfoCommentDelete = endpoint('/social_info/commentDelete', changedPost)
 export const socialInfoRemove = endpoint('/social_info/remove')
 
 export const couponGodItems = endpoint('/coupon/godItems', rowsWithin)

@@ -153,3 +153,26 @@ export const exchangeItems = maybe({ data: is.optional(is.list(is.record(itemFie
 const logFields = { id: is.code, exchange_info: maybe() }
 export const exchangeLog = maybe(logFields)
 export const exchangeLogs = maybe({ data: is.optional(is.list(is.record(logFields))) })
+/** Posts are written by strangers. One that can't be read must not hide the others. */
+export const anyRows = is.optional(is.list())
+export const postType = is.record({
+  id: is.code,
+  forms: is.optional(
+    is.list(is.record({ id: is.code, assembly: is.record({ type: is.text, form_name: is.text }) })),
+  ),
+  publish_fee: rows,
+  top_fee: rows,
+  tags_text: texts,
+  tags_array: texts,
+})
+export const hotWords = quiet(maybe({ hot_keys: texts }))
+export const changedPost = maybe({ info: maybe() })
+export const campusIndex = quiet(
+  maybe({
+    setting: maybe(),
+    banner_images: rows,
+    banner_images_new: rows,
+    black_list: rows,
+    face_list: texts,
+  }),
+)

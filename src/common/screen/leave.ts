@@ -11,3 +11,12 @@ export function useLeave() {
     if (top.value === screen && !back(count)) goHome()
   }
 }
+
+/**
+ * Returns whether this screen is still on top. Ask it before a step that follows by itself, such as
+ * one after a toast: the customer may have gone on already.
+ */
+export function useOnTop() {
+  const screen = useScreen()
+  return () => top.value === screen
+}

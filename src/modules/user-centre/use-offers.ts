@@ -8,14 +8,7 @@ import { isOne } from '@/common/values'
 import { getDiyNav } from '@/common/zone/tabs'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
-import type { Code } from '@/store/types'
 import type { Facts, Flags } from './services'
-
-declare module '@/api/replies' {
-  interface Replies {
-    '/campusInfo/index': { setting?: { open_task_auth?: Code } } | null
-  }
-}
 
 /** How long a slow reply may hold back what depends on it, in milliseconds. */
 const patience = 800

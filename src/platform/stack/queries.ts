@@ -25,6 +25,19 @@ interface Shop {
   table_id?: Code
 }
 
+interface TypeOfPosts {
+  id: Code
+  /** The type's name. */
+  title?: string
+}
+
+interface PostForm {
+  /** The type of post. */
+  id: Code
+  /** An earlier post that the form starts from. */
+  long_id?: Code
+}
+
 interface Reorder {
   id: Code
   /** Repeats the order as soon as it has loaded. */
@@ -162,7 +175,13 @@ interface Queries {
   '/pages/user/cooperation/cooperation-submit': { type?: 'cooperationSubmit' }
 
   '/pagesBargain/bargain-task': { bargain_open_id: Code }
+  '/pagesCampusInfo/all-list': TypeOfPosts
+  '/pagesCampusInfo/face-comment-list': { id: Code; is_anonymous: Code }
+  '/pagesCampusInfo/my-task-order-detail': { long_id: Code }
   '/pagesCampusInfo/service-order-detail': { long_id: Code }
+  '/pagesCampusInfo/service-order-list': { id: Code; is_task?: Code }
+  '/pagesCampusInfo/service-search': { placeholder?: string }
+  '/pagesCampusInfo/submit-forms': PostForm
 
   '/pagesCommon/announce-list': { type: 0 | 1 | 2 | 3 }
   '/pagesCommon/common-rule': { type: string; id?: Code; title?: string }
@@ -215,7 +234,12 @@ interface Queries {
   '/pagesRedPacket/red-packet-index/red-packet-index': { group_key?: string }
   '/pagesRider/rider-detail': { id: Code; from?: 'select' }
   '/pagesRider/rider-select': { shop_id?: Code }
+  '/pagesSocialInfo/all-list/all-list': TypeOfPosts
+  '/pagesSocialInfo/company/company-info-detail': { uid: Code }
   '/pagesSocialInfo/service-order-detail/service-order-detail': { long_id: Code }
+  '/pagesSocialInfo/service-order-list/service-order-list': { id: Code }
+  '/pagesSocialInfo/service-search/service-search': { placeholder?: string }
+  '/pagesSocialInfo/submit-forms/submit-forms': PostForm
   '/pagesVip/vip-detail': { index?: number }
 }
 

@@ -1,0 +1,28 @@
+import { campusInfoTaskTake } from '@/api/api-list'
+import { agreed, busy, pause, signedIn, useAction } from '@/common/action'
+import { goto } from '@/common/fun'
+import { useVisit } from '@/common/screen'
+import { findIdentityRoute } from '@/modules/identity'
+import type { Post } from '@/modules/posts'
+import { showToast } from '@/platform/dialog/dialog'
+
+/** Takes a campus task. Only those who have proved their identity may. */
+export function useGrab(taken: (post: Post) => unknown) {
+  const visit = useVisit()
+
+  async function offerIdentity() {
+    const identity = await visit(findIdentityRoute())
+    await agreed('您当前未认证，是否前往认证？', { title: '温馨提示', confirmText: '前往认证' })
+    goto(identity)
+  }
+
+  return useAction(async (post: Post) => {
+    await signedIn()
+    const reply = await busy('抢单中...', () => visit(campusInfoTaskTake({ _id: post.id })))
+    if (reply.status === 1) {
+      showToast('抢单成功！')
+      await visit(pause(1000))
+      taken(post)
+    } else if (reply.msg?.includes('用户未认证')) await offerIdentity()
+  })
+}

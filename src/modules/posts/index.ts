@@ -1,0 +1,14 @@
+/**
+ * The posts of the convenience board and the campus board, which are one set of screens:
+ *
+ *     const posts = usePosts(page => board.all({ page, type_id }))
+ */
+export * from './boards'
+export * from './pages'
+export * from './publisher'
+export * from './publishing'
+export * from './read-post'
+export type * from './records'
+export type { Banner, CampusIndexInfo, CampusSetting, SocialIndexInfo } from './replies'
+export * from './status'
+export * from './task'

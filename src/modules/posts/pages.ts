@@ -1,0 +1,29 @@
+import type { ApiReply } from '@/api/service'
+import { joinNew, useScreenList, useTabbedList, type ListOptions } from '@/common/loading'
+import type { Post } from './records'
+
+type Asked = Promise<ApiReply<Post[]> | undefined>
+
+/** A row that can't be read counts towards its page, but isn't shown. */
+const pages: ListOptions<Post> = {
+  size: 10,
+  join: (posts, more) =>
+    joinNew(
+      posts,
+      more.filter(({ id }) => id),
+    ),
+}
+
+/** The screen's list of posts:
+ *
+ *     const list = usePosts(page => board.all({ page, type_id }))
+ */
+export const usePosts = (ask: (page: number) => Asked, options?: ListOptions<Post>) =>
+  useScreenList(ask, { ...pages, ...options })
+
+/** The same under a row of tabs. */
+export const useTabbedPosts = <Tab>(
+  tabs: readonly Tab[],
+  ask: (tab: Tab, page: number) => Asked,
+  options?: ListOptions<Post>,
+) => useTabbedList(tabs, ask, { ...pages, ...options })
