@@ -50,6 +50,10 @@ export const handOverShapes: Shapes = {
   errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
   refundRecords: record({ order: optional(refundListParams) }),
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
+  enterpriseDraft: record({
+    ...{ of: text, name: text, logo: text, license: text, size: number, sub_industry_ids: text },
+    ...{ company_intro: text, company_trade: text, company_address: text, company_position: text },
+  }),
   feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 
   outsideOrder: record({ payment: record(), payer: optional(text) }),
