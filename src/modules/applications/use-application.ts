@@ -1,5 +1,5 @@
 import { askToLogin } from '@/api/reports'
-import { StepEnded, type ApiReply } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import { signedIn } from '@/common/action'
 import { asReply, dataOf, useRecord } from '@/common/loading'
 
@@ -12,13 +12,10 @@ export const useApplication = <T extends object>(ask: () => Promise<ApiReply<T |
     async () => {
       await signedIn({ showCancel: false })
       const reply = await ask()
-      if (reply.status === -1) {
-        // The request layer is silent about these requests.
-        askToLogin(reply.msg)
-        throw new StepEnded('goLogin')
-      }
-      // A gateway's error page has no status.
-      return typeof reply.status === 'number' ? asReply(dataOf(reply) ?? null) : undefined
+      // The request layer is silent about these requests.
+      if (reply.status === -1) askToLogin(reply.msg)
+      // Neither an expired login nor a gateway's error page, which has no status, is a refusal.
+      return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
     },
     { read: (found): Partial<T> => ({ ...found }) },
   )
