@@ -80,8 +80,13 @@ it('is applied for once, corrected after a refusal, and marks the posts', async 
 
 it('is found from a post, with its lines and the way there', async () => {
   const app = await openScreen('/pagesSocialInfo/all-list/all-list?id=0')
-  await app.top('.post-author .mark').first().click()
-  await app.shown('.screen.top section').toContain('公司行业水电维修房屋修缮旧房出租托管')
+  await app
+    .top('.post-author')
+    .filter({ hasText: '槐荫街老周' })
+    .first()
+    .getByRole('button')
+    .click()
+  await app.shown('.screen.top section').toContain('公司行业民宿长租房,公司简介自家的')
   expect(await app.top('main').innerText()).not.toContain('公司规模')
   await app.tap('导航')
   await app.page.locator('.view').getByText('槐荫街406号(后院)').waitFor()

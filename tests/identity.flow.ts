@@ -16,6 +16,12 @@ async function fill(app: App, name: string, phone: string) {
   await app.field('手机号').fill(phone)
 }
 
+/** The form that slides out is still there for a moment. */
+async function isBack(app: App) {
+  await expect.poll(app.route).toBe(me)
+  await app.top('form').waitFor({ state: 'detached' })
+}
+
 it('is applied for once, refused, corrected and approved', async () => {
   const app = await openStarted({ signedIn: true, control: unknown })
   const logged: string[] = []
@@ -41,7 +47,7 @@ it('is applied for once, refused, corrected and approved', async () => {
   await expect.poll(app.route).toBe(form)
   release()
   await app.sees('提交成功，请耐心等待...')
-  await expect.poll(app.route).toBe(me)
+  await isBack(app)
   expect((await app.asked(ADD)).slice(1)).toEqual([{ realname: ' 测试同学', phone: '13900007100' }])
   expect(logged.filter(line => line.startsWith('[log]')).join()).toContain(ADD)
   expect(logged.join()).not.toMatch(/测试同学|"139/)
@@ -55,12 +61,12 @@ it('is applied for once, refused, corrected and approved', async () => {
   await app.press('修改资料')
   await expect.poll(() => app.field('姓名').inputValue()).toBe('测试同学')
   await app.page.goBack()
-  await expect.poll(app.route).toBe(me)
+  await isBack(app)
 
   await app.go(edit)
   await app.top('[autocomplete=name]').fill('林小满')
   await app.press('提交')
-  await expect.poll(app.route).toBe(me)
+  await isBack(app)
   await app.control({ clock: 20 })
   await app.go(status)
   await steps(app).toMatch(/审核通过！$/)

@@ -1,44 +1,65 @@
-import { geocode } from '../maps/search'
 import { writePosition } from '../maps/position'
+import { geocode } from '../maps/search'
+import { uidOf, type Name } from '../posts/people'
 import type { Operator } from '../protocol/operator'
 
-const DAY = 86_400
+interface Seed {
+  by: Name
+  name: string
+  /** The name of the picture. */
+  logo: string
+  company_trade: string
+  company_intro: string
+  company_address: string
+  size: number
+  status?: number
+  remark?: string
+}
 
-const seeds = [
+const seeds: Seed[] = [
   {
-    uid: 41_001,
-    name: '云澜市槐荫街老周房屋维修服务部',
-    logo: '/shops/hammer-and-wrench.png',
-    company_trade: '水电维修,房屋修缮,旧房出租托管',
+    by: '槐荫街老周',
+    name: '云澜市槐荫街老周民宿',
+    logo: 'houses',
+    company_trade: '民宿,长租房',
     company_intro:
-      '在槐荫街修了二十三年房子，街坊的水管、电路和门锁大多经过我们的手。\n上门先看后报价，修不好不收钱。\n每天 7:30 到 18:00，急漏水随叫随到。',
+      '自家的三层小楼，加上街坊托我照看的十来套房子，都在槐荫街走路五分钟的范围里。\n看房提前半天说一声就行，钥匙都在我手里。\n不收中介费，押金退房当天结清。',
     company_address: '槐荫街406号(后院)',
     size: 0,
   },
   {
-    uid: 41_003,
-    name: '木木三手作工作室',
-    logo: '/shops/potted-plant.png',
-    company_trade: '手工木器\n木作体验课',
+    by: '刘师傅水电',
+    name: '云澜市刘师傅水电安装维修有限公司',
+    logo: 'wrench',
+    company_trade: '水电维修,管道疏通\n灯具和卫浴安装',
     company_intro:
-      '三个人，一间朝南的屋子，做木勺、砧板和小凳子。周六下午可以带孩子来，自己做一把勺子带走。',
-    company_address: '文庙街372号(2楼)',
-    size: 0,
-  },
-  {
-    uid: 41_004,
-    name: '云澜江畔运动用品有限公司',
-    logo: '/shops/running-shoe.png',
-    company_trade: '运动用品零售,赛事组织',
-    company_intro: '',
-    company_address: '文庙街418号',
+      '在老城修了二十三年水电，现在带着三十几个徒弟。\n先看后报价，修不好不收钱。\n每天 7:30 到 18:00，急漏水随叫随到。',
+    company_address: '文庙街372号',
     size: 1,
   },
   {
-    uid: 41_002,
-    name: '豆豆妈二手童车',
-    logo: '',
-    company_trade: '二手童车',
+    by: '老城照相馆',
+    name: '老城照相馆',
+    logo: 'camera-with-flash',
+    company_trade: '证件照,全家福,老照片修复',
+    company_intro: '1986 年开的店，换过三代相机，没有换过地方。',
+    company_address: '文庙街418号(2楼)',
+    size: 0,
+  },
+  {
+    by: '木木三',
+    name: '木木三手作工作室',
+    logo: 'potted-plant',
+    company_trade: '手工木器，木作体验课',
+    company_intro: '',
+    company_address: '松风路633号(3层302)',
+    size: 0,
+  },
+  {
+    by: '北门修车老何',
+    name: '北门老何车行',
+    logo: 'bicycle',
+    company_trade: '自行车和电动车维修',
     company_intro: '',
     company_address: '槐荫街388号',
     size: 0,
@@ -47,17 +68,20 @@ const seeds = [
   },
 ]
 
-/** Enterprises of some neighbours; the last one was refused. */
+const DAY = 86_400
+
 export const seed = (operator: Operator) =>
   Object.fromEntries(
-    seeds.map(({ uid, ...enterprise }, index) => {
+    seeds.map(({ by, logo, ...told }, index) => {
       const created_at = operator.now() - (200 - index * 37) * DAY
-      const told = {
-        ...enterprise,
-        license: `/papers/business-${enterprise.name}.png`,
-        company_position: writePosition(geocode(enterprise.company_address)[0]),
+      const enterprise = {
+        ...{ status: 1, remark: '', created_at, updated_at: created_at + DAY },
+        ...told,
+        logo: `/shops/${logo}.png`,
+        license: `/papers/business-${told.name}.png`,
+        company_position: writePosition(geocode(told.company_address)[0]),
         sub_industry_ids: '',
       }
-      return [uid, { status: 1, remark: '', created_at, updated_at: created_at + DAY, ...told }]
+      return [uidOf(by), enterprise]
     }),
   )

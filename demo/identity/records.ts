@@ -1,4 +1,4 @@
-import { records } from '../protocol/operator'
+import { records, type Operator } from '../protocol/operator'
 import type { Review } from './review'
 
 interface Identity extends Review {
@@ -8,17 +8,14 @@ interface Identity extends Review {
 
 const DAY = 86_400
 
+function student(operator: Operator, realname: string, phone: string): Identity {
+  const created_at = operator.now() - 40 * DAY
+  const approved = { status: 1, remark: '', created_at, updated_at: created_at + DAY }
+  return { realname, phone, ...approved }
+}
+
 /** Who has asked to be recognised as a student, by uid. */
-export const identities = records('identities', (operator): Record<number, Identity> => {
-  const filed = operator.now() - 40 * DAY
-  return {
-    20001: {
-      realname: '云小澜',
-      phone: '13800002024',
-      status: 1,
-      remark: '',
-      created_at: filed,
-      updated_at: filed + DAY,
-    },
-  }
-})
+export const identities = records('identities', (operator): Record<number, Identity> => ({
+  20001: student(operator, '云小澜', '13800002024'),
+  20002: student(operator, '周小满', '13900007102'),
+}))
