@@ -19,7 +19,8 @@ async function take(app: App, name: string, photo: Buffer) {
 }
 
 async function submit(app: App) {
-  await app.top('[type=submit]').evaluate((button: HTMLElement) => [button.click(), button.click()])
+  const button = app.top('[type=submit]').filter({ hasText: '提交' })
+  await button.evaluate((button: HTMLElement) => [button.click(), button.click()])
   await app.confirm('确定提交吗？')
 }
 
@@ -37,14 +38,18 @@ it('is applied for once, corrected after a refusal, and marks the posts', async 
   await app.tap('请填写公司地址')
   await app.page.locator('.picker .place').nth(1).click()
   await app.press('确定')
+  await app.press('保存')
+  await app.confirm('是否保存地址？')
+  await expect.poll(() => addressRow(app).innerText()).toMatch(/.+，[^(]+$/)
+
+  // The form outlasts a reload, also of the screen above it.
+  await addressRow(app).getByRole('button').click()
+  await app.page.reload()
   await app.field('楼层').fill('3层302')
   await app.press('保存')
   await app.confirm('是否保存地址？')
   await expect.poll(() => addressRow(app).innerText()).toMatch(/.+，.+\(3层302\)$/)
-
-  // The form outlasts a reload.
-  await app.page.reload()
-  await expect.poll(() => app.field('企业名称').inputValue()).toBe('测试书店')
+  expect(await app.field('企业名称').inputValue()).toBe('测试书店')
   const release = await app.hold(VERIFY)
   await submit(app)
   await app.sees('提交中...')

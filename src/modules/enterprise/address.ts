@@ -20,5 +20,12 @@ declare module '@/platform/events' {
   }
 }
 
-export const wholeAddress = ({ company_address, company_address_detail }: CompanyAddress) =>
-  company_address + (company_address_detail && `(${company_address_detail})`)
+/** The fields of the enterprise that the address fills. */
+export const addressFields = ({
+  company_address,
+  company_address_detail,
+  company_position,
+}: CompanyAddress) => ({
+  company_address: company_address + (company_address_detail && `(${company_address_detail})`),
+  company_position,
+})

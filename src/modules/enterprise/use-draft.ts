@@ -1,6 +1,8 @@
-import { peek } from '@/common/hand-over'
+import { saveData } from '@/common/fun'
+import { give, peek } from '@/common/hand-over'
 import { useEvent, useKept } from '@/common/screen'
-import { wholeAddress } from './address'
+import { events } from '@/platform/events'
+import { addressFields, type CompanyAddress } from './address'
 import { readEnterprise, type Certification, type Enterprise } from './records'
 
 declare module '@/common/hand-over' {
@@ -17,9 +19,14 @@ export function useEnterpriseDraft(known?: Certification) {
   const isKept = peek('enterpriseDraft')?.of === of
   const draft = useKept('enterpriseDraft', isKept ? undefined : fresh, fresh)
 
-  useEvent('companyAddressInfo', saved => {
-    draft.value.company_address = wholeAddress(saved)
-    draft.value.company_position = saved.company_position
-  })
+  useEvent('companyAddressInfo', saved => Object.assign(draft.value, addressFields(saved)))
   return draft
+}
+
+export function saveAddress(saved: CompanyAddress) {
+  saveData('companyAddressInfo', saved)
+  // After a reload, the form below has yet to open again and can't hear the event.
+  const draft = peek('enterpriseDraft')
+  if (draft) give('enterpriseDraft', { ...draft, ...addressFields(saved) })
+  events.emit('companyAddressInfo', saved)
 }
