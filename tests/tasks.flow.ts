@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { changes } from '../demo/campus-balance/records'
 import { identities } from '../demo/identity/records'
 import type { Post } from '../demo/posts/post'
-import { signIn, userOf } from '../demo/users/records'
+import { signIn, users } from '../demo/users/records'
 import { openScreen, openStarted, type App } from './app'
 import { detailOf, publish } from './posts'
 
@@ -17,14 +17,22 @@ let task: Post
 
 const says = { title: '打印店取论文', connect_input: { value: 'lunwen-2026' } }
 
+const APPROVED = 20_002
+const UNKNOWN = 20_004
+
+/** The task on the phone of somebody else. */
+async function openFor(uid: number) {
+  const person = users(taker.operator).find(user => user.uid === uid)!
+  const userInfo = { ...signIn(taker.operator, person), login: true }
+  const app = await openScreen(detailOf(task), { beside: taker, stored: { userInfo } })
+  await app.sees('打印店取论文')
+  return app
+}
+
 beforeEach(async () => {
   taker = await openStarted({ signedIn: true })
-  const { operator } = taker
-  const student = userOf(operator, { openid: 'student', nick_name: '陈默', avatar_url: '' })
-  task = publish(operator, 31, student.uid, { says, task_status: 10, reward: 850 })
-  const userInfo = { ...signIn(operator, student), login: true }
-  other = await openScreen(detailOf(task), { beside: taker, stored: { userInfo } })
-  await other.sees('打印店取论文')
+  task = publish(taker.operator, 31, APPROVED, { says, task_status: 10, reward: 850 })
+  other = await openFor(APPROVED)
 })
 
 const bar = (app: App) => app.shown('.screen.top .bottom-bar')
@@ -116,14 +124,12 @@ it('a taken task is called off for a reason, which its taker may refuse and then
 })
 
 it('of two who take a task at once, one gets it; one without an identity is sent to prove it', async () => {
-  const third = userOf(taker.operator, { openid: 'third', nick_name: '小满', avatar_url: '' })
-  const userInfo = { ...signIn(taker.operator, third), login: true }
-  const late = await openScreen(detailOf(task), { beside: taker, stored: { userInfo } })
+  const late = await openFor(UNKNOWN)
   await late.press('抢单')
   await late.confirm('用户未认证')
   await late.confirm('您当前未认证，是否前往认证？', '取消')
 
-  identities(taker.operator)[third.uid] = { status: 1 }
+  identities(taker.operator)[UNKNOWN] = { status: 1 }
   await take()
   await late.press('抢单')
   await late.confirm('已经被接走')

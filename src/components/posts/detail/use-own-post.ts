@@ -14,10 +14,10 @@ export function useOwnPost(board: Board, reload: () => unknown) {
   const leave = useLeave()
   const task = useTask(reload)
 
-  const cancel = useAction(async ({ id, long_id, is_task }: Post) => {
-    await agreed('是否取消该订单？', { title: is_task ? '提示' : '温馨提示' })
+  const cancel = useAction(async (post: Post) => {
+    await agreed('是否取消该订单？', { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
-      is_task ? campusInfoTaskCancel({ _id: id, cancel_remark: '' }) : board.cancel(long_id)
+      post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
     await change(send, '取消成功')
     if (board.name === 'campus') await pause(1000)
     await reload()
