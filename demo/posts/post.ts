@@ -42,6 +42,7 @@ export interface Post {
   visits: number
   likes: number[]
   comments: Comment[]
+  /** `content` is the name of a sticker. */
   stickers: Omit<Comment, 'id'>[]
   collectors: number[]
   isRemoved?: true

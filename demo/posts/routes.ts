@@ -4,6 +4,7 @@ import { all, collected, mine, own, postNamed, postWithLongId, taken } from './l
 import { add, barred } from './publishing'
 import { posts } from './records'
 import { shown, typeShown } from './shown'
+import { stickerAddress, stickers } from './stickers'
 import { collect, comment, commentDelete, faceComment, getFaceComments, zan } from './talk'
 import { answerRefund, taskCancel, taskComplete, taskTake } from './tasks'
 import { typeOf, types, type Board } from './types'
@@ -92,9 +93,7 @@ export default {
       open_task_auth: 1,
       withdraw_tips: '提现一般在 1 到 3 个工作日内到账。',
     },
-    face_list: ['smile', 'heart', 'thumbs-up', 'party'].map(
-      name => `${origin}/oss/stickers/${name}.png`,
-    ),
+    face_list: stickers.map(name => stickerAddress(origin, name)),
     black_list: barred.map(uid => ({ uid })),
     banner_images: banners('校园互助'),
     banner_images_new: [],

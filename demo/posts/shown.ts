@@ -4,6 +4,7 @@ import { written } from '../protocol/operator'
 import { visitor } from '../users/records'
 import { memberOf } from './people'
 import { isTop, longId, refundId, type Post } from './post'
+import { stickerAddress } from './stickers'
 import type { PostType } from './types'
 
 /** Pictures and contacts are kept as JSON text. */
@@ -81,7 +82,9 @@ export function shown(call: Call, post: Post) {
     refund_status: post.refund_status,
     ...(type.board === 'campus' && {
       comment_count: post.comments.length,
-      faceComments: post.stickers.map(({ content }) => ({ content })),
+      faceComments: post.stickers.toReversed().map(({ content }) => ({
+        content: stickerAddress(call.origin, content),
+      })),
       face_comment_count: post.stickers.length,
       is_task: type.is_task,
       task_status: post.task_status,
