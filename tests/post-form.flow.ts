@@ -2,7 +2,8 @@ import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { posts } from '../demo/posts/records'
 import { uploads } from '../demo/uploads/records'
-import { openScreen, type App, type Visit } from './app'
+import { longId } from '../demo/posts/post'
+import { openScreen, openStarted, type App, type Visit } from './app'
 
 let app: App
 
@@ -124,4 +125,91 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   await app.control({ clock: 30 })
   await app.go('/pagesSocialInfo/all-list/all-list?id=11')
   await app.sees('两室一厅')
+})
+
+it('publishes an earlier post again, once, with the pictures that the operator has', async () => {
+  app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
+  const earlier = posts(app.operator).find(({ uid, status }) => uid === 20001 && status === 20)!
+  earlier.contents[2].value = ['/posts/books.png', '/posts/bed.jpg']
+  earlier.tags = ['自提']
+  const FORM = `/pagesSocialInfo/submit-forms/submit-forms?id=12&long_id=${longId(earlier)}`
+  await app.go(FORM)
+  await expect.poll(() => app.field('标题').inputValue()).toBe('旧书架（20）')
+  await app.addPictures(await app.page.screenshot())
+  await expect.poll(() => pictures().count()).toBe(3)
+  await drag(2, 0)
+
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.sees('发布成功')
+  await app.top('[type=submit]').evaluate((button: HTMLElement) => button.click())
+  await app.page.reload()
+  await expect.poll(app.route).toBe(`${MINE}?id=12`)
+  const [sent, ...others] = await app.asked(ADD)
+  expect(others).toEqual([])
+  expect(sent).toMatchObject({ tags: '', longId: '', publish_day: '0' })
+  expect(JSON.parse(sent.contents)[2].value).toEqual([
+    expect.stringMatching(/^\/uploads/),
+    '/posts/books.png@!png',
+    '/posts/bed.jpg@!large',
+  ])
+  expect(await app.asked('/upload_img/start')).toHaveLength(1)
+
+  await app.go(FORM)
+  await app.field('标题').waitFor()
+  expect(await pictures().count()).toBe(2)
+})
+
+it('warns before it repeats a post that got no reply, and keeps what was typed', async () => {
+  await open('/pagesSocialInfo/submit-forms/submit-forms?id=13')
+  await app.field('详情').fill('今天的晚霞')
+  await app.field('发布者昵称').fill('看云的人')
+  await app.addPictures(await app.page.screenshot())
+  await app.page.reload()
+  await expect.poll(() => app.field('详情').inputValue()).toBe('今天的晚霞')
+  await expect.poll(() => pictures().count()).toBe(0)
+
+  await app.control({ force: { path: ADD, http: 500 } })
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.confirm('服务器开小差了', '取消')
+  await publish()
+  await app.confirm('上一次发布可能已提交', '仍要发布')
+  await app.confirm('是否发布该信息？')
+  await app.sees('发布成功')
+  await expect.poll(app.route).toBe(`${MINE}?id=13`)
+  expect((await app.asked(ADD))[1]).toMatchObject({ user_name: '看云的人', is_anonymous: '1' })
+})
+
+it('has a form for whoever logs in first, and asks students for what the campus must know', async () => {
+  const campusSetting = { openRequireAvatar: 0, openRequireNickname: 0, openRequireGender: 1 }
+  const FORM = '/pagesCampusInfo/submit-forms?id=31'
+  app = await openStarted({ stored: { campusSetting }, control: { set: { 'users.0.gender': 0 } } })
+  await app.go(FORM)
+  await app.confirm('当前未登录', '取消')
+  await expect.poll(app.route).toBe('/pages/user/set')
+  await app.go(FORM)
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await app.sees('完善个人信息')
+  await app.page.getByLabel('关闭').last().click()
+
+  await app.field('标题').fill('取两个快递')
+  await app.field('详情').fill('南门驿站')
+  await app.field('联系电话').fill('13900007122')
+  await app.field('跑腿报酬').fill('5')
+  await app.tap('开始时间')
+  await app.tap('确定')
+  await app.tap('加急')
+  await publish()
+  await app.confirm('是否提交该信息？')
+  await app.messenger.getByText('¥5.00').waitFor()
+  await app.page.reload()
+  await expect.poll(app.route).toBe('/pagesCampusInfo/service-order-list?id=31&is_task=1')
+
+  const [sent, ...others] = await app.asked('/campusInfo/add')
+  expect(others).toEqual([])
+  const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/)
+  expect(sent).toMatchObject({ reward_money: '5', start_time: day, end_time: '', tags: '加急' })
+  expect(JSON.parse(sent.contents)[2].value).toBe(`${sent.start_time} - `)
 })

@@ -39,7 +39,7 @@ const text: Kind<string> = {
   sent: mixinTextFilter,
 }
 
-export const optionsOf = ({ field }: PostFormItem) => (field ?? '').split(/[\r\n]+/)
+export const optionsOf = ({ field }: PostFormItem) => String(field ?? '').split(/[\r\n]+/)
 
 /** An option that the type no longer has can't be seen, so it isn't taken over. */
 const chosen = ({ item, entry }: Start) => {
@@ -56,7 +56,7 @@ const checkbox: Kind<string[]> = {
 const radio: Kind<string> = { ...text, start: from => chosen(from)[0] ?? '' }
 
 const contact: Kind<Contact> = {
-  start: ({ entry }) => entry?.contact ?? { value: '', phone_is_wx_num: false },
+  start: ({ entry }) => ({ value: '', phone_is_wx_num: false, ...entry?.contact }),
   isFilled: ({ value }) => value,
   sent: ({ value, phone_is_wx_num }) => ({ value, phone_is_wx_num }),
 }
