@@ -1,4 +1,3 @@
-import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { posts } from '../demo/posts/records'
 import { uploads } from '../demo/uploads/records'
@@ -28,46 +27,63 @@ const photos = (count: number) =>
     ),
   )
 
-const middle = async (element: Locator) => {
-  const { x, y, width, height } = (await element.boundingBox())!
-  return { x: x + width / 2, y: y + height / 2 }
+interface Point {
+  x: number
+  y: number
 }
 
-async function drag(from: number, to: number) {
-  await pictures().first().scrollIntoViewIfNeeded()
-  const [start, end] = [await middle(pictures().nth(from)), await middle(pictures().nth(to))]
+/** What holds a picture: a mouse or a finger. */
+async function mouse() {
   const { mouse } = app.page
-  await mouse.move(start.x, start.y)
-  await mouse.down()
-  await mouse.move(start.x + 10, start.y, { steps: 3 })
-  await mouse.move(end.x, end.y, { steps: 10 })
-  await app.page.waitForTimeout(300)
-  await mouse.up()
+  return {
+    async press({ x, y }: Point) {
+      await mouse.move(x, y)
+      await mouse.down()
+    },
+    move: ({ x, y }: Point) => mouse.move(x, y),
+    release: () => mouse.up(),
+  }
 }
 
-async function dragByFinger(from: number, to: number) {
-  await pictures().first().scrollIntoViewIfNeeded()
-  const [start, end] = [await middle(pictures().nth(from)), await middle(pictures().nth(to))]
+async function finger() {
   const phone = await app.page.context().newCDPSession(app.page)
-  const touch = (
-    type: 'touchStart' | 'touchMove' | 'touchEnd',
-    ...touchPoints: { x: number; y: number }[]
-  ) => phone.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', start)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints })
+  return {
+    press: (point: Point) => send('touchStart', point),
+    move: (point: Point) => send('touchMove', point),
+    release: () => send('touchEnd'),
+  }
+}
+
+async function drag(from: number, to: number, by: typeof mouse | typeof finger) {
+  await pictures().first().scrollIntoViewIfNeeded()
+  const places = await pictures().evaluateAll(all =>
+    all.map(picture => {
+      const { x, y, width, height } = picture.getBoundingClientRect()
+      return { x: x + width / 2, y: y + height / 2 }
+    }),
+  )
+  const [start, end] = [places[from], places[to]]
+  const hand = await by()
+  await hand.press(start)
   await app.page.waitForTimeout(300)
-  for (let step = 1; step <= 10; step++)
-    await touch('touchMove', {
-      x: start.x + ((end.x - start.x) * step) / 10,
-      y: start.y + ((end.y - start.y) * step) / 10,
+  for (let part = 0.1; part < 1.05; part += 0.1)
+    await hand.move({
+      x: start.x + (end.x - start.x) * part,
+      y: start.y + (end.y - start.y) * part,
     })
   await app.page.waitForTimeout(300)
-  await touch('touchEnd')
+  await hand.release()
 }
 
 const publish = () => app.press('发布')
 
-/** The sizes of the pictures that a post was sent with. */
-const sentSizes = (value: string[]) => value.map(path => uploads(app.operator).get(path)!.size)
+/** What the items of a form were sent with. */
+const valuesIn = ({ contents = '' }: Record<string, string | undefined>) =>
+  JSON.parse(contents).map((entry: { value: unknown }) => entry.value)
+
+const sizeOf = (path: string) => uploads(app.operator).get(path)!.size
 
 it('publishes pictures in the order into which they were dragged, and leads to the payment', async () => {
   await open(FLAT)
@@ -84,9 +100,9 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   await app.addPictures(a, b, c)
   await expect.poll(() => pictures().count()).toBe(3)
   const order = await shownPictures()
-  await drag(0, 2)
+  await drag(0, 2, mouse)
   await expect.poll(shownPictures).toEqual([order[1], order[2], order[0]])
-  await dragByFinger(2, 1)
+  await drag(2, 1, finger)
   await expect.poll(shownPictures).toEqual([order[1], order[0], order[2]])
   await app.tap('随时看房')
   await app.press('发布30天')
@@ -117,14 +133,15 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   const [, sent, ...others] = await app.asked(ADD)
   expect(others).toEqual([])
   expect(sent).toMatchObject({ publish_day: '30', top_day: '1', type_id: '11', tags: '随时看房' })
-  const values = JSON.parse(sent.contents).map((entry: { value: unknown }) => entry.value)
-  expect(sentSizes(values.splice(5, 1)[0])).toEqual([b, a, c].map(photo => photo.length))
+  const values = valuesIn(sent)
+  expect(values.splice(5, 1)[0].map(sizeOf)).toEqual([b, a, c].map(photo => photo.length))
   const phone = { value: '13900007122', phone_is_wx_num: true }
   expect(values).toEqual(['两室一厅', '出租', '电梯,可养宠物', '', '朝南，月付', '', phone])
 
-  await app.control({ clock: 30 })
-  await app.go('/pagesSocialInfo/all-list/all-list?id=11')
   await app.sees('两室一厅')
+  await app.control({ clock: 30 })
+  await app.pullDown()
+  await app.sees('审核通过')
 })
 
 it('publishes an earlier post again, once, with the pictures that the operator has', async () => {
@@ -137,7 +154,7 @@ it('publishes an earlier post again, once, with the pictures that the operator h
   await expect.poll(() => app.field('标题').inputValue()).toBe('旧书架（20）')
   await app.addPictures(await app.page.screenshot())
   await expect.poll(() => pictures().count()).toBe(3)
-  await drag(2, 0)
+  await drag(2, 0, finger)
 
   await publish()
   await app.confirm('是否发布该信息？')
@@ -148,7 +165,7 @@ it('publishes an earlier post again, once, with the pictures that the operator h
   const [sent, ...others] = await app.asked(ADD)
   expect(others).toEqual([])
   expect(sent).toMatchObject({ tags: '', longId: '', publish_day: '0' })
-  expect(JSON.parse(sent.contents)[2].value).toEqual([
+  expect(valuesIn(sent)[2]).toEqual([
     expect.stringMatching(/^\/uploads/),
     '/posts/books.png@!png',
     '/posts/bed.jpg@!large',
@@ -211,5 +228,5 @@ it('has a form for whoever logs in first, and asks students for what the campus 
   expect(others).toEqual([])
   const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/)
   expect(sent).toMatchObject({ reward_money: '5', start_time: day, end_time: '', tags: '加急' })
-  expect(JSON.parse(sent.contents)[2].value).toBe(`${sent.start_time} - `)
+  expect(valuesIn(sent)[2]).toBe(`${sent.start_time} - `)
 })
