@@ -1,10 +1,9 @@
 import { ref, watch, type Ref } from 'vue'
-import { StepEnded } from '@/api/service'
-import { agreed, need, pause, submitted, useAction } from '@/common/action'
+import { agreed, need, pause, useAction } from '@/common/action'
 import { goto, goto1 } from '@/common/fun'
 import { useOnTop, useVisit } from '@/common/screen'
 import { pay } from '@/modules/payment'
-import { agreedToRepeat, sendNoted } from '@/modules/placing'
+import { agreedToRepeat, submitNoted } from '@/modules/placing'
 import { missingItem, written, type Board, type PostDraft, type PostType } from '@/modules/posts'
 import { holdBack } from '@/platform/stack/stack'
 import { showToast } from '@/platform/dialog/dialog'
@@ -29,11 +28,7 @@ export function usePublishing(board: Board, type: PostType, typeId: Code, draft:
     const post = await visit(written(board, type, typeId, draft.value))
     // Going back would hide the outcome from the customer.
     const release = holdBack(() => true)
-    return submitted(async () => {
-      const reply = await sendNoted(key, () => board.add(post))
-      if (!reply) throw new StepEnded('unanswered')
-      return reply
-    }).finally(release)
+    return submitNoted(key, () => board.add(post)).finally(release)
   }
 
   return useAction(async () => {
@@ -48,8 +43,8 @@ export function usePublishing(board: Board, type: PostType, typeId: Code, draft:
     const created = await send()
     draft.value.isSent = true
     const { id, total_fee: total } = Object(created)
-    if (Number(total) > 0) await pay(board.payment, { id, total })
-    else showToast(board.publishing.done)
+    if (!(Number(total) > 0)) showToast(board.publishing.done)
+    else if (isOnTop()) await pay(board.payment, { id, total })
     await pause(1000)
     isDone.value = true
   })
