@@ -21,8 +21,9 @@ function readContact(value: unknown): Contact | undefined {
 }
 
 function readContent({ form_id, key, value, form, assembly }: SentContent): PostContent {
-  const isPictures = key === 'image'
-  const isContact = key === 'connect_input'
+  const is = (kind: string) => key === kind || assembly?.type === kind
+  const isPictures = is('image')
+  const isContact = is('connect_input')
   return {
     form_id,
     key,
