@@ -40,7 +40,10 @@ function remove(board: Board, call: Call) {
   return []
 }
 
-const hotWords = { social: ['租房', '自行车', '电梯'], campus: ['快递', '带饭', '高数'] }
+const hotWords = {
+  social: ['求租', '自行车', '猫', '搬家', '空调', '拼车', '保洁'],
+  campus: ['奶茶', '快递', '考研', '食堂', '高数', '校园卡'],
+}
 
 const board = (path: string, name: Board): Endpoints => ({
   [`${path}/getTypeList`]: call => typeList(name, call),
