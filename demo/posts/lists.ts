@@ -27,7 +27,7 @@ const wordsOf = ({ type, tags, contents }: Post) =>
     .join('\n')
     .toLowerCase()
 
-/** What the board shows: approved posts whose task isn't over, those on top first. */
+/** What the board shows: approved posts and tasks still to be taken, those on top first. */
 export function all(board: Board, call: Call) {
   const { operator, fields } = call
   const { type_id = '0', keyword = '' } = fields
@@ -35,7 +35,7 @@ export function all(board: Board, call: Call) {
   const rows = listed(board, call).filter(
     post =>
       post.status === 20 &&
-      post.task_status < 30 &&
+      (!post.type.is_task || post.task_status === 10) &&
       (type_id === '0' || !type_id || String(post.type.id) === type_id) &&
       words.every(word => wordsOf(post).includes(word)),
   )

@@ -40,10 +40,7 @@ function remove(board: Board, call: Call) {
   return []
 }
 
-const hotWords = {
-  social: ['求租', '自行车', '猫', '搬家', '空调', '拼车', '保洁'],
-  campus: ['奶茶', '快递', '考研', '食堂', '高数', '校园卡'],
-}
+const hotWords = { social: ['两室', '自行车', '小猫'], campus: ['快递', '考研', '吉他'] }
 
 const board = (path: string, name: Board): Endpoints => ({
   [`${path}/getTypeList`]: call => typeList(name, call),
