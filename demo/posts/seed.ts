@@ -51,7 +51,7 @@ function make(operator: Operator, type: PostType, story: Story, index: number): 
   const { by, ago, likes = 0, taker, refund, top = 0 } = story
   const reward = Math.round((story.reward ?? 0) * 100)
   const { user_name = '', tags = [], refund_status = 0, verify_remark = '' } = story
-  const posted = Math.floor(operator.now() - ago * HOUR)
+  const posted = Math.floor(operator.now() - ago * HOUR) - ((index * 613) % 900)
   const said = answers(story, operator)
   const fans = neighbours.map((_, at) => neighbours[(at + index * 5) % neighbours.length].uid)
   return {
@@ -78,6 +78,11 @@ function make(operator: Operator, type: PostType, story: Story, index: number): 
     visits: likes * 9 + 12 + (index % 17),
     likes: fans.slice(0, likes),
     comments: comments(story, posted),
+    stickers: (story.stickers?.split(' ') ?? []).map((content, at) => ({
+      uid: fans[at],
+      content,
+      time: posted + (at + 1) * 60,
+    })),
   }
 }
 

@@ -16,6 +16,7 @@ export const campusLife: Stories = {
         ['体育生也有春天', '我要了，十块？'],
         ['学姐在线收书', '十块，乌龟免费'],
       ],
+      stickers: 'face-with-tears-of-joy thumbs-up',
     },
     {
       by: '考研倒计时',
@@ -35,6 +36,8 @@ export const campusLife: Stories = {
         ['柠檬不酸', '拿到了，没忍住先翻了最后一页，哭了'],
         ['考研倒计时', '不是说坚持不下去再翻吗！'],
       ],
+      stickers:
+        'hundred-points folded-hands folded-hands partying-face red-heart fire thumbs-up thumbs-up saluting-face',
     },
     {
       by: '图书馆占座王',
@@ -44,6 +47,7 @@ export const campusLife: Stories = {
       photos: 'book-四级词汇-1',
       tags: ['九成新'],
       likes: 28,
+      stickers: 'face-with-tears-of-joy melting-face',
     },
     {
       by: '小鹿',
@@ -93,6 +97,7 @@ export const campusLife: Stories = {
         ['momo', '叫小绿吧'],
         ['七号楼扫地僧', '已经叫了'],
       ],
+      stickers: 'thinking-face melting-face',
     },
     {
       by: '奶茶续命',
@@ -115,6 +120,7 @@ export const campusLife: Stories = {
         ['一只会写代码但是不太会做饭的猫', '三教 204 讲台上有一个，我交给管理员了'],
         ['考研倒计时', '论文一定要备份啊同学们'],
       ],
+      stickers: 'folded-hands',
     },
   ],
   37: [
@@ -131,9 +137,10 @@ export const campusLife: Stories = {
         ['体育生也有春天', '我五音不全可以吗'],
         ['吉他社长', '我当年也是'],
       ],
+      stickers: 'red-heart loudly-crying-face fire thumbs-up',
     },
     {
-      by: '芒果班戟',
+      by: '今天也要早起',
       ago: 19,
       title: '小台灯，三档光，宿舍能用',
       contents: '熄灯以后全靠它。现在我不熬夜了（骗人的，买了新的）。',
@@ -165,13 +172,14 @@ export const campusLife: Stories = {
         ['一只会写代码但是不太会做饭的猫', '……'],
         ['七号楼扫地僧', '买了放在柜子里锁起来'],
       ],
+      stickers: 'face-with-tears-of-joy',
     },
     {
       by: '小鹿',
       ago: 205,
       title: '床帘，星星图案',
       contents: '洗过了。用过以后六点的太阳和你没关系。',
-      photos: 'night-with-stars bed-3',
+      photos: 'room-bedroom-13 bed-3',
       says: { price: '', connect_input: { value: '', phone_is_wx_num: false } },
       likes: 7,
     },
@@ -182,7 +190,7 @@ export const campusLife: Stories = {
       ago: 5,
       title: '找一个早起搭子',
       contents: '六点半操场见，谁不来谁发红包。我已经发了四十块了，快来救我。',
-      photos: 'view-track sunrise',
+      photos: 'view-track view-sunset-2',
       tags: ['运动'],
       likes: 20,
       talk: [
@@ -190,6 +198,7 @@ export const campusLife: Stories = {
         ['体育生也有春天', '我每天都在，你没来过'],
         ['今天也要早起', '……明天一定'],
       ],
+      stickers: 'flexed-biceps saluting-face',
     },
     {
       by: '图书馆占座王',
@@ -202,7 +211,7 @@ export const campusLife: Stories = {
       talk: [['考研倒计时', '这个人真的每天七点就在门口，我作证']],
     },
     {
-      by: '番茄炒蛋不放糖',
+      by: '奶茶续命',
       ago: 63,
       title: '火锅三缺一',
       contents: '今晚六点，南门。鸳鸯锅，不吃香菜的坐我旁边，我吃。',
@@ -211,7 +220,7 @@ export const campusLife: Stories = {
       likes: 12,
       talk: [
         ['momo', '我！'],
-        ['番茄炒蛋不放糖', '满了～下次'],
+        ['奶茶续命', '满了～下次'],
       ],
     },
     {
@@ -222,6 +231,7 @@ export const campusLife: Stories = {
       photos: 'view-school graduation-cap camera-2 view-blossom',
       tags: ['周末'],
       likes: 25,
+      stickers: 'smiling-face-with-heart-eyes thumbs-up',
     },
     {
       by: '阿哲',
@@ -298,7 +308,7 @@ export const campusLife: Stories = {
   ],
   41: [
     {
-      by: '番茄炒蛋不放糖',
+      by: '林',
       ago: 3,
       title: '二食堂一楼，番茄牛腩面',
       contents: '牛腩给了五块，数过的。阿姨今天心情好，手没抖。',
@@ -324,6 +334,7 @@ export const campusLife: Stories = {
         ['柠檬不酸', '八块钱呢'],
         ['吉他社长', '这道菜每年都回来，像我的前任'],
       ],
+      stickers: 'melting-face thinking-face face-with-tears-of-joy loudly-crying-face',
     },
     {
       by: '体育生也有春天',

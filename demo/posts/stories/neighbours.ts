@@ -6,7 +6,7 @@ export const neighbourhood: Stories = {
       by: '林',
       ago: 8,
       contents: '今天第一次自己修好了水龙头，没人可以炫耀，来这里说一声。',
-      photos: 'potable-water wrench-3',
+      photos: 'bucket-2 wrench-3',
       likes: 27,
       talk: [
         ['刘师傅水电', '恭喜，也别修得太好'],
@@ -36,7 +36,7 @@ export const neighbourhood: Stories = {
       ago: 55,
       user_name: '一个老头',
       contents: '老伴走了三年，今天把她种的茉莉养开花了。她以前总说我连仙人掌都能养死。',
-      photos: 'white-flower white-flower-3',
+      photos: 'blossom blossom-3 room-balcony-1',
       likes: 32,
       talk: [
         ['团团圆圆的外婆', '她看得见的'],
@@ -51,7 +51,7 @@ export const neighbourhood: Stories = {
       talk: [['momo', '第三把，左后腿']],
     },
     {
-      by: '阿哲',
+      by: '咸鱼翻身',
       ago: 145,
       user_name: '想当厨师的会计',
       contents: '辞职信写了七遍，每次写完都觉得格式不够整齐，又存回去了。',

@@ -19,6 +19,8 @@ export interface Story extends Partial<Pick<Post, Kept>> {
   top?: number
   likes?: number
   talk?: [Name, string][]
+  /** The names of quick comments, with spaces between them. */
+  stickers?: string
   /** Yuan. */
   reward?: number
   taker?: Name | number

@@ -26,6 +26,7 @@ export const tasks: Stories = {
         ['七号楼扫地僧', '宿舍为什么要买跑步机'],
         ['体育生也有春天', '打折'],
       ],
+      stickers: 'flexed-biceps face-with-tears-of-joy',
     },
     {
       by: '考研倒计时',
@@ -141,6 +142,7 @@ export const tasks: Stories = {
         ['番茄炒蛋不放糖', '程序跑完了吗'],
         ['一只会写代码但是不太会做饭的猫', '它跑了，我没跑'],
       ],
+      stickers: 'fire',
     },
     {
       by: '七号楼扫地僧',
@@ -151,7 +153,7 @@ export const tasks: Stories = {
       likes: 11,
     },
     {
-      by: '芒果班戟',
+      by: '学姐在线收书',
       ago: 10,
       title: '感冒了，想喝白粥和一盒药',
       contents: '药店在南门右手边，拍给你看是哪一种。五号楼，阿姨可以帮忙递上来。',
@@ -159,7 +161,7 @@ export const tasks: Stories = {
       likes: 8,
       talk: [
         ['小鹿', '我在五号楼，我给你带，不要钱'],
-        ['芒果班戟', '呜呜呜谢谢'],
+        ['学姐在线收书', '呜呜呜谢谢'],
       ],
     },
     {
@@ -179,7 +181,7 @@ export const tasks: Stories = {
       likes: 17,
     },
     {
-      by: 'Mr.Q',
+      by: '林',
       ago: 102,
       title: '生日蛋糕，取了别晃',
       contents: '给室友的惊喜，送到 4 栋楼下，千万别打他电话，打我的。',
@@ -206,6 +208,7 @@ export const tasks: Stories = {
         ['体育生也有春天', '算我一个，不要钱，学姐毕业快乐'],
         ['学姐在线收书', '不行，要给，再加一顿饭'],
       ],
+      stickers: 'flexed-biceps flexed-biceps',
     },
     {
       by: '柠檬不酸',
@@ -217,9 +220,10 @@ export const tasks: Stories = {
       tags: ['技术活'],
       reward: 50,
       likes: 18,
+      stickers: 'folded-hands melting-face',
     },
     {
-      by: '番茄炒蛋不放糖',
+      by: 'momo',
       ago: 61,
       title: '帮忙排队，网红糖糕',
       contents: '我上课，你排队，糖糕分你一半。',

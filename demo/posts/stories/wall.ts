@@ -12,6 +12,7 @@ export const wall: Stories = {
         ['momo', '重点不是伞吧'],
         ['图书馆占座王', '明天同一时间，记得带伞'],
       ],
+      stickers: 'smiling-face-with-heart-eyes panda',
     },
     {
       by: '图书馆占座王',
@@ -31,6 +32,8 @@ export const wall: Stories = {
         ['小鹿', '她看到了，她脸更红了，不知道是不是发烧'],
         ['体育生也有春天', '在一起在一起'],
       ],
+      stickers:
+        'red-heart red-heart smiling-face-with-heart-eyes partying-face red-heart fire thumbs-up hundred-points panda red-heart loudly-crying-face partying-face',
     },
     {
       by: '体育生也有春天',
@@ -48,7 +51,13 @@ export const wall: Stories = {
       likes: 26,
       talk: [['木木三', '画画的人懂这句话']],
     },
-    { by: 'momo', ago: 53, contents: '表白食堂打菜不手抖的叔叔', likes: 32 },
+    {
+      by: 'momo',
+      ago: 53,
+      contents: '表白食堂打菜不手抖的叔叔',
+      likes: 32,
+      stickers: 'thumbs-up hundred-points',
+    },
     {
       by: '考研倒计时',
       ago: 79,
@@ -59,6 +68,7 @@ export const wall: Stories = {
         ['学姐在线收书', '看哭了'],
         ['momo', '抱抱'],
       ],
+      stickers: 'loudly-crying-face red-heart',
     },
     {
       by: '夜跑五公里',
@@ -77,9 +87,10 @@ export const wall: Stories = {
         ['咸鱼翻身', '我也被她救过'],
         ['奶茶续命', '阿姨的表永远是对的'],
       ],
+      stickers: 'saluting-face saluting-face red-heart',
     },
     {
-      by: '芒果班戟',
+      by: 'Mr.Q',
       ago: 149,
       contents: '前女友，你的猫很好，它胖了，它不想你了。我也是。（前半句是真的）',
       photos: 'cat-3 cat-4',
@@ -111,6 +122,7 @@ export const wall: Stories = {
       contents: '樱花开了，去年一起看花的人已经毕业了。我拍了很多张，不知道发给谁，就发在这里吧。',
       photos: 'view-blossom view-blossom-2 cherry-blossom blossom-3',
       likes: 25,
+      stickers: 'red-heart',
     },
   ],
 }
