@@ -27,6 +27,7 @@ export function all(board: Board, call: Call) {
   const rows = listed(board, call).filter(
     post =>
       post.status === 20 &&
+      (!post.type.is_task || post.task_status === 10) &&
       (type_id === '0' || !type_id || String(post.type.id) === type_id) &&
       JSON.stringify([post.contents, post.type.name]).includes(keyword.trim()),
   )

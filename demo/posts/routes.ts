@@ -40,7 +40,7 @@ function remove(board: Board, call: Call) {
   return []
 }
 
-const hotWords = { social: ['租房', '自行车', '电梯'], campus: ['快递', '带饭', '高数'] }
+const hotWords = { social: ['两室', '自行车', '小猫'], campus: ['快递', '考研', '吉他'] }
 
 const board = (path: string, name: Board): Endpoints => ({
   [`${path}/getTypeList`]: call => typeList(name, call),

@@ -75,7 +75,7 @@ function make(operator: Operator, type: PostType, story: Story, index: number): 
     topDays: top,
     approved_at: posted + 600,
     verify_remark,
-    visits: likes * 9 + 12 + (index % 17),
+    visits: likes * 23 + 12 + (index % 17),
     likes: fans.slice(0, likes),
     comments: comments(story, posted),
     stickers: (story.stickers?.split(' ') ?? []).map((content, at) => ({

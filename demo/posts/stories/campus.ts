@@ -9,7 +9,7 @@ export const campusLife: Stories = {
       contents: '只有前三章有笔记，后面是我放弃的痕迹。',
       photos: 'book-高等数学-1 book-高等数学-2 notes-高数-1',
       tags: ['九成新', '有笔记'],
-      likes: 18,
+      likes: 7,
       talk: [
         ['体育生也有春天', '放弃的痕迹是什么样的'],
         ['学姐在线收书', '画了一只乌龟'],
@@ -27,7 +27,7 @@ export const campusLife: Stories = {
         '政治、英语、数学，真题都做过一遍，错题用红笔标了。一起拿一百二，单本也行。\n最后一页写了一句话给你，坚持不下去的时候再翻。',
       photos: 'books book-考研英语-1 book-考研数学-1 notes-错题-1 notes-错题-2 notes-错题-3',
       tags: ['有笔记'],
-      likes: 32,
+      likes: 13,
       talk: [
         ['图书馆占座王', '恭喜上岸！！！'],
         ['momo', '沾沾喜气'],
@@ -46,7 +46,7 @@ export const campusLife: Stories = {
       contents: '几乎全新。abandon 那一页比较旧。',
       photos: 'book-四级词汇-1',
       tags: ['九成新'],
-      likes: 28,
+      likes: 11,
       stickers: 'face-with-tears-of-joy melting-face',
     },
     {
@@ -63,7 +63,7 @@ export const campusLife: Stories = {
       title: '美术史，图很多，字很少',
       contents: '很重，可以顺便健身。二十五。',
       photos: 'book-美术史-1 book-美术史-3 framed-picture',
-      likes: 6,
+      likes: 3,
     },
     {
       by: '阿哲',
@@ -72,7 +72,7 @@ export const campusLife: Stories = {
       contents: '期末 92 分的笔记，字丑但是对。',
       photos: 'notes-线代-1 notes-线代-2 notes-线代-3 book-线性代数-1',
       tags: ['有笔记'],
-      likes: 21,
+      likes: 8,
     },
   ],
   36: [
@@ -83,7 +83,7 @@ export const campusLife: Stories = {
       contents: '土木学院的同学，你的卡和你的糖醋排骨都在收银台。排骨可能不在了。',
       photos: 'card-校园卡 food-sweet-sour-ribs',
       tags: ['捡到'],
-      likes: 14,
+      likes: 6,
     },
     {
       by: '七号楼扫地僧',
@@ -92,7 +92,7 @@ export const campusLife: Stories = {
       contents: '里面好像长了东西。主人快来，它快要有名字了。',
       photos: 'teapot teapot-3',
       tags: ['捡到'],
-      likes: 23,
+      likes: 9,
       talk: [
         ['momo', '叫小绿吧'],
         ['七号楼扫地僧', '已经叫了'],
@@ -106,7 +106,7 @@ export const campusLife: Stories = {
       contents: '我知道希望不大。',
       photos: 'closed-umbrella',
       tags: ['丢了'],
-      likes: 9,
+      likes: 4,
       talk: [['林', '图书馆门口有二十把，总有一把是你的']],
     },
     {
@@ -115,7 +115,7 @@ export const campusLife: Stories = {
       title: '丢了U盘 里面是毕业论文',
       contents: '银色 在三教或者机房 万分感谢 没有备份',
       tags: ['丢了'],
-      likes: 26,
+      likes: 10,
       talk: [
         ['一只会写代码但是不太会做饭的猫', '三教 204 讲台上有一个，我交给管理员了'],
         ['考研倒计时', '论文一定要备份啊同学们'],
@@ -132,7 +132,7 @@ export const campusLife: Stories = {
       photos: 'guitar-2 guitar-4 guitar view-sunset',
       says: { price: '200' },
       tags: ['送到楼下'],
-      likes: 31,
+      likes: 12,
       talk: [
         ['体育生也有春天', '我五音不全可以吗'],
         ['吉他社长', '我当年也是'],
@@ -147,7 +147,7 @@ export const campusLife: Stories = {
       photos: 'light-bulb light-bulb-3',
       says: { price: '15' },
       tags: ['自提'],
-      likes: 5,
+      likes: 3,
     },
     {
       by: '体育生也有春天',
@@ -157,7 +157,7 @@ export const campusLife: Stories = {
       photos: 'basketball basketball-2 flexed-biceps',
       says: { price: '50' },
       tags: ['可小刀'],
-      likes: 8,
+      likes: 3,
     },
     {
       by: '一只会写代码但是不太会做饭的猫',
@@ -166,7 +166,7 @@ export const campusLife: Stories = {
       contents: '室友联名要求我卖掉它。声音清脆，半夜效果更好。',
       photos: 'keyboard keyboard-2 keyboard-3 computer-mouse',
       says: { price: '99.5' },
-      likes: 29,
+      likes: 12,
       talk: [
         ['七号楼扫地僧', '我是室友，我出钱买'],
         ['一只会写代码但是不太会做饭的猫', '……'],
@@ -181,7 +181,7 @@ export const campusLife: Stories = {
       contents: '洗过了。用过以后六点的太阳和你没关系。',
       photos: 'room-bedroom-13 bed-3',
       says: { price: '', connect_input: { value: '', phone_is_wx_num: false } },
-      likes: 7,
+      likes: 3,
     },
   ],
   38: [
@@ -192,7 +192,7 @@ export const campusLife: Stories = {
       contents: '六点半操场见，谁不来谁发红包。我已经发了四十块了，快来救我。',
       photos: 'view-track view-sunset-2',
       tags: ['运动'],
-      likes: 20,
+      likes: 8,
       talk: [
         ['夜跑五公里', '早上的操场我不熟'],
         ['体育生也有春天', '我每天都在，你没来过'],
@@ -207,7 +207,7 @@ export const campusLife: Stories = {
       contents: '要求：不说话，不抖腿，会提醒我吃饭。',
       photos: 'room-study-11 books-3',
       tags: ['自习'],
-      likes: 17,
+      likes: 7,
       talk: [['考研倒计时', '这个人真的每天七点就在门口，我作证']],
     },
     {
@@ -217,7 +217,7 @@ export const campusLife: Stories = {
       contents: '今晚六点，南门。鸳鸯锅，不吃香菜的坐我旁边，我吃。',
       photos: 'food-spicy-hotpot food-fish-balls',
       tags: ['吃饭'],
-      likes: 12,
+      likes: 5,
       talk: [
         ['momo', '我！'],
         ['奶茶续命', '满了～下次'],
@@ -230,7 +230,7 @@ export const campusLife: Stories = {
       contents: '我带相机，你带笑。',
       photos: 'view-school graduation-cap camera-2 view-blossom',
       tags: ['周末'],
-      likes: 25,
+      likes: 10,
       stickers: 'smiling-face-with-heart-eyes thumbs-up',
     },
     {
@@ -240,7 +240,7 @@ export const campusLife: Stories = {
       contents: '周日下午体育馆，场地我订好了，拍子多一副。',
       photos: 'badminton badminton-2',
       tags: ['运动', '周末'],
-      likes: 6,
+      likes: 3,
     },
   ],
   39: [
@@ -251,7 +251,7 @@ export const campusLife: Stories = {
       contents: '安静，有空调，可以顺便看书。名额四个，先到先得。',
       says: { pay: '15 一小时，当天结' },
       tags: ['日结', '周末'],
-      likes: 16,
+      likes: 6,
       talk: [['图书馆占座王', '这不就是我的日常，还给钱？']],
     },
     {
@@ -261,7 +261,7 @@ export const campusLife: Stories = {
       contents: '离南门走路八分钟。会笑就行，蛋糕边角随便吃，胖了不算工伤。',
       says: { pay: '18 一小时' },
       tags: ['周末'],
-      likes: 22,
+      likes: 9,
     },
     {
       by: '豆豆妈',
@@ -270,7 +270,7 @@ export const campusLife: Stories = {
       contents:
         '孩子不笨，就是坐不住。希望老师有耐心，男女不限，师范的优先。试讲一次，也付课时费。先说明：任何要你先交押金的家教都是骗人的，我不收。',
       says: { pay: '70 一小时' },
-      likes: 10,
+      likes: 4,
     },
   ],
   40: [
@@ -281,7 +281,7 @@ export const campusLife: Stories = {
       contents: '四个人一辆车，一人十二块。行李别太大，上次有人带了一箱橙子。',
       says: { date_range: [1, 1] },
       tags: ['去高铁站', '还差一人'],
-      likes: 8,
+      likes: 3,
       talk: [
         ['momo', '橙子是我的，好吃吗'],
         ['咸鱼翻身', '好吃'],
@@ -294,7 +294,7 @@ export const campusLife: Stories = {
       contents: '一个人有点怕，车费我多出一点。',
       says: { date_range: [3, 3] },
       tags: ['去机场'],
-      likes: 13,
+      likes: 5,
       talk: [['柠檬不酸', '我也是那班飞机！私你了']],
     },
     {
@@ -303,7 +303,7 @@ export const campusLife: Stories = {
       title: '回石桥，自己开车，油费随意',
       contents: '路上会放评书，介意的别上车。',
       says: { date_range: [5, 6] },
-      likes: 15,
+      likes: 6,
     },
   ],
   41: [
@@ -315,7 +315,7 @@ export const campusLife: Stories = {
       photos: 'food-tomato-beef-noodles',
       says: { taste: '好吃' },
       tags: ['量大', '要排队'],
-      likes: 30,
+      likes: 12,
       talk: [
         ['体育生也有春天', '快去快去'],
         ['奶茶续命', '我去的时候手抖了'],
@@ -328,7 +328,7 @@ export const campusLife: Stories = {
       contents: '我不明白。但是我吃完了。',
       photos: 'moon-cake food-chili-pepper',
       says: { taste: '快跑' },
-      likes: 32,
+      likes: 13,
       talk: [
         ['momo', '为什么要吃完'],
         ['柠檬不酸', '八块钱呢'],
@@ -344,7 +344,7 @@ export const campusLife: Stories = {
       photos: 'food-chicken-rice poultry-leg',
       says: { taste: '好吃' },
       tags: ['便宜', '量大'],
-      likes: 19,
+      likes: 8,
     },
     {
       by: '阿哲',
@@ -354,7 +354,7 @@ export const campusLife: Stories = {
       photos: 'food-chicken-potato-noodles',
       says: { taste: '好吃' },
       tags: ['量大'],
-      likes: 11,
+      likes: 4,
     },
     {
       by: '奶茶续命',
@@ -363,7 +363,7 @@ export const campusLife: Stories = {
       contents: '珍珠是硬的，笑容是甜的。扯平了。',
       photos: 'food-milk-tea bubble-tea-3',
       says: { taste: '一般' },
-      likes: 9,
+      likes: 4,
     },
   ],
 }

@@ -9,7 +9,7 @@ export const goods: Stories = {
       contents: '孩子长高了骑不了，轮子都好的。铃铛特别响，慎重。',
       photos: 'bicycle bicycle-2 bicycle-3',
       tags: ['自提'],
-      likes: 6,
+      likes: 3,
       talk: [
         ['秀兰', '几岁的能骑？'],
         ['豆豆妈', '五岁到八岁，辅助轮也在'],
@@ -23,7 +23,7 @@ export const goods: Stories = {
       contents: '第一次糊了，第二次报警器响了。锅是好锅，是我不配。四十块，送锅铲。',
       photos: 'cooking cooking-2 fire-extinguisher',
       tags: ['几乎全新', '可小刀'],
-      likes: 32,
+      likes: 13,
       talk: [
         ['番茄炒蛋不放糖', '第一次炒什么炒糊的？'],
         ['一只会写代码但是不太会做饭的猫', '水'],
@@ -43,7 +43,7 @@ export const goods: Stories = {
         '隔壁阿姨送了我一本书，叫《安静的力量》。我懂了。\n原价一千八，现在八百，琴包、拨片、音箱都给你。',
       photos: 'guitar guitar-2 guitar-3 guitar-4 guitar-5 headphone-2',
       tags: ['可小刀', '自提'],
-      likes: 21,
+      likes: 8,
       talk: [
         ['momo', '六百'],
         ['吉他社长', '七百五，再低我老师会哭'],
@@ -56,7 +56,7 @@ export const goods: Stories = {
       contents: '眼睛花了，打不动了。红的三团，蓝的五团，不要钱，来拿就是。',
       photos: 'yarn yarn-2 yarn-4',
       tags: ['自提', '几乎全新'],
-      likes: 24,
+      likes: 10,
       talk: [['小鹿', '外婆我想学，可以边学边拿吗']],
     },
     {
@@ -68,7 +68,7 @@ export const goods: Stories = {
       photos:
         'couch-and-lamp couch-and-lamp-3 chair chair-2 television television-5 mirror mirror-4 potted-plant potted-plant-2 bed bed-3 laptop laptop-4 teapot teapot-2 framed-picture framed-picture-4',
       tags: ['自提', '可小刀'],
-      likes: 10,
+      likes: 4,
       talk: [
         ['阿哲', '椅子还有几把'],
         ['Mr.Q', '三把'],
@@ -90,7 +90,7 @@ export const goods: Stories = {
       title: '鱼竿，用它从来没钓到过鱼',
       contents: '可能是竿的问题。可能不是。五十块，你来试试。',
       photos: 'fishing-pole fishing-pole-2 view-river',
-      likes: 27,
+      likes: 11,
       talk: [
         ['江边慢跑', '每天早上看你坐那里，我还以为你在冥想'],
         ['柳湾渔夫', '差不多'],
@@ -113,7 +113,7 @@ export const goods: Stories = {
       contents: '换数位板了。画架站得很稳，就是身上有颜料，当它是艺术吧',
       photos: 'artist-palette artist-palette-4 paintbrush-2',
       tags: ['可小刀'],
-      likes: 9,
+      likes: 4,
     },
     {
       by: '老城照相馆',
@@ -121,7 +121,7 @@ export const goods: Stories = {
       title: '老相机三台，收藏或者摆着都好看',
       contents: '两台能用，一台只能听个响。懂的来，不懂的我可以讲到你懂，大概要一下午。',
       photos: 'camera camera-2 camera-3 camera-with-flash film-frames-2',
-      likes: 16,
+      likes: 6,
     },
     {
       by: '咸鱼翻身',
@@ -129,7 +129,7 @@ export const goods: Stories = {
       title: '健身卡转让，还剩 11 个月',
       contents: '办了一年，去了一次，洗了个澡。',
       says: { image: '' },
-      likes: 30,
+      likes: 12,
       talk: [
         ['夜跑五公里', '那个澡真贵'],
         ['咸鱼翻身', '水很热'],
@@ -144,7 +144,7 @@ export const goods: Stories = {
       contents: '干净完整的都收，每周六送去柳湾小学。缺的是绘本和跳绳。',
       photos: 'books books-2 teddy-bear yo-yo-2 puzzle-piece',
       tags: ['自提'],
-      likes: 29,
+      likes: 12,
     },
   ],
   16: [
@@ -157,7 +157,7 @@ export const goods: Stories = {
         '昨晚在槐荫街二号院附近跑出去的。脖子上有红绳，听到开罐头的声音会过来。\n找到的人请您吃饭，真的，求求了。',
       photos: 'cat cat-4 notice-寻猫-橘色-很胖',
       tags: ['急寻', '已绝育'],
-      likes: 25,
+      likes: 10,
       talk: [
         ['团团圆圆的外婆', '我在窗口放了小鱼干，帮你看着'],
         ['七号楼扫地僧', '七号楼地下室有猫叫，我去看看'],
@@ -165,7 +165,7 @@ export const goods: Stories = {
         ['一只会写代码但是不太会做饭的猫', '……不是我'],
         ['槐荫街老周', '菜场门口！！卖鱼的那里！！吃得正香'],
         ['小鹿', '我马上到！！'],
-        ['小鹿', '抱到了，又重了半斤。谢谢大家😭'],
+        ['小鹿', '抱到了，又重了半斤。谢谢大家！！'],
       ],
     },
     {
@@ -176,7 +176,7 @@ export const goods: Stories = {
         '会用猫砂，会卖萌，暂时不会别的。领养要签个简单的约定，带它打疫苗、绝育，别关笼子。',
       photos: 'cat black-cat cat-2 black-cat-4 cat-face-3',
       tags: ['已打疫苗'],
-      likes: 30,
+      likes: 12,
       talk: [
         ['momo', '黑色的那只还在吗'],
         ['木木三', '在的，最黏人的就是它'],
@@ -189,7 +189,7 @@ export const goods: Stories = {
       contents:
         '名字叫大米，白的。早晚各一次，一天二十块，狗粮我备好。它怕打雷，打雷的时候请抱住它。',
       photos: 'poodle poodle-2 poodle-4',
-      likes: 14,
+      likes: 6,
       talk: [['江边慢跑', '我每天都跑，可以带它一起']],
     },
     {
@@ -198,7 +198,7 @@ export const goods: Stories = {
       title: '兔子送养',
       contents: '孩子过敏，没办法。两岁，很安静，笼子和草料一起给。请一定要好好对它。',
       photos: 'rabbit rabbit-2',
-      likes: 8,
+      likes: 3,
     },
     {
       by: '林',
@@ -207,7 +207,7 @@ export const goods: Stories = {
       contents: '飞到我家阳台，一直在说"明天交报告"。主人压力应该很大。',
       photos: 'parrot parrot-3 room-balcony-6',
       tags: ['急寻'],
-      likes: 32,
+      likes: 13,
       talk: [
         ['momo', '笑死，谁家的'],
         ['考研倒计时', '它说话的语气像我导师'],
@@ -220,7 +220,7 @@ export const goods: Stories = {
       title: '乌龟寄养',
       contents: '不用管它。',
       photos: 'turtle',
-      likes: 18,
+      likes: 7,
     },
   ],
 }

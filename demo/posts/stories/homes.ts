@@ -13,7 +13,7 @@ export const homes: Stories = {
         'room-houses-1 room-living-1 room-bedroom-1 room-kitchen-1 room-bathroom-1 room-balcony-1',
       says: { way: '出租', fittings: '空调,可养宠物' },
       tags: ['房东直租', '近菜场', '拎包入住'],
-      likes: 14,
+      likes: 6,
       talk: [
         ['小鹿', '请问可以养猫吗？'],
         ['槐荫街老周', '可以的，我家也有一只，爬窗台要当心'],
@@ -42,7 +42,7 @@ export const homes: Stories = {
       photos: 'room-house-with-garden-5 view-garden room-living-5 room-kitchen-5',
       says: { way: '出租', fittings: '可养宠物' },
       tags: ['房东直租', '随时看房'],
-      likes: 26,
+      likes: 10,
       talk: [
         ['老城照相馆', '这个院子我小时候去偷过枣'],
         ['团团圆圆的外婆', '原来是你'],
@@ -59,7 +59,7 @@ export const homes: Stories = {
       says: { way: '出售', fittings: '电梯,空调,独立卫浴' },
       top: 7,
       tags: ['随时看房'],
-      likes: 5,
+      likes: 3,
     },
     {
       by: '奶茶续命',
@@ -69,7 +69,7 @@ export const homes: Stories = {
         '合租次卧，另外两个室友都很好（就是有一个半夜弹琴）。我要回老家了，押金直接转给我就行',
       photos: 'room-bedroom-3 room-bathroom-3',
       says: { way: '出租', fittings: '独立卫浴' },
-      likes: 8,
+      likes: 3,
       talk: [
         ['吉他社长', '弹的什么琴？'],
         ['奶茶续命', '口琴'],
@@ -81,7 +81,7 @@ export const homes: Stories = {
       title: '帮楼里的老人问：一楼，带扶手，长租',
       contents: '老两口腿脚不好，住五楼不方便了。想在原小区换一楼，可以用五楼的房子换租。',
       says: { way: '求租', fittings: '独立卫浴' },
-      likes: 17,
+      likes: 7,
     },
     {
       by: '林',
@@ -100,7 +100,7 @@ export const homes: Stories = {
       photos: 'room-convenience-store-4 shortcake custard-2 cupcake-3 chair-2',
       says: { way: '出租', fittings: '空调' },
       tags: ['拎包入住'],
-      likes: 31,
+      likes: 12,
       talk: [
         ['豆豆妈', '啊？？以后去哪里买芒果班戟'],
         ['番茄炒蛋不放糖', '恭喜恭喜，好好休息'],
@@ -114,7 +114,7 @@ export const homes: Stories = {
       contents: '房子已经看好了，就差你。要求：不抽烟，会修灯泡优先，因为我不会。',
       photos: 'room-living-8 room-bedroom-8',
       says: { way: '求租', fittings: '电梯' },
-      likes: 6,
+      likes: 3,
       talk: [['刘师傅水电', '灯泡拧下来再拧上去就行']],
     },
     {
@@ -125,7 +125,7 @@ export const homes: Stories = {
       photos: 'view-river view-sunset view-sunset-2 room-bedroom-9 room-balcony-9',
       says: { way: '出租', fittings: '空调,独立卫浴' },
       tags: ['拎包入住'],
-      likes: 22,
+      likes: 9,
     },
     {
       by: 0,
@@ -146,7 +146,7 @@ export const homes: Stories = {
       photos: 'food-soy-milk food-steamed-buns room-convenience-store-2',
       says: { way: '招人', pay: '3200 一个月，另有全勤' },
       tags: ['包吃', '不限经验'],
-      likes: 9,
+      likes: 4,
       talk: [
         ['今天也要早起', '五点半……我的名字就是为这份工作取的'],
         ['番茄炒蛋不放糖', '明天来试试？'],
@@ -158,7 +158,7 @@ export const homes: Stories = {
       title: '找钟点工的活，做饭打扫都可以',
       contents: '五十二岁，身体好，带过两个孙子。家常菜拿手，红烧肉大家都说好。下午两点以后有空。',
       says: { way: '找活', pay: '30 一小时' },
-      likes: 12,
+      likes: 5,
       talk: [['豆豆妈', '秀兰姐做饭真的好吃，我作证']],
     },
     {
@@ -169,7 +169,7 @@ export const homes: Stories = {
       photos: 'camera camera-3 view-sunset framed-picture',
       says: { way: '招人', pay: '前三个月 2500，之后按单' },
       tags: ['可兼职'],
-      likes: 7,
+      likes: 3,
     },
     {
       by: '北门修车老何',
@@ -190,7 +190,7 @@ export const homes: Stories = {
       contents: '美术专业毕业，教了四年。可以上门，也可以来我的小工作室，颜料弄到墙上也不要紧。',
       photos: 'artist-palette crayon-2 paintbrush-3 framed-picture-4',
       says: { way: '找活', pay: '一节课 80' },
-      likes: 15,
+      likes: 6,
     },
   ],
   17: [
@@ -203,7 +203,7 @@ export const homes: Stories = {
       photos: 'toolbox wrench-2 light-bulb-3 electric-plug-2',
       says: { skills: '水电,家电' },
       tags: ['当天上门', '明码标价', '老街坊'],
-      likes: 28,
+      likes: 11,
       talk: [
         ['团团圆圆的外婆', '小刘人很好，还帮我把米搬上楼'],
         ['芒果班戟', '冰柜是他修的，用到现在没坏过'],
@@ -221,7 +221,7 @@ export const homes: Stories = {
       photos: 'broom bucket-2 sponge-3',
       says: { skills: '保洁' },
       tags: ['明码标价'],
-      likes: 11,
+      likes: 4,
     },
     {
       by: '阿布',
@@ -230,7 +230,7 @@ export const homes: Stories = {
       contents: '面包车一趟一百二，五楼以上没电梯的每层加十块。钢琴不搬，上次搬完躺了三天。',
       photos: 'minibus minibus-2 package package-2',
       says: { skills: '搬家,家具' },
-      likes: 13,
+      likes: 5,
       talk: [['Mr.Q', '已约，周六见']],
     },
     {
@@ -241,7 +241,7 @@ export const homes: Stories = {
       photos: 'wrench bicycle-2 motor-scooter',
       says: { skills: '' },
       tags: ['老街坊'],
-      likes: 19,
+      likes: 8,
     },
   ],
 }

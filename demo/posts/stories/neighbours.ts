@@ -7,7 +7,7 @@ export const neighbourhood: Stories = {
       ago: 8,
       contents: '今天第一次自己修好了水龙头，没人可以炫耀，来这里说一声。',
       photos: 'bucket-2 wrench-3',
-      likes: 27,
+      likes: 11,
       talk: [
         ['刘师傅水电', '恭喜，也别修得太好'],
         ['秀兰', '了不起的'],
@@ -20,24 +20,24 @@ export const neighbourhood: Stories = {
       contents:
         '加完班走回来，桥洞下面卖馄饨的阿姨问我要不要加个蛋，说不收钱。\n我就站在那里哭了。蛋很好吃。',
       photos: 'food-wonton-soup view-night',
-      likes: 32,
+      likes: 13,
       talk: [
         ['豆豆妈', '抱抱你'],
         ['番茄炒蛋不放糖', '明天来我店里，豆浆也不收钱'],
         ['老城照相馆', '那个阿姨我认识，她说你瘦了，让你常来'],
         ['江边慢跑', '长桥这边晚上有我们跑步的一群人，不用怕'],
-        ['小鹿', '❤️'],
+        ['小鹿', '抱抱，早点休息'],
         ['社区王姐', '有事随时找社区，电话一直开着'],
       ],
     },
-    { by: 'momo', ago: 30, contents: '不想上班。', likes: 31, talk: [['咸鱼翻身', '+1']] },
+    { by: 'momo', ago: 30, contents: '不想上班。', likes: 12, talk: [['咸鱼翻身', '+1']] },
     {
       by: '槐荫街老周',
       ago: 55,
       user_name: '一个老头',
       contents: '老伴走了三年，今天把她种的茉莉养开花了。她以前总说我连仙人掌都能养死。',
       photos: 'blossom blossom-3 room-balcony-1',
-      likes: 32,
+      likes: 13,
       talk: [
         ['团团圆圆的外婆', '她看得见的'],
         ['木木三', '我想给这盆茉莉画一张画，可以吗'],
@@ -47,7 +47,7 @@ export const neighbourhood: Stories = {
       by: '奶茶续命',
       ago: 90,
       contents: '楼上的朋友，你半夜拖椅子的声音，我已经能听出是哪一把了。',
-      likes: 20,
+      likes: 8,
       talk: [['momo', '第三把，左后腿']],
     },
     {
@@ -56,7 +56,7 @@ export const neighbourhood: Stories = {
       user_name: '想当厨师的会计',
       contents: '辞职信写了七遍，每次写完都觉得格式不够整齐，又存回去了。',
       photos: 'memo',
-      likes: 15,
+      likes: 6,
     },
     {
       by: '豆豆妈',
@@ -64,7 +64,7 @@ export const neighbourhood: Stories = {
       contents:
         '女儿今天问我，妈妈你小时候想当什么。我想了很久，说想当船长。她说那你现在开车也差不多。\n后来送她上学的路上，我们一直在喊"左满舵"。堵车的时候我们就说"抛锚"，到了学校门口就说"靠岸"。\n旁边骑电动车的大哥跟着喊了一声"右边有礁石"，真的有一个坑。\n谢谢那位大哥，今天是很好的一天。',
       photos: 'ship ship-2 anchor',
-      likes: 32,
+      likes: 13,
       talk: [['北门修车老何', '那个坑我明天去填']],
     },
   ],
@@ -89,7 +89,7 @@ export const neighbourhood: Stories = {
       contents: '早上七点四十，晚上六点。油费对半，迟到五分钟以内不催。',
       says: { way: '乘客', seats: '1' },
       tags: ['每天往返'],
-      likes: 7,
+      likes: 3,
     },
     {
       by: '刘师傅水电',
@@ -97,7 +97,7 @@ export const neighbourhood: Stories = {
       title: '去省城拉货，回来空车',
       contents: '能带人也能带东西，猪不行。',
       says: { way: '车主', seats: '1' },
-      likes: 23,
+      likes: 9,
       talk: [
         ['momo', '为什么特意说猪'],
         ['刘师傅水电', '不想提'],
@@ -120,7 +120,7 @@ export const neighbourhood: Stories = {
       contents: '五把，挂着一个小熊。来的时候说得出小熊少了哪只耳朵就给你。',
       photos: 'key key-2 teddy-bear-3',
       tags: ['捡到'],
-      likes: 5,
+      likes: 3,
       talk: [
         ['林', '左边'],
         ['番茄炒蛋不放糖', '对的，来拿'],
@@ -133,7 +133,7 @@ export const neighbourhood: Stories = {
       contents: '右耳，白色。就一只，你捡到也没用的，还给我吧。',
       photos: 'headphone',
       tags: ['丢了'],
-      likes: 6,
+      likes: 3,
     },
     {
       by: '社区王姐',
@@ -142,7 +142,7 @@ export const neighbourhood: Stories = {
       contents: '都是上周讲座落下的。再不来领，下次下雨就给没伞的人用了。',
       photos: 'umbrella closed-umbrella-2 umbrella-4',
       tags: ['捡到'],
-      likes: 12,
+      likes: 5,
     },
     {
       by: '团团圆圆的外婆',
@@ -151,7 +151,7 @@ export const neighbourhood: Stories = {
       contents: '可能在菜场，可能在公交车上，也可能在我头上。',
       photos: 'glasses',
       tags: ['丢了'],
-      likes: 32,
+      likes: 13,
       talk: [
         ['秀兰', '阿婆您摸一下头上'],
         ['团团圆圆的外婆', '找到了，谢谢'],
@@ -164,7 +164,7 @@ export const neighbourhood: Stories = {
       contents: '在文庙台阶上。我可以免费冲出来，但只给主人看。',
       photos: 'film-frames film-frames-2',
       tags: ['捡到'],
-      likes: 19,
+      likes: 8,
     },
     {
       by: '奶茶续命',
@@ -173,7 +173,7 @@ export const neighbourhood: Stories = {
       contents: '包不要紧，本子是三年的日记。捡到的人别翻，翻了也别笑。',
       photos: 'backpack notebook-with-decorative-cover-2',
       tags: ['丢了'],
-      likes: 11,
+      likes: 4,
     },
     {
       by: '北门修车老何',
@@ -182,7 +182,7 @@ export const neighbourhood: Stories = {
       contents: '蓝色女式车。再不来要长草了',
       photos: 'bicycle-4 seedling',
       tags: ['捡到'],
-      likes: 8,
+      likes: 3,
     },
     {
       by: '豆豆妈',
@@ -191,7 +191,7 @@ export const neighbourhood: Stories = {
       contents: '应该是从自行车后座掉的，长桥到幼儿园那一段。右脚的那只很孤单。',
       photos: 'womans-boot',
       tags: ['丢了'],
-      likes: 13,
+      likes: 5,
     },
     {
       by: '江边慢跑',
@@ -200,7 +200,7 @@ export const neighbourhood: Stories = {
       contents: '13 路车上捡的，交给司机了，去总站领。',
       photos: 'card-公交卡',
       tags: ['捡到'],
-      likes: 7,
+      likes: 3,
     },
     {
       by: 'Mr.Q',
@@ -209,7 +209,7 @@ export const neighbourhood: Stories = {
       contents: '刻的是日期。不值钱，但是我答应过要一直戴着。',
       photos: 'ring',
       tags: ['丢了'],
-      likes: 24,
+      likes: 10,
       talk: [['柳湾渔夫', '这几天我在江边都低头走路，帮你看着']],
     },
   ],
@@ -221,7 +221,7 @@ export const neighbourhood: Stories = {
       contents: '三个人都想看，没人肯下。',
       photos: 'chess-pawn deciduous-tree view-street',
       tags: ['老少都行'],
-      likes: 18,
+      likes: 7,
       talk: [
         ['阿哲', '我会一点点'],
         ['槐荫街老周', '一点点就够了'],
@@ -235,7 +235,7 @@ export const neighbourhood: Stories = {
       contents: '每周二四六晚上八点，长桥南头集合。跑不动可以走，走不动可以去吃烧烤。',
       photos: 'view-night running-shoe food-lamb-skewers',
       tags: ['晚上', '老少都行'],
-      likes: 26,
+      likes: 10,
       talk: [
         ['江边慢跑', '在'],
         ['小鹿', '我可以直接去烧烤那一步吗'],
@@ -249,7 +249,7 @@ export const neighbourhood: Stories = {
       contents: '音响七斤，有轮子。晚上七点到八点半，说好不扰民，八点半准时关。',
       photos: 'radio mirror-ball',
       tags: ['晚上'],
-      likes: 10,
+      likes: 4,
     },
     {
       by: '木木三',
@@ -258,7 +258,7 @@ export const neighbourhood: Stories = {
       contents: '四点出发，有点狠。带手电、外套和早饭，山上风大。',
       photos: 'view-mountain view-mountain-2 flashlight hiking-boot',
       tags: ['周末'],
-      likes: 16,
+      likes: 6,
     },
   ],
 }

@@ -42,7 +42,7 @@ export const own: Stories = {
       contents: '它们陪我度过了很有决心的三天。',
       photos: 'flexed-biceps-2 running-shoe-4',
       tags: ['几乎全新', '可小刀'],
-      likes: 8,
+      likes: 3,
       talk: [
         ['小鹿', '还在吗'],
         ['咸鱼翻身', '三天比我长'],
@@ -126,7 +126,7 @@ export const own: Stories = {
       contents: '书里夹着一片银杏叶，一起送你。',
       photos: 'book-经济学-1 book-经济学-2 fallen-leaf',
       tags: ['有笔记'],
-      likes: 13,
+      likes: 5,
       talk: [['小鹿', '想要那片叶子']],
     },
     { by: ME, ago: 600, status: 40, title: '旧杂志一摞', contents: '包包子都行。' },
@@ -182,7 +182,7 @@ export const own: Stories = {
       contents: '叶子别折了，慢慢走，走累了可以坐在它下面乘凉。',
       says: { date_range: [0, 3] },
       tags: ['大件'],
-      likes: 6,
+      likes: 3,
     },
     {
       by: ME,
@@ -347,7 +347,7 @@ export const taken: Stories = {
       reward: 18,
       title: '架子鼓的鼓皮',
       contents: '送到排练室，听得到声音的那一间。',
-      likes: 5,
+      likes: 3,
     },
     {
       by: '阿哲',
@@ -371,7 +371,7 @@ export const taken: Stories = {
       reward: 3,
       title: '一碗白粥',
       contents: '谢谢，不用说话。',
-      likes: 10,
+      likes: 4,
     },
   ],
 }

@@ -21,7 +21,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 0] },
       tags: ['大件', '加急'],
       reward: 60,
-      likes: 19,
+      likes: 8,
       talk: [
         ['七号楼扫地僧', '宿舍为什么要买跑步机'],
         ['体育生也有春天', '打折'],
@@ -46,7 +46,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 2] },
       tags: ['大件'],
       reward: 10,
-      likes: 15,
+      likes: 6,
       talk: [
         ['momo', '三个不够'],
         ['柠檬不酸', '五个！'],
@@ -59,7 +59,7 @@ export const tasks: Stories = {
       contents: '一米二长，别压别摔。到美术楼门口给我电话。',
       says: { date_range: [1, 2] },
       reward: 15,
-      likes: 6,
+      likes: 3,
     },
     {
       by: '图书馆占座王',
@@ -69,7 +69,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 1] },
       tags: ['小件'],
       reward: 3,
-      likes: 9,
+      likes: 4,
     },
     {
       by: '吉他社长',
@@ -79,7 +79,7 @@ export const tasks: Stories = {
       says: { date_range: [1, 3] },
       tags: ['大件'],
       reward: 20,
-      likes: 12,
+      likes: 5,
     },
     {
       by: '阿哲',
@@ -89,7 +89,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 2] },
       tags: ['小件'],
       reward: 4,
-      likes: 16,
+      likes: 6,
     },
     {
       by: '学姐在线收书',
@@ -107,7 +107,7 @@ export const tasks: Stories = {
       contents: '不急。真的不急。它已经在那里躺了五天了，和我一样。',
       says: { date_range: [0, 7] },
       reward: 2,
-      likes: 24,
+      likes: 10,
     },
     {
       by: 'momo',
@@ -125,7 +125,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 1] },
       tags: ['小件'],
       reward: 5,
-      likes: 21,
+      likes: 8,
       task_status: 30,
       taker: '阿哲',
     },
@@ -137,7 +137,7 @@ export const tasks: Stories = {
       title: '二食堂牛肉面，多放辣',
       contents: '送到实验楼 504，程序跑着呢，我不敢走。饭钱另给。',
       reward: 6,
-      likes: 7,
+      likes: 3,
       talk: [
         ['番茄炒蛋不放糖', '程序跑完了吗'],
         ['一只会写代码但是不太会做饭的猫', '它跑了，我没跑'],
@@ -150,7 +150,7 @@ export const tasks: Stories = {
       title: '豆浆一杯，包子两个',
       contents: '肉的。放门口就行，不用说话。',
       reward: 3,
-      likes: 11,
+      likes: 4,
     },
     {
       by: '学姐在线收书',
@@ -158,7 +158,7 @@ export const tasks: Stories = {
       title: '感冒了，想喝白粥和一盒药',
       contents: '药店在南门右手边，拍给你看是哪一种。五号楼，阿姨可以帮忙递上来。',
       reward: 12,
-      likes: 8,
+      likes: 3,
       talk: [
         ['小鹿', '我在五号楼，我给你带，不要钱'],
         ['学姐在线收书', '呜呜呜谢谢'],
@@ -170,7 +170,7 @@ export const tasks: Stories = {
       title: '操场边，要一瓶水',
       contents: '跑不动了。常温的。',
       reward: 2,
-      likes: 22,
+      likes: 9,
     },
     {
       by: '木木三',
@@ -178,7 +178,7 @@ export const tasks: Stories = {
       title: '奶茶六杯，全画室的命',
       contents: '三分糖两杯，全糖三杯，还有一杯不要奶茶，只要珍珠。',
       reward: 10,
-      likes: 17,
+      likes: 7,
     },
     {
       by: '林',
@@ -186,7 +186,7 @@ export const tasks: Stories = {
       title: '生日蛋糕，取了别晃',
       contents: '给室友的惊喜，送到 4 栋楼下，千万别打他电话，打我的。',
       reward: 18,
-      likes: 20,
+      likes: 8,
       task_status: 20,
       taker: '夜跑五公里',
     },
@@ -203,7 +203,7 @@ export const tasks: Stories = {
       says: { date_range: [1, 3] },
       tags: ['力气活', '半小时以内'],
       reward: 40,
-      likes: 13,
+      likes: 5,
       talk: [
         ['体育生也有春天', '算我一个，不要钱，学姐毕业快乐'],
         ['学姐在线收书', '不行，要给，再加一顿饭'],
@@ -219,7 +219,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 1] },
       tags: ['技术活'],
       reward: 50,
-      likes: 18,
+      likes: 7,
       stickers: 'folded-hands melting-face',
     },
     {
@@ -231,7 +231,7 @@ export const tasks: Stories = {
       says: { date_range: [0, 0] },
       tags: ['半小时以内'],
       reward: 10,
-      likes: 9,
+      likes: 4,
     },
     {
       by: '吉他社长',
@@ -241,7 +241,7 @@ export const tasks: Stories = {
       photos: 'performing-arts studio-microphone-2',
       says: { date_range: [2, 2] },
       reward: 25,
-      likes: 14,
+      likes: 6,
     },
   ],
 }
