@@ -50,7 +50,7 @@ function comments({ talk = [], ago }: Story, posted: number) {
 function make(operator: Operator, type: PostType, story: Story, index: number): Post {
   const { by, ago, likes = 0, taker, refund, top = 0 } = story
   const reward = Math.round((story.reward ?? 0) * 100)
-  const { user_name = '', tags = [], refund_status = 0, verify_remark = '' } = story
+  const { user_name = '', tags = [], status = 20, refund_status = 0, verify_remark = '' } = story
   const posted = Math.floor(operator.now() - ago * HOUR) - ((index * 613) % 900)
   const said = answers(story, operator)
   const fans = neighbours.map((_, at) => neighbours[(at + index * 5) % neighbours.length].uid)
@@ -64,7 +64,7 @@ function make(operator: Operator, type: PostType, story: Story, index: number): 
       value: said[form_name] || '',
     })),
     tags,
-    status: story.status ?? 20,
+    status,
     task_status: story.task_status ?? (type.is_task ? 10 : 0),
     refund_status,
     refunds: refund ? [{ remarks: refund, time: posted + (ago * HOUR) / 2 }] : [],
@@ -73,7 +73,7 @@ function make(operator: Operator, type: PostType, story: Story, index: number): 
     reward,
     fee: feeOf(reward, type.publish_fee[0], chosen(type.top_fee, top)),
     topDays: top,
-    approved_at: posted + 600,
+    approved_at: status === 20 ? posted + 600 : 0,
     verify_remark,
     visits: likes * 23 + 12 + (index % 17),
     likes: fans.slice(0, likes),

@@ -90,6 +90,17 @@ export const own: Stories = {
       photos: 'admission-tickets',
     },
   ],
+  13: [
+    {
+      by: ME,
+      ago: 17,
+      user_name: '不是云小澜',
+      contents: '把租房合同从头到尾读了一遍，读完觉得自己是个大人了。然后忘了带钥匙。',
+      photos: 'page-facing-up key-3',
+      likes: 9,
+      talk: [['刘师傅水电', '开锁我也会']],
+    },
+  ],
   33: [
     {
       by: ME,
@@ -140,6 +151,19 @@ export const own: Stories = {
       photos: 'book-设计色彩-1',
     },
     { by: ME, ago: 240, status: 70, title: '期末答案', contents: '懂的来。' },
+  ],
+  38: [
+    {
+      by: ME,
+      ago: 39,
+      title: '午饭搭子，只聊好吃的',
+      contents: '不聊工作，不聊论文，不聊前任。谁先提谁洗碗。',
+      photos: 'food-beef-rice food-bubble-tea',
+      tags: ['吃饭'],
+      likes: 7,
+      talk: [['番茄炒蛋不放糖', '食堂不用洗碗啊']],
+      stickers: 'face-with-tears-of-joy thumbs-up',
+    },
   ],
   31: [
     {
