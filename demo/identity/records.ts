@@ -8,7 +8,8 @@ interface Identity extends Review {
 
 const DAY = 86_400
 
-function student(operator: Operator, realname: string, phone: string): Identity {
+/** An identity that is approved. */
+export function student(operator: Operator, realname: string, phone: string): Identity {
   const created_at = operator.now() - 40 * DAY
   const approved = { status: 1, remark: '', created_at, updated_at: created_at + DAY }
   return { realname, phone, ...approved }

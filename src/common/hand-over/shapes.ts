@@ -23,6 +23,7 @@ const parcel = record({
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const skills = list(record({ name: text, fee: code }))
+const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const feeLines = list(record({ price: code, description: text }))
 
 export const handOverShapes: Shapes = {
@@ -53,6 +54,10 @@ export const handOverShapes: Shapes = {
   enterpriseDraft: record({
     ...{ of: text, name: text, logo: text, license: text, size: number, sub_industry_ids: text },
     ...{ company_intro: text, company_trade: text, company_address: text, company_position: text },
+  }),
+  postDraft: record({
+    ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
+    ...{ publish_day: code, top_day: code },
   }),
   feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 

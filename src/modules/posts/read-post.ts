@@ -21,13 +21,15 @@ function readContact(value: unknown): Contact | undefined {
 }
 
 function readContent({ form_id, key, value, form, assembly }: SentContent): PostContent {
-  const isPictures = key === 'image'
-  const isContact = key === 'connect_input'
+  const is = (kind: string) => key === kind || assembly?.type === kind
+  const isPictures = is('image')
+  const isContact = is('connect_input')
   return {
     form_id,
     key,
     label: textOf(form?.label_name),
     type: textOf(assembly?.type),
+    isTitle: assembly?.form_name === 'title',
     text: isPictures || isContact ? '' : textOf(value),
     pictures: isPictures ? storedTexts(value) : [],
     contact: isContact ? readContact(value) : undefined,
@@ -64,3 +66,5 @@ export const isBlank = ({ text, pictures, contact }: PostContent) =>
 /** The phone number or the messenger account that the publisher left. */
 export const contactOf = (post: Post) =>
   post.contents.find(({ contact }) => contact)?.contact?.value ?? ''
+
+export const titleOf = (post: Post) => post.contents.find(({ isTitle }) => isTitle)?.text ?? ''
