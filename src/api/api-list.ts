@@ -12,6 +12,8 @@ import {
   campusIndex,
   categoryTree,
   changedPost,
+  club,
+  clubs,
   couponBatches,
   couponOffers,
   created,
@@ -55,6 +57,7 @@ import {
   riderPage,
   riderRoute,
   rows,
+  rowsWithId,
   rowsWithin,
   ruleText,
   savingsCard,
@@ -200,15 +203,15 @@ export const couponGods = endpoint('/home/gods', couponBatches)
 export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
 
-export const clubRecommendClubs = endpoint('/club/recommendClubs')
-export const clubClubs = endpoint('/club/clubs')
-export const clubCates = endpoint('/club/cates')
-export const clubActivityList = endpoint('/club/activityList')
-export const clubMemberList = endpoint('/club/memberList')
-export const clubMemberDetail = endpoint('/club/memberDetail')
+export const clubRecommendClubs = endpoint('/club/recommendClubs', clubs)
+export const clubClubs = endpoint('/club/clubs', clubs)
+export const clubCates = endpoint('/club/cates', rowsWithId)
+export const clubActivityList = endpoint('/club/activityList', rowsWithId)
+export const clubMemberList = endpoint('/club/memberList', rowsWithId)
+export const clubMemberDetail = endpoint('/club/memberDetail', withId)
 export const clubMemberRoleChange = endpoint('/club/memberRoleChange')
-export const clubMyJoinClubs = endpoint('/club/myJoinClubs')
-export const clubMyJoinActivityList = endpoint('/club/myJoinActivityList')
+export const clubMyJoinClubs = endpoint('/club/myJoinClubs', clubs)
+export const clubMyJoinActivityList = endpoint('/club/myJoinActivityList', rowsWithId)
 export const clubActivityCreate = endpoint('/club/activityCreate')
 export const clubActivityUpdate = endpoint('/club/activityUpdate')
 export const clubActivityDelete = endpoint('/club/activityDelete')
@@ -216,9 +219,9 @@ export const clubActivityMemberList = endpoint('/club/activityMemberList')
 export const clubActivityLike = endpoint('/club/activityLike')
 export const clubActivityUnLike = endpoint('/club/activityUnLike')
 export const clubActivityJoin = endpoint('/club/activityJoin')
-export const clubDetail = endpoint('/club/clubDetail')
+export const clubDetail = endpoint('/club/clubDetail', club)
 export const clubCreate = endpoint('/club/clubCreate')
-export const clubUserRole = endpoint('/club/clubUserRole')
+export const clubUserRole = endpoint('/club/clubUserRole', maybe())
 export const clubJoin = endpoint('/club/clubJoin')
 export const clubUpdate = endpoint('/club/clubUpdate')
 

@@ -176,3 +176,11 @@ export const campusIndex = quiet(
     face_list: texts,
   }),
 )
+export const rowsWithId = is.optional(is.list(withId))
+export const club = is.record({
+  id: is.code,
+  background_images: texts,
+  tags: texts,
+  join_condition: texts,
+})
+export const clubs = is.optional(is.list(club))
