@@ -35,7 +35,6 @@ const rows: Record<string, Row> = {
   ],
   'socialInfo/index-bg': ['blue', '便民信息', '找工作 租房子 淘二手', 360, 'newspaper', 'house'],
   'campusInfo/index-bg': ['green', '校园圈', '同学帮同学', 360, 'school', 'backpack'],
-  'club/index-top': ['purple', '找到你的圈子', '社团招新进行中', 360, 'guitar', 'basketball'],
 }
 
 /** Headers for dialogs. */
