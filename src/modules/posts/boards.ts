@@ -57,6 +57,8 @@ export const convenience = {
   shareTitle: '便民详情',
   share: 'social-service-detail',
 
+  /** Sent along by the board's tab. */
+  tabFields: {},
   getTypeList: api.socialInfoGetTypeList,
   getType: api.socialInfoGetType,
   hotKeys: api.socialInfoHotKeys,
@@ -96,6 +98,7 @@ export const campus = {
   shareTitle: '校园帮详情',
   share: 'campus-service-detail',
 
+  tabFields: { limit: 10 },
   getTypeList: api.campusInfoGetTypeList,
   getType: api.campusInfoGetType,
   hotKeys: api.campusInfoHotKeys,
