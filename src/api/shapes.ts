@@ -166,7 +166,8 @@ export const postType = is.record({
   tags_array: texts,
 })
 export const hotWords = quiet(maybe({ hot_keys: texts }))
-export const changedPost = maybe({ info: maybe() })
+const entries = is.optional(is.list())
+export const changedPost = is.record({ info: is.record({ zans: entries, comments: entries }) })
 /** A board without some of its types, notices or banners is still a board. */
 export const boardIndex = quiet(maybe())
 export const postTypes = quiet(

@@ -5,6 +5,7 @@
  */
 export * from './boards'
 export * from './home'
+export * from './own-tabs'
 export * from './pages'
 export * from './publisher'
 export * from './publishing'
