@@ -54,6 +54,9 @@ export const isTop = (operator: Operator, { topDays, approved_at }: Post) =>
 
 export const longId = ({ id }: Post) => 20_261_200_000_000 + id
 
+/** The id of the last refund request. */
+export const refundId = ({ id, refunds }: Post) => id * 100 + refunds.length
+
 export const draft = (type: PostType, uid: number, created_at: number): Omit<Post, 'id'> => ({
   type,
   uid,

@@ -20,6 +20,7 @@ function readContent({ form_id, key, value, form, assembly }: SentContent): Post
     key,
     label: textOf(form?.label_name),
     type: textOf(assembly?.type),
+    isTitle: assembly?.form_name === 'title',
     text: isPictures || isContact ? '' : textOf(value),
     pictures: isPictures ? storedTexts(value) : [],
     contact: isContact ? readContact(value) : undefined,
@@ -56,3 +57,5 @@ export const isBlank = ({ text, pictures, contact }: PostContent) =>
 /** The phone number or the messenger account that the publisher left. */
 export const contactOf = (post: Post) =>
   post.contents.find(({ contact }) => contact)?.contact?.value ?? ''
+
+export const titleOf = (post: Post) => post.contents.find(({ isTitle }) => isTitle)?.text ?? ''
