@@ -9,7 +9,7 @@ import {
   article,
   bargainPage,
   bargainTask,
-  campusIndex,
+  boardIndex,
   categoryTree,
   changedPost,
   club,
@@ -52,6 +52,7 @@ import {
   pictureLines,
   pointTree,
   postType,
+  postTypes,
   quiet,
   refundedParts,
   riderPage,
@@ -147,8 +148,8 @@ export const campusInfoTaskRefundDenied = endpoint('/campusInfo/taskRefundDenied
 export const campusInfoTaskRefundAccept = endpoint('/campusInfo/taskRefundAccept')
 export const campusInfoTaskCancel = endpoint('/campusInfo/taskCancel')
 export const campusInfoTaskTake = endpoint('/campusInfo/taskTake')
-export const campusInfoGetTypeList = endpoint('/campusInfo/getTypeList', rows)
-export const campusInfoIndex = endpoint('/campusInfo/index', campusIndex)
+export const campusInfoGetTypeList = endpoint('/campusInfo/getTypeList', postTypes)
+export const campusInfoIndex = endpoint('/campusInfo/index', boardIndex)
 export const campusInfoGetType = endpoint('/campusInfo/getType', postType)
 export const campusInfoAdd = endpoint('/campusInfo/add', created)
 export const campusInfoAll = endpoint('/campusInfo/all', anyRows)
@@ -225,11 +226,8 @@ export const clubUserRole = endpoint('/club/clubUserRole', maybe())
 export const clubJoin = endpoint('/club/clubJoin')
 export const clubUpdate = endpoint('/club/clubUpdate')
 
-export const socialInfoGetTypeList = endpoint('/social_info/getTypeList', rows)
-export const socialInfoIndex = endpoint(
-  '/social_info/index',
-  maybe({ banner_images: rows, banner_images_new: rows }),
-)
+export const socialInfoGetTypeList = endpoint('/social_info/getTypeList', postTypes)
+export const socialInfoIndex = endpoint('/social_info/index', boardIndex)
 export const socialInfoGetType = endpoint('/social_info/getType', postType)
 export const socialInfoAdd = endpoint('/social_info/add', created)
 export const socialInfoAll = endpoint('/social_info/all', anyRows)
