@@ -63,7 +63,7 @@ const board = (path: string, name: Board): Endpoints => ({
   [`${path}/commentDelete`]: call => commentDelete(name, call),
 })
 
-const banners = (name: string) => [{ image: `/banners/${name}.png`, link: '' }]
+const banner = (name: string, link = '') => ({ image: `/banners/${name}-strip.png`, link })
 
 export default {
   ...board('/social_info', 'social'),
@@ -73,8 +73,11 @@ export default {
     notice: '发布前请核实信息，谨防以任何理由先收押金的骗局。',
     placeholder: '找房子、找闲置、找师傅',
     top_banner: '',
-    banner_images: banners('便民生活'),
-    banner_images_new: [],
+    banner_images: [],
+    banner_images_new: [
+      banner('flea-market', 'page:/pagesSocialInfo/all-list/all-list?id=12&title=二手闲置'),
+      banner('handymen'),
+    ],
   }),
 
   '/campusInfo/index': ({ origin }) => ({
@@ -95,7 +98,10 @@ export default {
     },
     face_list: stickers.map(name => stickerAddress(origin, name)),
     black_list: barred.map(uid => ({ uid })),
-    banner_images: banners('校园互助'),
+    banner_images: [
+      banner('textbooks', 'page:/pagesCampusInfo/all-list?id=33&title=二手书'),
+      banner('lost-and-found'),
+    ],
     banner_images_new: [],
   }),
 

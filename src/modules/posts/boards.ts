@@ -68,6 +68,8 @@ export const convenience = {
   share: 'social-service-detail',
   publishing: { question: '是否发布该信息？', done: '发布成功' },
 
+  /** Sent along by the board's tab. */
+  tabFields: {},
   getTypeList: api.socialInfoGetTypeList,
   getType: api.socialInfoGetType,
   add: api.socialInfoAdd,
@@ -115,6 +117,7 @@ export const campus = {
   share: 'campus-service-detail',
   publishing: { question: '是否提交该信息？', done: '提交成功' },
 
+  tabFields: { limit: 10 },
   getTypeList: api.campusInfoGetTypeList,
   getType: api.campusInfoGetType,
   add: api.campusInfoAdd,

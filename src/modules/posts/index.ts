@@ -6,6 +6,7 @@
 export * from './boards'
 export * from './form'
 export { optionsOf, type Amount, type DateRange, type FormKind } from './form-kinds'
+export * from './home'
 export * from './own-tabs'
 export * from './pages'
 export * from './publisher'

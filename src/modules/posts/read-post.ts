@@ -1,14 +1,6 @@
 import { code, isOne, parseJson, storedTexts } from '@/common/values'
+import { isRecord, recordsIn, textOf } from './parts'
 import type { Contact, Post, PostContent, SentContent, SentPost } from './records'
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
-const recordsIn = <T>(value: unknown) =>
-  (Array.isArray(value) ? value.filter(isRecord) : []) as unknown as T[]
-
-const textOf = (value: unknown) =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) : ''
 
 function readContact(value: unknown): Contact | undefined {
   const contact = parseJson<unknown>(value, undefined)

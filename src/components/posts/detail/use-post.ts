@@ -1,5 +1,5 @@
-import { useRecord } from '@/common/loading'
-import { enter, onPullDown, useQuery } from '@/common/screen'
+import { unlessEnded, useRecord } from '@/common/loading'
+import { enter, onPullDown, onShow, useQuery } from '@/common/screen'
 import type { Board } from '@/modules/posts'
 
 /** The post that the screen was opened for. */
@@ -8,5 +8,7 @@ export function usePost(board: Board) {
   const post = useRecord(() => board.detail(long_id), { isEmpty: ({ id }) => !id })
   enter(post.load)
   onPullDown(post.load)
+  // The customer may come back from paying in the messenger.
+  onShow(() => post.state !== 'loading' && post.load().catch(unlessEnded))
   return post
 }
