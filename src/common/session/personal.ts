@@ -54,6 +54,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'refundRecords',
   'complaintDraft',
   'enterpriseDraft',
+  'postDraft',
   'feedbackDraft',
   'untoldDraw',
 ]
