@@ -55,7 +55,11 @@ it('creates a club once, with all that was picked and typed', async () => {
   await app.control({ force: { path: '/club/clubCreate', reply: { status: 0, msg: '稍后再试' } } })
   await create()
   await app.confirm('稍后再试')
+  await app.control({ force: { path: '/club/clubCreate', http: 500 } })
+  await create()
+  await app.confirm('服务器开小差了', '取消')
   await app.top('[type=submit]').evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await app.confirm('上一次创建可能已成功', '仍要创建')
   await app.sees('创建成功')
   await expect.poll(app.route).toBe('/pagesClub/club-index')
   expect(clubs(app.operator).filter(({ name }) => name === '深夜食堂研究会')).toMatchObject([
