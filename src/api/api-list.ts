@@ -9,7 +9,10 @@ import {
   article,
   bargainPage,
   bargainTask,
+  campusBalance,
+  campusChanges,
   campusIndex,
+  cashOuts,
   categoryTree,
   changedPost,
   couponBatches,
@@ -166,9 +169,9 @@ export const campusInfoUserAuthAdd = endpoint('/campusInfo/userAuthAdd')
 export const campusInfoUserAuthEdit = endpoint('/campusInfo/userAuthEdit')
 export const campusInfoUserAuthDetail = endpoint('/campusInfo/userAuthDetail', maybe())
 export const campusInfoUserAuthDel = endpoint('/campusInfo/userAuthDel')
-export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges')
-export const campusInfoUserBalance = endpoint('/campusInfo/userBalance')
-export const campusInfoCampusApply = endpoint('/campusInfo/campusApply')
+export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges', campusChanges)
+export const campusInfoUserBalance = endpoint('/campusInfo/userBalance', campusBalance)
+export const campusInfoCampusApply = endpoint('/campusInfo/campusApply', cashOuts)
 
 export const getMarketConfig = endpoint('/home/getMarketConfig', marketConfig)
 export const searchGoods = endpoint('/home/searchGoods', foundGoods)

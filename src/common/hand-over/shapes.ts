@@ -50,6 +50,7 @@ export const handOverShapes: Shapes = {
   errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
   refundRecords: record({ order: optional(refundListParams) }),
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
+  cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
   feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 
   outsideOrder: record({ payment: record(), payer: optional(text) }),
