@@ -7,6 +7,7 @@ import { guide } from './guides'
 import { cover } from './live'
 import { subject } from './menu'
 import { paper } from './papers'
+import { photo } from './photos'
 import { poster } from './posters'
 import { prize } from './prizes'
 import { room } from './rooms'
@@ -48,6 +49,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   guides: guide,
   papers: paper,
   posters: poster,
+  posts: photo,
   prizes: prize,
   rooms: room,
   runners: runner,

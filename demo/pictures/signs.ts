@@ -1,5 +1,5 @@
 import { iconFor, subject } from './menu'
-import { circle, emoji, glyph, rect, run, svg, type Dice } from './svg'
+import { circle, emoji, emojiNames, glyph, rect, run, svg, type Dice } from './svg'
 
 /** Light and dark colour pairs for shops and promotions. */
 export const tones = {
@@ -107,15 +107,18 @@ const faces = [
 
 const known: Record<string, string> = {
   xiaolan: 'woman-light',
+  xiaoman: 'man-student-light',
+  xiaowang: 'man-facepalming-light',
+  xiaochen: 'woman-student-light',
   service: 'woman-office-worker-light',
   rider: 'man-construction-worker-light',
   cook: 'man-cook-light',
 }
 
-/** Somebody's face; a white outline for people without a picture. */
+/** Somebody's face, or the emoji that they took for it; a white outline for people without a picture. */
 export function avatar(name: string, dice: Dice): string {
   if (/guest|default/.test(name)) return nobody
-  const face = known[name] ?? dice.pick(faces)
+  const face = known[name] ?? (emojiNames().includes(name) ? name : dice.pick(faces))
   const ground = `<defs>${run('tint', dice.pick(tints))}</defs>${rect(0, 0, 200, 200, 'url(#tint)')}`
   return svg(200, 200, ground + emoji(face, 100, 108, 168))
 }

@@ -45,6 +45,31 @@ export const users = records('users', () => [
     mobile_verify: 1,
     is_first: 1,
   }),
+  // Others to try the boards with: one whose identity is approved, one without any, and one barred.
+  user({
+    uid: 20002,
+    openid: 'oDemo-xiaoman',
+    nick_name: '学长小满',
+    avatar_url: '/avatars/xiaoman.png',
+    gender: 1,
+    is_first: 1,
+  }),
+  user({
+    uid: 20003,
+    openid: 'oDemo-xiaowang',
+    nick_name: '黑名单小王',
+    avatar_url: '/avatars/xiaowang.png',
+    gender: 1,
+    is_first: 1,
+  }),
+  user({
+    uid: 20004,
+    openid: 'oDemo-xiaochen',
+    nick_name: '新生小陈',
+    avatar_url: '/avatars/xiaochen.png',
+    gender: 2,
+    is_first: 1,
+  }),
 ])
 
 /** Who may log in by name and password. */
@@ -57,7 +82,8 @@ const sessions = records('sessions', () => new Map<string, number>())
 export function userOf(operator: Operator, { openid, ...person }: Person): User {
   const known = users(operator).find(user => user.openid === openid)
   if (known) return known
-  const uid = 20001 + users(operator).length
+  // Some may have closed their account, so there can be fewer people than numbers.
+  const uid = 1 + Math.max(20000, ...users(operator).map(user => user.uid))
   const joined = user({ uid, openid, ...person })
   users(operator).push(joined)
   return joined

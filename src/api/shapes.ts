@@ -172,7 +172,8 @@ export const postType = is.record({
   tags_array: texts,
 })
 export const hotWords = quiet(maybe({ hot_keys: texts }))
-export const changedPost = maybe({ info: maybe() })
+const entries = is.optional(is.list())
+export const changedPost = is.record({ info: is.record({ zans: entries, comments: entries }) })
 export const campusIndex = quiet(
   maybe({
     setting: maybe(),

@@ -39,13 +39,23 @@ interface Wish {
   limit?: number
 }
 
+/** Which of the customer's own posts of a type are wanted. An empty status stands for all. */
+interface OwnWish {
+  page: number
+  type_id: Code
+  status: Code
+  /** For the campus board. */
+  task_status?: Code
+}
+
 type Ask = (fields: Record<string, Code | undefined>) => Promise<SentPosts>
 
 /** The requests whose replies hold posts. */
-const reading = (all: Ask, search: Ask, collectList: Ask) => ({
+const reading = (all: Ask, search: Ask, collectList: Ask, myList: Ask) => ({
   all: async (wish: Wish) => posts(await all({ ...wish })),
   search: async (keyword: string, page: number) => posts(await search({ keyword, page })),
   collectList: async (page: number) => collected(await collectList({ page })),
+  myList: async (wish: OwnWish) => anyPosts(await myList({ ...wish })),
 })
 
 /** For towns: what neighbours offer and look for. */
@@ -60,9 +70,15 @@ export const convenience = {
   getTypeList: api.socialInfoGetTypeList,
   getType: api.socialInfoGetType,
   hotKeys: api.socialInfoHotKeys,
-  ...reading(api.socialInfoAll, api.socialInfoSearch, api.socialInfoCollectList),
+  ...reading(
+    api.socialInfoAll,
+    api.socialInfoSearch,
+    api.socialInfoCollectList,
+    api.socialInfoMyList,
+  ),
   detail: async (long_id: Code) => one(await api.socialInfoDetail({ long_id })),
   collect: api.socialInfoCollect,
+  cancel: ({ long_id }: Post) => api.socialInfoCancel({ long_id }),
   setDown: (long_id: Code) => api.socialInfoSetDown({ long_id, kind: '' }),
   remove: api.socialInfoRemove,
   zan: api.socialInfoZan,
@@ -99,9 +115,16 @@ export const campus = {
   getTypeList: api.campusInfoGetTypeList,
   getType: api.campusInfoGetType,
   hotKeys: api.campusInfoHotKeys,
-  ...reading(api.campusInfoAll, api.campusInfoSearch, api.campusInfoCollectList),
+  ...reading(
+    api.campusInfoAll,
+    api.campusInfoSearch,
+    api.campusInfoCollectList,
+    api.campusInfoMyList,
+  ),
   detail: async (long_id: Code) => one(await api.campusInfoDetail({ long_id })),
   collect: api.campusInfoCollect,
+  cancel: ({ is_task, id, long_id }: Post) =>
+    is_task ? api.campusInfoTaskCancel({ _id: id }) : api.campusInfoCancel({ long_id }),
   setDown: (long_id: Code) => api.campusInfoSetDown({ long_id }),
   remove: api.campusInfoRemove,
   zan: api.campusInfoZan,

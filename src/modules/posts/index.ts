@@ -4,6 +4,7 @@
  *     const posts = usePosts(page => board.all({ page, type_id }))
  */
 export * from './boards'
+export * from './own-tabs'
 export * from './pages'
 export * from './publisher'
 export * from './publishing'

@@ -1,5 +1,5 @@
 import type { Code } from '@/store/types'
-import type { Post, PostType, SentPost } from './records'
+import type { PostType, QuickComment, SentPost } from './records'
 
 /** Both boards answer alike. A post is read by `readPost` before it is shown. */
 interface BoardReplies {
@@ -16,12 +16,15 @@ interface BoardReplies {
   /** A sentence for the customer. "收藏成功" means that the post is now collected. */
   collect: string
   zan: Changed
-  comment: Changed
+  comment: Partial<Changed> | null
   commentDelete: Changed
 }
 
 /** The post after a like or a comment. Only the convenience board also counts the likes beside it. */
-type Changed = { info?: SentPost | null; zan_counts?: Code } | null
+interface Changed {
+  info: SentPost
+  zan_counts?: Code
+}
 
 type Under<Folder extends string> = {
   [Name in keyof BoardReplies as `/${Folder}/${Name}`]: BoardReplies[Name]
@@ -72,7 +75,7 @@ declare module '@/api/replies' {
     '/social_info/index': SocialIndexInfo | null
     '/campusInfo/index': CampusIndexInfo | null
     '/campusInfo/myTakeList': unknown[] | null
-    '/campusInfo/faceComment': Changed
-    '/campusInfo/getFaceComments': { data?: Post['faceComments'] | null } | null
+    '/campusInfo/faceComment': Partial<Changed> | null
+    '/campusInfo/getFaceComments': { data?: QuickComment[] }
   }
 }

@@ -1,0 +1,100 @@
+import { shallowReactive, toRaw } from 'vue'
+import { campusInfoFaceComment } from '@/api/api-list'
+import { accepted, agreed, busy, signedIn, useAction } from '@/common/action'
+import { copyData } from '@/common/fun'
+import { same } from '@/common/values'
+import { readPost, type Board, type Post, type PostComment } from '@/modules/posts'
+import { showActionSheet } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
+import type { Code } from '@/store/types'
+
+/** Visitors and closed accounts have no uid, and are nobody. */
+const isSame = (uid?: Code, other?: Code) => Boolean(Number(uid)) && same(uid, other)
+
+const isMe = (uid?: Code) => isSame(uid, useStore().userInfo.uid)
+
+/** What can be open: the field for a comment, or the menu, which on the campus board holds stickers. */
+type Part = 'field' | 'menu'
+
+/**
+ * The likes and comments of a post. They change a copy of it: a list or a screen that loads the post
+ * anew leaves them as they are.
+ */
+export function useTalk(board: Board, sent: Post) {
+  const talk = shallowReactive({
+    post: { ...toRaw(sent) },
+    open: undefined as Part | undefined,
+    draft: '',
+
+    isLiked: () => talk.post.zans.some(({ user_id }) => isMe(user_id)),
+    isAuthor: ({ user }: PostComment) => isSame(user?.uid, talk.post.member.uid),
+
+    show: (part?: Part) => (talk.open = part),
+    async toggle(part: Part) {
+      await signedIn()
+      talk.show(talk.open === part ? undefined : part)
+    },
+    write: (text: string) => (talk.draft = text),
+    like,
+    comment: useAction(comment),
+    sendSticker: useAction(sendSticker),
+    answer,
+  })
+
+  const change = (fields: Partial<Post>) => (talk.post = { ...talk.post, ...fields })
+
+  function closeMenu() {
+    if (talk.open === 'menu') talk.open = undefined
+  }
+
+  /** The same request takes a like back. Two quick taps are two requests. */
+  async function like() {
+    await signedIn()
+    try {
+      const ask = () => board.zan({ object_id: talk.post.id })
+      const { info, zan_counts } = accepted(await busy('加载中...', ask, false))
+      change({
+        zans: readPost(info).zans,
+        zan_counts: board.name === 'campus' ? info.zan_counts : zan_counts,
+      })
+    } finally {
+      closeMenu()
+    }
+  }
+
+  async function comment() {
+    const content = (talk.draft = talk.draft.trim())
+    if (!content) return
+    const ask = () => board.comment({ _id: talk.post.id, content, reply_comment_id: '' })
+    const reply = accepted(await busy('发送中...', ask, false))
+    const { comments, comment_count } = readPost(reply?.info)
+    if (comments.length) change({ comments, comment_count })
+    // What has been typed meanwhile is a comment of its own.
+    if (talk.draft === content) Object.assign(talk, { draft: '', open: undefined })
+  }
+
+  async function sendSticker(content: string) {
+    try {
+      const ask = () => campusInfoFaceComment({ _id: talk.post.id, content })
+      const reply = accepted(await busy('发送中...', ask, false))
+      const { faceComments, face_comment_count } = readPost(reply?.info)
+      if (faceComments.length) change({ faceComments, face_comment_count })
+    } finally {
+      closeMenu()
+    }
+  }
+
+  async function answer({ id, entity_id, content, user }: PostComment) {
+    const chosen = await showActionSheet(isMe(user?.uid) ? ['复制', '删除'] : ['复制'])
+    if (chosen === 0) await copyData(content)
+    if (chosen !== 1) return
+    await agreed('确定删除该评论吗？')
+    const ask = () => board.commentDelete({ _id: id, entity_id })
+    const { info } = accepted(await busy('删除中...', ask, false))
+    change({ comments: readPost(info).comments })
+  }
+
+  return talk
+}
+
+export type Talk = ReturnType<typeof useTalk>
