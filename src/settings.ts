@@ -10,6 +10,7 @@ interface Lists {
   phoneBindExemptAppIds: string[]
   aboutHiddenAuthIds: string[]
   quorlenAppIds: string[]
+  noBoardSearchAppIds: string[]
 }
 
 /** The build's own settings: settings.json laid over settings.example.json, put in by the bundler. */

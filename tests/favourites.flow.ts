@@ -42,7 +42,7 @@ async function swipe(from: number, to: number, y: number) {
 }
 
 describe('the kinds of favourites', () => {
-  const kinds = () => app.top('.kinds button').allInnerTexts()
+  const kinds = () => app.top('.picture-rows button').allInnerTexts()
 
   it('lead to their lists, also after a reload', async () => {
     app = await openScreen('/pages/user/favorites/favorite-list', { signedIn: true })

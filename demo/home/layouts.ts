@@ -286,7 +286,7 @@ function marketHall(operator: Operator) {
         type: 2,
         list: [
           picture('breakfast-small', '/pages/shop/shop?shop_id=1002'),
-          picture('club-small', '/pages/tabbar/campus-index'),
+          picture('club-small', '/pagesClub/club-index'),
           picture('coupon-small', '/pagesCoupon/sky-coupon'),
           picture('invite-small', '/pagesPullNew/index/index'),
         ],

@@ -23,6 +23,10 @@ const promotions: [word: string, title: string, line: string, shown: string, ton
   ['university-town', '云澜大学城', '一直送到宿舍楼下', 'school', 'green'],
   ['breakfast', '元气早餐', '6点开始配送', 'soup-dumplings', 'gold'],
   ['coupon', '天天领神券', '先领券再下单', 'admission-tickets', 'red'],
+  ['flea-market', '周末旧物市集', '用不上的 给它找个新家', 'bicycle', 'blue'],
+  ['handymen', '家里坏了找师傅', '都是住在附近的人', 'toolbox', 'orange'],
+  ['textbooks', '教材别买新的', '学长的笔记也一起带走', 'books', 'purple'],
+  ['lost-and-found', '谁的伞落下了', '捡到丢了 都来说一声', 'umbrella', 'blue'],
   ['campus', '校园生活圈', '同学帮同学', 'school', 'green'],
   ['club', '社团招新', '找到同好', 'guitar', 'purple'],
 ]
@@ -62,9 +66,10 @@ const wide: Shape = {
   shown: [586, 150, 142],
 }
 
-/** Banners that share the screen's width with others, by the end of their name. */
+/** Banners of less width or height, by the end of their name. */
 const narrow: [end: string, shape: Shape][] = [
   ['-tall', { size: [350, 420], title: [30, 84, 52], line: [32, 126, 25], shown: [188, 288, 118] }],
+  ['-strip', { size: [710, 200], title: [40, 94, 48], line: [42, 140, 25], shown: [590, 100, 84] }],
   ['-small', { size: [345, 200], title: [22, 62, 36], line: [23, 94, 19], shown: [272, 138, 72] }],
 ]
 

@@ -13,7 +13,7 @@ import { prize } from './prizes'
 import { room } from './rooms'
 import { ride, runner } from './runners'
 import { avatar, categoryIcon, shopSign } from './signs'
-import { dice, rect, svg, text, type Dice } from './svg'
+import { dice, emoji, rect, svg, text, type Dice } from './svg'
 
 const scene = (name: string, dice: Dice) => svg(400, 400, subject(name)(dice))
 
@@ -54,6 +54,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   rooms: room,
   runners: runner,
   rides: ride,
+  stickers: name => svg(120, 120, emoji(name, 60, 60, 116)),
 }
 
 /** Draws the picture that a path of the image host names. */

@@ -20,15 +20,24 @@ const pageOf = (rows: Post[], call: Call) =>
 const fits = (wished: string | undefined, value: number) =>
   !wished || wished.split(',').includes(String(value))
 
+/** What a search looks through: neither pictures nor the contact, which aren't kept as text. */
+const wordsOf = ({ type, tags, contents }: Post) =>
+  [type.name, ...tags, ...contents.map(({ value }) => value)]
+    .filter(value => typeof value === 'string')
+    .join('\n')
+    .toLowerCase()
+
 /** What the board shows: approved posts and tasks still to be taken, those on top first. */
 export function all(board: Board, call: Call) {
   const { operator, fields } = call
   const { type_id = '0', keyword = '' } = fields
+  const words = keyword.trim().toLowerCase().split(/\s+/)
   const rows = listed(board, call).filter(
     post =>
       post.status === 20 &&
+      (!post.type.is_task || post.task_status === 10) &&
       (type_id === '0' || !type_id || String(post.type.id) === type_id) &&
-      JSON.stringify([post.contents, post.type.name]).includes(keyword.trim()),
+      words.every(word => wordsOf(post).includes(word)),
   )
   const onTop = rows.filter(post => isTop(operator, post))
   return pageOf([...onTop, ...rows.filter(post => !onTop.includes(post))], call)

@@ -11,7 +11,7 @@ const people = {
   图书馆占座王: ['nerd-face', 1],
   奶茶续命: ['bubble-tea', 2],
   阿哲: ['man-curly-hair-light', 1],
-  '🌙晚安月亮': ['crescent-moon', 2],
+  晚安月亮: ['crescent-moon', 2],
   刘师傅水电: ['man-mechanic-light', 1],
   秀兰: ['lotus', 2],
   一只会写代码但是不太会做饭的猫: ['black-cat', 1],

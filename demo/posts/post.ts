@@ -42,6 +42,7 @@ export interface Post {
   visits: number
   likes: number[]
   comments: Comment[]
+  /** `content` is the name of a sticker. */
   stickers: Omit<Comment, 'id'>[]
   collectors: number[]
   isRemoved?: true
@@ -53,6 +54,9 @@ export const isTop = (operator: Operator, { topDays, approved_at }: Post) =>
   topDays > 0 && operator.now() < approved_at + topDays * DAY
 
 export const longId = ({ id }: Post) => 20_261_200_000_000 + id
+
+/** The id of the last refund request. */
+export const refundId = ({ id, refunds }: Post) => id * 100 + refunds.length
 
 export const draft = (type: PostType, uid: number, created_at: number): Omit<Post, 'id'> => ({
   type,

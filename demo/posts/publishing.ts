@@ -33,24 +33,26 @@ const isEmpty = (value: unknown) =>
 /** The path of a picture without the style in which the app has shown it. */
 const plain = (path: unknown) => String(path).replace(/@!.*$/, '')
 
-function checkPictures({ operator }: Call, value: unknown) {
+/** A picture counts if it was uploaded for this post, or stands in an earlier one of the customer's. */
+function checkPictures({ operator }: Call, uid: number, value: unknown) {
   const paths = Array.isArray(value) ? value.map(plain) : []
   if (paths.length > MOST_PICTURES) refuse(`最多上传${MOST_PICTURES}张图片`)
-  const isKnown = (path: string) =>
-    uploads(operator).has(path) ||
-    posts(operator).some(({ contents }) =>
+  const isTheirs = (path: string) => {
+    const shownIn = posts(operator).filter(({ contents }) =>
       contents.some(entry => Array.isArray(entry.value) && entry.value.map(plain).includes(path)),
     )
-  if (!paths.every(isKnown)) refuse('图片不存在，请重新上传')
+    return shownIn.length ? shownIn.some(post => post.uid === uid) : uploads(operator).has(path)
+  }
+  if (!paths.every(isTheirs)) refuse('图片不存在，请重新上传')
   return value || []
 }
 
-function check(call: Call, type: PostType, entries: Entry[]) {
+function check(call: Call, uid: number, type: PostType, entries: Entry[]) {
   return type.items.map(([kind, form_name, label_name, more], at): Entry => {
     const form_id = type.id * 100 + at
     const sent = entries.find(entry => Number(entry?.form_id) === form_id)?.value ?? ''
     if (more?.is_required && isEmpty(sent)) refuse(`请填写${label_name}`)
-    return { form_id, form_name, value: kind === 'image' ? checkPictures(call, sent) : sent }
+    return { form_id, form_name, value: kind === 'image' ? checkPictures(call, uid, sent) : sent }
   })
 }
 
@@ -73,7 +75,7 @@ export function add(board: Board, call: Call) {
   const post: Post = {
     ...draft(type, uid, operator.now()),
     id: 620_001 + posts(operator).length,
-    contents: check(call, type, readEntries(fields.contents)),
+    contents: check(call, uid, type, readEntries(fields.contents)),
     user_name: type.is_anonymous ? (fields.user_name ?? '').trim().slice(0, 20) : '',
     tags: (fields.tags ?? '').split(',').filter(tag => type.tags.includes(tag)),
     reward,

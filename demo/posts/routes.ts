@@ -4,6 +4,7 @@ import { all, collected, mine, own, postNamed, postWithLongId, taken } from './l
 import { add, barred } from './publishing'
 import { posts } from './records'
 import { shown, typeShown } from './shown'
+import { stickerAddress, stickers } from './stickers'
 import { collect, comment, commentDelete, faceComment, getFaceComments, zan } from './talk'
 import { answerRefund, taskCancel, taskComplete, taskTake } from './tasks'
 import { typeOf, types, type Board } from './types'
@@ -40,7 +41,7 @@ function remove(board: Board, call: Call) {
   return []
 }
 
-const hotWords = { social: ['租房', '自行车', '电梯'], campus: ['快递', '带饭', '高数'] }
+const hotWords = { social: ['两室', '自行车', '小猫'], campus: ['快递', '考研', '吉他'] }
 
 const board = (path: string, name: Board): Endpoints => ({
   [`${path}/getTypeList`]: call => typeList(name, call),
@@ -62,7 +63,7 @@ const board = (path: string, name: Board): Endpoints => ({
   [`${path}/commentDelete`]: call => commentDelete(name, call),
 })
 
-const banners = (name: string) => [{ image: `/banners/${name}.png`, link: '' }]
+const banner = (name: string, link = '') => ({ image: `/banners/${name}-strip.png`, link })
 
 export default {
   ...board('/social_info', 'social'),
@@ -72,8 +73,11 @@ export default {
     notice: '发布前请核实信息，谨防以任何理由先收押金的骗局。',
     placeholder: '找房子、找闲置、找师傅',
     top_banner: '',
-    banner_images: banners('便民生活'),
-    banner_images_new: [],
+    banner_images: [],
+    banner_images_new: [
+      banner('flea-market', 'page:/pagesSocialInfo/all-list/all-list?id=12&title=二手闲置'),
+      banner('handymen'),
+    ],
   }),
 
   '/campusInfo/index': ({ origin }) => ({
@@ -92,11 +96,12 @@ export default {
       open_task_auth: 1,
       withdraw_tips: '提现一般在 1 到 3 个工作日内到账。',
     },
-    face_list: ['smile', 'heart', 'thumbs-up', 'party'].map(
-      name => `${origin}/oss/stickers/${name}.png`,
-    ),
+    face_list: stickers.map(name => stickerAddress(origin, name)),
     black_list: barred.map(uid => ({ uid })),
-    banner_images: banners('校园互助'),
+    banner_images: [
+      banner('textbooks', 'page:/pagesCampusInfo/all-list?id=33&title=二手书'),
+      banner('lost-and-found'),
+    ],
     banner_images_new: [],
   }),
 

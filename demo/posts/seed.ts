@@ -1,116 +1,95 @@
-import type { Operator } from '../protocol/operator'
-import { neighbours } from './people'
-import { commentId, draft, type Post } from './post'
-import { types } from './types'
+import { writtenDay, type Operator } from '../protocol/operator'
+import { neighbours, uidOf } from './people'
+import { chosen, commentId, draft, feeOf, type Post } from './post'
+import { campusLife } from './stories/campus'
+import { goods } from './stories/goods'
+import { homes } from './stories/homes'
+import { neighbourhood } from './stories/neighbours'
+import { own, taken } from './stories/own'
+import type { Stories, Story } from './stories/story'
+import { tasks } from './stories/tasks'
+import { wall } from './stories/wall'
+import { types, type PostType } from './types'
 
-/** The seeded customer, who has posts of their own. */
-const OWN = 20_001
+const HOUR = 3600
+const DAY = 24 * HOUR
 
-interface Seed extends Partial<Omit<Post, 'contents' | 'type'>> {
-  type: number
-  /** By the name of the form item. Pictures are named without their folder. */
-  says: Record<string, unknown>
-  hoursAgo: number
-  talk?: [author: number, text: string][]
+const stories: Stories[] = [homes, goods, neighbourhood, campusLife, wall, tasks, own, taken]
+
+const uid = (who: Story['by']) => (typeof who === 'number' ? who : uidOf(who))
+
+/** What somebody filled into the form, by item. */
+function answers({ by, title, contents, photos, says, reward }: Story, operator: Operator) {
+  const { date_range, ...rest } = says ?? {}
+  const day = (from: unknown) => writtenDay(operator.now() + Number(from) * DAY)
+  return {
+    title,
+    contents,
+    image: photos?.split(' ').map(photo => `/posts/${photo}.png`),
+    connect_input: {
+      value: `139000071${String(uid(by)).slice(-2)}`,
+      phone_is_wx_num: uid(by) % 3 > 0,
+    },
+    reward_money: reward && String(reward),
+    date_range: Array.isArray(date_range) && date_range.map(day).join(' - '),
+    ...rest,
+  } as Record<string, unknown>
 }
 
-const contact = { value: '13900007100', phone_is_wx_num: true }
+/** Comments are spread over a post's first day. */
+function comments({ talk = [], ago }: Story, posted: number) {
+  const pause = Math.min(ago * HOUR, DAY) / (talk.length + 1)
+  return talk.map(([who, content], index) => ({
+    id: commentId(),
+    uid: uidOf(who),
+    content,
+    time: Math.floor(posted + (index + 1) * pause),
+  }))
+}
 
-const seeds: Seed[] = [
-  {
-    type: 11,
-    hoursAgo: 2,
-    topDays: 7,
-    says: {
-      title: '槐荫街两室一厅，南北通透',
-      way: '出租',
-      fittings: '电梯,空调',
-      contents: '三楼，走路五分钟到菜场和公交站。家具齐全，拎包就能住。\n押一付三，房东直租。',
-      image: ['/posts/sofa.png', '/posts/bed.png', '/posts/cooking.png', '/posts/window.png'],
-      connect_input: contact,
-    },
-    tags: ['房东直租', '近菜场'],
-    likes: [41_002, 41_003],
-    talk: [
-      [1, '请问可以养猫吗？'],
-      [0, '可以的，我们家也有猫'],
-    ],
-  },
-  {
-    type: 12,
-    hoursAgo: 5,
-    says: {
-      title: '儿童自行车',
-      contents: '孩子长高了骑不了，轮子都好的。',
-      image: ['/posts/bicycle.png'],
-      connect_input: contact,
-    },
-    tags: ['自提'],
-  },
-  {
-    type: 13,
-    hoursAgo: 8,
-    says: { contents: '今天第一次自己修好了水龙头，没人可以炫耀，来这里说一声。' },
-  },
-  {
-    type: 31,
-    hoursAgo: 1,
-    reward: 500,
-    task_status: 10,
-    says: {
-      title: '南门驿站取两个小件',
-      contents: '取件码私聊，送到 6 号楼 302。',
-      date_range: '2026-12-26 - 2026-12-28',
-      reward_money: '5',
-      connect_input: contact,
-    },
-    tags: ['小件'],
-  },
-  {
-    type: 33,
-    hoursAgo: 6,
-    says: { title: '高数上册', contents: '只有前三章有笔记。', image: ['/posts/books.png'] },
-    tags: ['九成新'],
-  },
-  { type: 34, hoursAgo: 9, says: { contents: '三食堂二楼戴蓝色围巾的同学，你的伞在我这里。' } },
-  ...[0, 10, 20, 30, 40, 60, 70].map((status): Seed => ({
-    type: 12,
-    uid: OWN,
-    hoursAgo: 30 + status,
-    status,
-    fee: status ? 0 : 200,
-    verify_remark: status === 30 ? '图片不清楚，请重新拍一张' : '',
-    says: {
-      title: `旧书架（${status}）`,
-      contents: '自提，可以帮忙抬下楼。',
-      connect_input: contact,
-    },
-  })),
-]
-
-function make(operator: Operator, seed: Seed, index: number): Post {
-  const { type: id, says, hoursAgo, talk = [], ...rest } = seed
-  const type = types.find(type => type.id === id)!
-  const time = operator.now() - hoursAgo * 3600
+function make(operator: Operator, type: PostType, story: Story, index: number): Post {
+  const { by, ago, likes = 0, taker, refund, top = 0 } = story
+  const reward = Math.round((story.reward ?? 0) * 100)
+  const { user_name = '', tags = [], status = 20, refund_status = 0, verify_remark = '' } = story
+  const posted = Math.floor(operator.now() - ago * HOUR) - ((index * 613) % 900)
+  const said = answers(story, operator)
+  const fans = neighbours.map((_, at) => neighbours[(at + index * 5) % neighbours.length].uid)
   return {
-    ...draft(type, neighbours[index % neighbours.length].uid, time),
+    ...draft(type, uid(by), posted),
     id: 610_001 + index,
-    status: 20,
-    approved_at: time + 600,
-    visits: 40 + ((index * 37) % 260),
+    user_name,
     contents: type.items.map(([, form_name], at) => ({
       form_id: type.id * 100 + at,
       form_name,
-      value: says[form_name] ?? '',
+      value: said[form_name] || '',
     })),
-    comments: talk.map(([author, content], at) => ({
-      id: commentId(),
-      uid: neighbours[(index + author) % neighbours.length].uid,
+    tags,
+    status,
+    task_status: story.task_status ?? (type.is_task ? 10 : 0),
+    refund_status,
+    refunds: refund ? [{ remarks: refund, time: posted + (ago * HOUR) / 2 }] : [],
+    taker: taker && uid(taker),
+    take_at: taker ? Math.floor(posted + (ago * HOUR) / 4) : 0,
+    reward,
+    fee: feeOf(reward, type.publish_fee[0], chosen(type.top_fee, top)),
+    topDays: top,
+    approved_at: status === 20 ? posted + 600 : 0,
+    verify_remark,
+    visits: likes * 23 + 12 + (index % 17),
+    likes: fans.slice(0, likes),
+    comments: comments(story, posted),
+    stickers: (story.stickers?.split(' ') ?? []).map((content, at) => ({
+      uid: fans[at],
       content,
-      time: time + (at + 1) * 900,
+      time: posted + (at + 1) * 60,
     })),
-    ...rest,
   }
 }
 
-export const seed = (operator: Operator) => seeds.map((seed, index) => make(operator, seed, index))
+export const seed = (operator: Operator) =>
+  stories
+    .flatMap(Object.entries)
+    .flatMap(([id, told]) =>
+      told.map((story: Story) => ({ type: types.find(type => String(type.id) === id)!, story })),
+    )
+    .map(({ type, story }, index) => make(operator, type, story, index))

@@ -3,7 +3,8 @@ import type { Call } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { visitor } from '../users/records'
 import { memberOf } from './people'
-import { isTop, longId, type Post } from './post'
+import { isTop, longId, refundId, type Post } from './post'
+import { stickerAddress } from './stickers'
 import type { PostType } from './types'
 
 /** Pictures and contacts are kept as JSON text. */
@@ -81,12 +82,14 @@ export function shown(call: Call, post: Post) {
     refund_status: post.refund_status,
     ...(type.board === 'campus' && {
       comment_count: post.comments.length,
-      faceComments: post.stickers.map(({ content }) => ({ content })),
+      faceComments: post.stickers.toReversed().map(({ content }) => ({
+        content: stickerAddress(call.origin, content),
+      })),
       face_comment_count: post.stickers.length,
       is_task: type.is_task,
       task_status: post.task_status,
       refunds: post.refunds.map(({ remarks, time }) => ({ remarks, created_at: written(time) })),
-      refund_id: post.refunds.length ? post.id * 10 + post.refunds.length : 0,
+      refund_id: post.refunds.length ? refundId(post) : 0,
       reward_money: yuan(post.reward),
       take_at: post.take_at,
       link_name: memberName(call, post),

@@ -1,10 +1,12 @@
 import { ledgerPage, refuse, type Call } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { signedIn } from '../users/records'
+import { answerLater } from './answers'
 import { memberOf } from './people'
 import { commentId } from './post'
 import { postNamed } from './lists'
 import { shown } from './shown'
+import { stickerAddress, stickerAt } from './stickers'
 import type { Board } from './types'
 
 const toggle = (uids: number[], uid: number) => {
@@ -32,7 +34,9 @@ export function comment(board: Board, call: Call) {
   const { uid } = signedIn(call)
   const post = postNamed(board, call, call.fields._id)
   const content = call.fields.content?.trim() || refuse('请填写评论内容')
-  post.comments.push({ id: commentId(), uid, content, time: call.operator.now() })
+  const id = commentId()
+  post.comments.push({ id, uid, content, time: call.operator.now() })
+  answerLater(call.operator, post, id)
   return { info: shown(call, post) }
 }
 
@@ -49,14 +53,15 @@ export function commentDelete(board: Board, call: Call) {
 export function faceComment(call: Call) {
   const { uid } = signedIn(call)
   const post = postNamed('campus', call, call.fields._id)
-  post.stickers.push({ uid, content: call.fields.content ?? '', time: call.operator.now() })
+  const content = stickerAt(call.fields.content) ?? refuse('表情不存在')
+  post.stickers.push({ uid, content, time: call.operator.now() })
   return { info: shown(call, post) }
 }
 
 export function getFaceComments(call: Call) {
   const { stickers } = postNamed('campus', call, call.fields._id)
-  const rows = stickers.map(({ uid, content, time }) => ({
-    content,
+  const rows = stickers.toReversed().map(({ uid, content, time }) => ({
+    content: stickerAddress(call.origin, content),
     user_name: '',
     user: memberOf(call.operator, uid),
     created_at: written(time),

@@ -4,7 +4,7 @@ import { refuse, type Call } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
 import { signedIn } from '../users/records'
 import { isNeighbour, neighbours } from './people'
-import type { Post } from './post'
+import { refundId, type Post } from './post'
 import { posts } from './records'
 
 /** Seconds until a fellow student takes a task that nobody else has taken, and until it is done. */
@@ -17,6 +17,10 @@ const findTask = ({ operator, fields }: Call) =>
   posts(operator).find(({ id, type }) => type.is_task && String(id) === fields._id) ??
   refuse('任务不存在')
 
+/** Taken, and no refund has been asked for or granted. One that was refused changes nothing. */
+const isRunning = ({ task_status, refund_status }: Post) =>
+  task_status === 20 && refund_status !== 10 && refund_status !== 11
+
 /** From now on the task can be taken. */
 export function openTask(operator: Operator, post: Post) {
   if (isNeighbour(post.uid)) return
@@ -25,8 +29,7 @@ export function openTask(operator: Operator, post: Post) {
     const { uid } = neighbours[post.id % neighbours.length]
     take(operator, post, uid)
     operator.after(DOING, () => {
-      if (post.taker === uid && post.task_status === 20 && post.refund_status !== 10)
-        post.task_status = 25
+      if (post.taker === uid && isRunning(post)) post.task_status = 25
     })
   })
 }
@@ -57,7 +60,7 @@ export function taskComplete(call: Call) {
   const post = findTask(call)
   const { uid } = signedIn(call)
   if (uid === post.uid && post.task_status === 25) confirm(operator, post)
-  else if (uid === post.taker && post.task_status === 20 && post.refund_status !== 10) {
+  else if (uid === post.taker && isRunning(post)) {
     post.task_status = 25
     if (isNeighbour(post.uid)) operator.after(ANSWER, () => confirm(operator, post))
   } else refuse('任务状态已经变化，请刷新后再试')
@@ -70,12 +73,13 @@ export function taskCancel(call: Call) {
   const post = findTask(call)
   const { uid } = signedIn(call)
   const remarks = fields.cancel_remark ?? ''
-  if (uid === post.taker && post.task_status === 20)
+  if (uid === post.taker && isRunning(post)) {
     Object.assign(post, { task_status: 10, taker: undefined, take_at: 0, refund_status: 0 })
-  else if (uid !== post.uid) refuse('没有权限')
+    openTask(operator, post)
+  } else if (uid !== post.uid) refuse('没有权限')
   else if (post.task_status === 0) Object.assign(post, { task_status: 100, status: 50 })
   else if (post.task_status === 10) Object.assign(post, { task_status: 101, status: 50 })
-  else if (post.task_status === 20 && post.refund_status !== 10) {
+  else if (isRunning(post)) {
     if (!remarks) refuse('请填写取消原因')
     post.refund_status = 10
     post.refunds.unshift({ remarks, time: operator.now() })
@@ -98,7 +102,7 @@ export const answerRefund = (isGranted: boolean) => (call: Call) => {
   const { uid } = signedIn(call)
   const post =
     posts(call.operator).find(
-      ({ id, refunds }) => refunds.length && String(id * 10 + refunds.length) === call.fields._id,
+      post => post.refunds.length && String(refundId(post)) === call.fields._id,
     ) ?? refuse('退款申请不存在')
   if (post.taker !== uid || post.refund_status !== 10) refuse('退款申请已经处理')
   settle(call.operator, post, isGranted)

@@ -96,6 +96,7 @@ export const types: PostType[] = [
     description: '家里用不上的，给它找个新家',
     image: 'couch-and-lamp',
     items: [title, contents, image, contact],
+    top_fee: [{ day: 3, fee: '2.00' }],
     tags: ['自提', '可小刀', '几乎全新'],
   }),
   type({

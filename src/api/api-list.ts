@@ -9,12 +9,14 @@ import {
   article,
   bargainPage,
   bargainTask,
+  boardIndex,
   campusBalance,
   campusChanges,
-  campusIndex,
   cashOuts,
   categoryTree,
   changedPost,
+  club,
+  clubs,
   couponBatches,
   couponOffers,
   created,
@@ -53,11 +55,13 @@ import {
   pictureLines,
   pointTree,
   postType,
+  postTypes,
   quiet,
   refundedParts,
   riderPage,
   riderRoute,
   rows,
+  rowsWithId,
   rowsWithin,
   ruleText,
   savingsCard,
@@ -147,8 +151,8 @@ export const campusInfoTaskRefundDenied = endpoint('/campusInfo/taskRefundDenied
 export const campusInfoTaskRefundAccept = endpoint('/campusInfo/taskRefundAccept')
 export const campusInfoTaskCancel = endpoint('/campusInfo/taskCancel')
 export const campusInfoTaskTake = endpoint('/campusInfo/taskTake')
-export const campusInfoGetTypeList = endpoint('/campusInfo/getTypeList', rows)
-export const campusInfoIndex = endpoint('/campusInfo/index', campusIndex)
+export const campusInfoGetTypeList = endpoint('/campusInfo/getTypeList', postTypes)
+export const campusInfoIndex = endpoint('/campusInfo/index', boardIndex)
 export const campusInfoGetType = endpoint('/campusInfo/getType', postType)
 export const campusInfoAdd = endpoint('/campusInfo/add', created)
 export const campusInfoAll = endpoint('/campusInfo/all', anyRows)
@@ -203,15 +207,15 @@ export const couponGods = endpoint('/home/gods', couponBatches)
 export const getRunTypesOne = endpoint('/home/getRunTypeOne', errandType)
 export const homeAbout = endpoint('/home/about')
 
-export const clubRecommendClubs = endpoint('/club/recommendClubs')
-export const clubClubs = endpoint('/club/clubs')
-export const clubCates = endpoint('/club/cates')
-export const clubActivityList = endpoint('/club/activityList')
-export const clubMemberList = endpoint('/club/memberList')
-export const clubMemberDetail = endpoint('/club/memberDetail')
+export const clubRecommendClubs = endpoint('/club/recommendClubs', clubs)
+export const clubClubs = endpoint('/club/clubs', clubs)
+export const clubCates = endpoint('/club/cates', rowsWithId)
+export const clubActivityList = endpoint('/club/activityList', rowsWithId)
+export const clubMemberList = endpoint('/club/memberList', rowsWithId)
+export const clubMemberDetail = endpoint('/club/memberDetail', withId)
 export const clubMemberRoleChange = endpoint('/club/memberRoleChange')
-export const clubMyJoinClubs = endpoint('/club/myJoinClubs')
-export const clubMyJoinActivityList = endpoint('/club/myJoinActivityList')
+export const clubMyJoinClubs = endpoint('/club/myJoinClubs', clubs)
+export const clubMyJoinActivityList = endpoint('/club/myJoinActivityList', rowsWithId)
 export const clubActivityCreate = endpoint('/club/activityCreate')
 export const clubActivityUpdate = endpoint('/club/activityUpdate')
 export const clubActivityDelete = endpoint('/club/activityDelete')
@@ -219,17 +223,14 @@ export const clubActivityMemberList = endpoint('/club/activityMemberList')
 export const clubActivityLike = endpoint('/club/activityLike')
 export const clubActivityUnLike = endpoint('/club/activityUnLike')
 export const clubActivityJoin = endpoint('/club/activityJoin')
-export const clubDetail = endpoint('/club/clubDetail')
+export const clubDetail = endpoint('/club/clubDetail', club)
 export const clubCreate = endpoint('/club/clubCreate')
-export const clubUserRole = endpoint('/club/clubUserRole')
+export const clubUserRole = endpoint('/club/clubUserRole', maybe())
 export const clubJoin = endpoint('/club/clubJoin')
 export const clubUpdate = endpoint('/club/clubUpdate')
 
-export const socialInfoGetTypeList = endpoint('/social_info/getTypeList', rows)
-export const socialInfoIndex = endpoint(
-  '/social_info/index',
-  maybe({ banner_images: rows, banner_images_new: rows }),
-)
+export const socialInfoGetTypeList = endpoint('/social_info/getTypeList', postTypes)
+export const socialInfoIndex = endpoint('/social_info/index', boardIndex)
 export const socialInfoGetType = endpoint('/social_info/getType', postType)
 export const socialInfoAdd = endpoint('/social_info/add', created)
 export const socialInfoAll = endpoint('/social_info/all', anyRows)

@@ -174,12 +174,16 @@ export const postType = is.record({
 export const hotWords = quiet(maybe({ hot_keys: texts }))
 const entries = is.optional(is.list())
 export const changedPost = is.record({ info: is.record({ zans: entries, comments: entries }) })
-export const campusIndex = quiet(
-  maybe({
-    setting: maybe(),
-    banner_images: rows,
-    banner_images_new: rows,
-    black_list: rows,
-    face_list: texts,
-  }),
+/** A board without some of its types, notices or banners is still a board. */
+export const boardIndex = quiet(maybe())
+export const postTypes = quiet(
+  is.optional(is.list(is.record({ id: is.code, name: mayBeText, image: mayBeText }))),
 )
+export const rowsWithId = is.optional(is.list(withId))
+export const club = is.record({
+  id: is.code,
+  background_images: texts,
+  tags: texts,
+  join_condition: texts,
+})
+export const clubs = is.optional(is.list(club))

@@ -92,8 +92,8 @@ export const storedShapes: Record<keyof Stored, Check> = {
   share_img: text,
   geoKeyInfo: record(),
   campusSetting: record(),
-  campusBlackList: list(record({ uid: code })),
-  faceList: list(text),
+  campusBlackList: sound.entries(record({ uid: code })),
+  faceList: sound.entries(text),
 
   // The zone
   zone_id: id,

@@ -1,6 +1,8 @@
 import type { Component } from 'vue'
 import { goodsFields } from '@/api/goods-fields'
 import { sendEarly } from '@/api/line'
+import type { Fields } from '@/api/signJiami'
+import { getData } from '@/common/fun'
 import { currentUrl } from '@/platform/stack/history'
 import type { QueryOf } from '@/platform/stack/queries'
 import type { Path } from '@/platform/stack/routes'
@@ -35,6 +37,16 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
   '/pages/orders/settlement/settlement': ['./pages/orders/viewOrder'],
   '/pages/tabbar/rider-index': ['./pages/rider/'],
   '/pages/tabbar/drive-index': ['./pages/rider/'],
+  '/pages/tabbar/social-index': ['./pagesSocialInfo/'],
+  '/pages/tabbar/campus-index': ['./pagesCampusInfo/'],
+}
+
+/** A store's reviewers see no posts. */
+function askForPosts(folder: string, page: Fields) {
+  if (getData('isAudit')) return
+  sendEarly(`${folder}/index`)
+  sendEarly(`${folder}/getTypeList`)
+  sendEarly(`${folder}/all`, page)
 }
 
 /**
@@ -50,6 +62,9 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
   '/pages/tabbar/drive-index'() {
     sendEarly('/home/getRunTypesV2', { status: 0, is_suggest: 1 })
   },
+  '/pages/tabbar/social-index': () => askForPosts('/social_info', { page: 1, type_id: 0 }),
+  '/pages/tabbar/campus-index': () =>
+    askForPosts('/campusInfo', { page: 1, type_id: 0, limit: 10 }),
   '/pages/shop/shop'({ shop_id, scene }) {
     if (!Number(shop_id)) return
     sendEarly('/home/getShopInfo', { _id: shop_id })

@@ -1,3 +1,4 @@
+import { circle, emoji, rect, run, svg, text } from '../svg'
 import { header, type Tone } from './parts'
 import type { Table } from './marks'
 
@@ -33,9 +34,6 @@ const rows: Record<string, Row> = {
     'telephone',
     'speech-balloon',
   ],
-  'socialInfo/index-bg': ['blue', '便民信息', '找工作 租房子 淘二手', 360, 'newspaper', 'house'],
-  'campusInfo/index-bg': ['green', '校园圈', '同学帮同学', 360, 'school', 'backpack'],
-  'club/index-top': ['purple', '找到你的圈子', '社团招新进行中', 360, 'guitar', 'basketball'],
 }
 
 /** Headers for dialogs. */
@@ -71,9 +69,56 @@ const shared = (tone: Tone, title: string, line: string, left: string, right: st
     ],
   })
 
+/**
+ * A bright day behind a board's search field, for dark text on top. The ground ends in the page's own
+ * colour.
+ */
+const day =
+  (
+    [sky, hill, ink]: [sky: string, hill: string, ink: string],
+    [title, line]: [title: string, line: string],
+    show: Parameters<typeof emoji>[],
+  ) =>
+  () =>
+    svg(
+      750,
+      420,
+      `<defs>${run('sky', [sky, sky + '99', '#f8f8f8'])}${run('hill', [hill, hill + '00'])}</defs>` +
+        rect(0, 0, 750, 420, '#fff') +
+        rect(0, 0, 750, 420, 'url(#sky)') +
+        circle(560, 150, 120, '#fff', 'opacity=".35"') +
+        circle(560, 150, 84, '#fff', 'opacity=".4"') +
+        '<path d="M250 420c60-130 180-160 290-132s150-28 210-60v192z" fill="url(#hill)"/>' +
+        show.map(place => emoji(...place)).join('') +
+        text(title, 32, 236, 52, ink, '') +
+        text(line, 34, 282, 25, ink, 'opacity=".7"'),
+    )
+
 export const headers: Table = {
   ...draw(rows, 750),
   ...draw(dialogs, 620),
+  'socialInfo/index-bg': day(
+    ['#ffd3a1', '#ffc182', '#6b3510'],
+    ['街坊有事说一声', '找房子 · 淘闲置 · 请师傅'],
+    [
+      ['cloud', 452, 128, 74],
+      ['deciduous-tree', 470, 262, 96],
+      ['houses', 600, 236, 190],
+      ['evergreen-tree', 712, 262, 90],
+      ['bicycle', 524, 304, 66],
+    ],
+  ),
+  'campusInfo/index-bg': day(
+    ['#b4ecd0', '#8ddcb5', '#0f5136'],
+    ['同学之间搭把手', '跑腿 · 二手书 · 失物招领'],
+    [
+      ['cloud', 470, 132, 74],
+      ['deciduous-tree', 468, 260, 100],
+      ['school', 596, 232, 184],
+      ['deciduous-tree', 712, 264, 86],
+      ['backpack', 524, 300, 62],
+    ],
+  ),
   // The list covers its foot.
   'gather/list-bg': () =>
     header({

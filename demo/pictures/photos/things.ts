@@ -69,5 +69,5 @@ const views: View[] = [
 /** One thing as its owner shows it: standing, from above, close, from behind, and beside its box. */
 export function thing(icon: string, view: number): string {
   const { pick } = dice(icon)
-  return views[(view - 1) % views.length](icon, pick(walls), pick(woods))
+  return LIFT + views[(view - 1) % views.length](icon, pick(walls), pick(woods))
 }

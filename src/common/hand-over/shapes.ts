@@ -23,6 +23,7 @@ const parcel = record({
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const skills = list(record({ name: text, fee: code }))
+const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const feeLines = list(record({ price: code, description: text }))
 
 export const handOverShapes: Shapes = {
@@ -51,6 +52,10 @@ export const handOverShapes: Shapes = {
   refundRecords: record({ order: optional(refundListParams) }),
   complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
   cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
+  postDraft: record({
+    ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
+    ...{ publish_day: code, top_day: code },
+  }),
   feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
 
   outsideOrder: record({ payment: record(), payer: optional(text) }),

@@ -9,6 +9,13 @@ import { isOne } from '../values'
 export const hasZoneChips = () =>
   isOne(useStore().settings.area_index_style_mode) && useStore().zoneList.length > 0
 
+/** The customer's zone, or the place where they are if the operator prefers that. */
+export function whereabouts() {
+  const { settings, locationTitle, zoneInfo } = useStore()
+  const isPlace = settings.area_index_style === 'location' && locationTitle
+  return isPlace ? locationTitle : zoneInfo.site_name || zoneInfo.name
+}
+
 /** Opens the zone screens, unless the operator keeps customers where they are. */
 export function leaveZone() {
   if (!isOne(useStore().settings.zone_jmp_limit)) goZoneList()

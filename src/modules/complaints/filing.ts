@@ -1,11 +1,10 @@
 import { complaintAdd } from '@/api/api-list'
-import { StepEnded } from '@/api/service'
-import { agreed, submitted } from '@/common/action'
+import { agreed } from '@/common/action'
 import { goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
-import { agreedToRepeat, sendNoted } from '../placing'
+import { agreedToRepeat, submitNoted } from '../placing'
 import type { ComplaintSubject } from './subject'
 
 declare module '@/common/hand-over' {
@@ -61,10 +60,6 @@ export async function fileComplaint(
   const { id: order_id, kind } = subject
   const to_user_type = target.toUpperCase()
   const fields = { order_id, kind, contents, phone, to_user_type, images, type }
-  await submitted(async () => {
-    const reply = await sendNoted(keyOf(subject), () => complaintAdd(fields))
-    if (!reply) throw new StepEnded('unanswered')
-    return reply
-  })
+  await submitNoted(keyOf(subject), () => complaintAdd(fields))
   filed.add(keyOf(subject))
 }

@@ -1,10 +1,8 @@
 import { exchangeExchange } from '@/api/api-list'
-import { StepEnded } from '@/api/service'
-import { submitted } from '@/common/action'
 import { goto } from '@/common/fun'
 import { holdBack } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
-import { agreedToRepeat, sendNoted } from '../placing'
+import { agreedToRepeat, submitNoted } from '../placing'
 
 interface Purchase {
   third_exchange_id: Code
@@ -28,15 +26,10 @@ export async function exchange(purchase: Purchase) {
   // Going back would hide the outcome from the customer.
   const release = holdBack(() => true)
   try {
-    const data = await submitted(async () => {
-      const reply = await sendNoted(
-        key,
-        () => exchangeExchange({ ...purchase }),
-        data => data?.log?.id,
-      )
-      if (!reply) throw new StepEnded('unanswered')
-      return reply
-    }, '支付中...')
+    const data = await submitNoted(key, () => exchangeExchange({ ...purchase }), {
+      text: '支付中...',
+      isComplete: data => data?.log?.id,
+    })
     return data!.log!.id!
   } finally {
     release()

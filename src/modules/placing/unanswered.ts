@@ -1,4 +1,5 @@
 import { StepEnded, type ApiReply } from '@/api/service'
+import { submitted } from '@/common/action'
 import { getData, saveData } from '@/common/fun'
 import { mixinDate } from '@/common/mixin'
 import { showModal } from '@/platform/dialog/dialog'
@@ -37,6 +38,24 @@ export async function sendNoted<T>(
   note(key, reply.status === 1 ? undefined : earlier)
   return reply
 }
+
+interface NotedForm<T> {
+  /** The caption of the indicator. */
+  text?: string
+  isComplete?: (data: T) => unknown
+}
+
+/** Sends a form that way, behind an indicator. A refusal or a lost reply ends the action. */
+export const submitNoted = <T>(
+  key: string,
+  send: () => Promise<ApiReply<T>>,
+  { text, isComplete }: NotedForm<T> = {},
+) =>
+  submitted(async () => {
+    const reply = await sendNoted(key, send, isComplete)
+    if (!reply) throw new StepEnded('unanswered')
+    return reply
+  }, text)
 
 interface Warning {
   title: string

@@ -66,9 +66,13 @@ export const convenience = {
   upload: 'social.info.add',
   shareTitle: '便民详情',
   share: 'social-service-detail',
+  publishing: { question: '是否发布该信息？', done: '发布成功' },
 
+  /** Sent along by the board's tab. */
+  tabFields: {},
   getTypeList: api.socialInfoGetTypeList,
   getType: api.socialInfoGetType,
+  add: api.socialInfoAdd,
   hotKeys: api.socialInfoHotKeys,
   ...reading(
     api.socialInfoAll,
@@ -111,9 +115,12 @@ export const campus = {
   upload: 'campus.info.add',
   shareTitle: '校园帮详情',
   share: 'campus-service-detail',
+  publishing: { question: '是否提交该信息？', done: '提交成功' },
 
+  tabFields: { limit: 10 },
   getTypeList: api.campusInfoGetTypeList,
   getType: api.campusInfoGetType,
+  add: api.campusInfoAdd,
   hotKeys: api.campusInfoHotKeys,
   ...reading(
     api.campusInfoAll,

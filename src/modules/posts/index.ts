@@ -4,6 +4,9 @@
  *     const posts = usePosts(page => board.all({ page, type_id }))
  */
 export * from './boards'
+export * from './form'
+export { optionsOf, type Amount, type DateRange, type FormKind } from './form-kinds'
+export * from './home'
 export * from './own-tabs'
 export * from './pages'
 export * from './publisher'

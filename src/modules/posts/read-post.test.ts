@@ -14,6 +14,7 @@ it('reads codes as numbers or text, and lists that are kept as JSON text', () =>
       entry('image', '["/a.png","/b.png"]'),
       entry('connect_input', '{"value":"13900007100","phone_is_wx_num":true}'),
       entry('title', '租房'),
+      { ...entry('licence', '["/c.png"]'), assembly: { type: 'image' } },
     ],
   })
   expect(post).toMatchObject({ status: 20, is_task: true, refund_status: 0, member: {}, tags: [] })
@@ -21,6 +22,7 @@ it('reads codes as numbers or text, and lists that are kept as JSON text', () =>
     ['/a.png', '/b.png'],
     [],
     '租房',
+    ['/c.png'],
   ])
   expect(contactOf(post)).toBe('13900007100')
 })

@@ -1,14 +1,6 @@
 import { code, isOne, parseJson, storedTexts } from '@/common/values'
+import { isRecord, recordsIn, textOf } from './parts'
 import type { Contact, Post, PostContent, SentContent, SentPost } from './records'
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
-const recordsIn = <T>(value: unknown) =>
-  (Array.isArray(value) ? value.filter(isRecord) : []) as unknown as T[]
-
-const textOf = (value: unknown) =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) : ''
 
 function readContact(value: unknown): Contact | undefined {
   const contact = parseJson<unknown>(value, undefined)
@@ -21,13 +13,15 @@ function readContact(value: unknown): Contact | undefined {
 }
 
 function readContent({ form_id, key, value, form, assembly }: SentContent): PostContent {
-  const isPictures = key === 'image'
-  const isContact = key === 'connect_input'
+  const is = (kind: string) => key === kind || assembly?.type === kind
+  const isPictures = is('image')
+  const isContact = is('connect_input')
   return {
     form_id,
     key,
     label: textOf(form?.label_name),
     type: textOf(assembly?.type),
+    isTitle: assembly?.form_name === 'title',
     text: isPictures || isContact ? '' : textOf(value),
     pictures: isPictures ? storedTexts(value) : [],
     contact: isContact ? readContact(value) : undefined,
@@ -64,3 +58,5 @@ export const isBlank = ({ text, pictures, contact }: PostContent) =>
 /** The phone number or the messenger account that the publisher left. */
 export const contactOf = (post: Post) =>
   post.contents.find(({ contact }) => contact)?.contact?.value ?? ''
+
+export const titleOf = (post: Post) => post.contents.find(({ isTitle }) => isTitle)?.text ?? ''

@@ -108,6 +108,7 @@ export interface PostContent {
   label: string
   /** The form item's kind, such as "fee_input". */
   type: string
+  isTitle: boolean
   text: string
   pictures: string[]
   contact?: Contact

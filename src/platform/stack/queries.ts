@@ -38,6 +38,10 @@ interface PostForm {
   long_id?: Code
 }
 
+interface OfClub {
+  club_id: Code
+}
+
 interface Reorder {
   id: Code
   /** Repeats the order as soon as it has loaded. */
@@ -175,6 +179,16 @@ interface Queries {
   '/pages/user/cooperation/cooperation-submit': { type?: 'cooperationSubmit' }
 
   '/pagesBargain/bargain-task': { bargain_open_id: Code }
+  '/pagesClub/club-activity-create': OfClub
+  '/pagesClub/club-activity-detail': { id: Code }
+  '/pagesClub/club-activity-list': OfClub
+  '/pagesClub/club-bg-image': OfClub
+  '/pagesClub/club-cate-club-list': { id: Code; title?: string }
+  '/pagesClub/club-detail': OfClub
+  '/pagesClub/club-manage': OfClub
+  '/pagesClub/club-member-manage': OfClub
+  '/pagesClub/club-member-manage-item': Partial<OfClub & { member_id: Code }>
+  '/pagesClub/club-recruit-manage': OfClub
   '/pagesCampusInfo/all-list': TypeOfPosts
   '/pagesCampusInfo/face-comment-list': { id: Code; is_anonymous: Code }
   '/pagesCampusInfo/my-task-order-detail': { long_id: Code }

@@ -17,7 +17,7 @@ export default (lab: Lab): Promise<Row[]> =>
     const [page, debug] = await open()
     await comeIn(page, lab)
     await page.evaluate(() => {
-      location.hash = '/pagesSocialInfo/all-list/all-list?id=0'
+      location.hash = '/pages/tabbar/social-index'
     })
     await page.locator('.top .post-card').first().waitFor()
     await page.waitForTimeout(2000)

@@ -1,0 +1,128 @@
+import type { Stories } from './story'
+
+export const wall: Stories = {
+  34: [
+    {
+      by: '柠檬不酸',
+      ago: 9,
+      contents: '三食堂二楼戴蓝色围巾的同学，你的伞在我这里。',
+      photos: 'umbrella scarf-2',
+      likes: 10,
+      talk: [
+        ['momo', '重点不是伞吧'],
+        ['图书馆占座王', '明天同一时间，记得带伞'],
+      ],
+      stickers: 'smiling-face-with-heart-eyes panda',
+    },
+    {
+      by: '图书馆占座王',
+      ago: 15,
+      top: 3,
+      user_name: '对面的座位',
+      contents:
+        '你每次都坐我对面，喝一样的柠檬茶，看一样难的书。\n今天你没来，我一个字也没看进去。\n如果是生病了，要好好休息。如果是换座位了，能不能换回来。',
+      photos: 'room-study-11 food-lemon-tea',
+      likes: 32,
+      talk: [
+        ['考研倒计时', '！！！'],
+        ['奶茶续命', '全图书馆都在等'],
+        ['吉他社长', '需要伴奏吗'],
+        ['小鹿', '我室友昨天发烧，她每天喝柠檬茶……'],
+        ['momo', '艾特她！！'],
+        ['小鹿', '她看到了，她脸更红了，不知道是不是发烧'],
+        ['体育生也有春天', '在一起在一起'],
+      ],
+      stickers:
+        'red-heart red-heart smiling-face-with-heart-eyes partying-face red-heart fire thumbs-up hundred-points panda red-heart loudly-crying-face partying-face',
+    },
+    {
+      by: '体育生也有春天',
+      ago: 21,
+      contents: '女篮 8 号，你那个后仰投篮，我学了一个月，摔了一个月。',
+      photos: 'basketball-2 adhesive-bandage',
+      likes: 11,
+    },
+    {
+      by: '小鹿',
+      ago: 37,
+      user_name: '一只鹿',
+      contents: '谢谢昨天在三教楼梯上帮我捡画的男生，你捡得很慢，每一张都看了。那天我很高兴。',
+      photos: 'artist-palette framed-picture-2',
+      likes: 10,
+      talk: [['木木三', '画画的人懂这句话']],
+    },
+    {
+      by: 'momo',
+      ago: 53,
+      contents: '表白食堂打菜不手抖的叔叔',
+      likes: 13,
+      stickers: 'thumbs-up hundred-points',
+    },
+    {
+      by: '考研倒计时',
+      ago: 79,
+      contents: '给四年前的自己：后来你没有去成那个城市，但是你过得很好，也不再怕黑了。',
+      photos: 'view-night',
+      likes: 12,
+      talk: [
+        ['学姐在线收书', '看哭了'],
+        ['momo', '抱抱'],
+      ],
+      stickers: 'loudly-crying-face red-heart',
+    },
+    {
+      by: '夜跑五公里',
+      ago: 93,
+      user_name: '第七圈',
+      contents: '每晚九点戴红帽子跑步的你，我跟不上你，但我每天都在同一圈等你经过。',
+      photos: 'view-track billed-cap',
+      likes: 9,
+    },
+    {
+      by: '七号楼扫地僧',
+      ago: 118,
+      contents: '表白宿管阿姨。昨晚十一点零一分，她说她的表慢了两分钟。',
+      likes: 12,
+      talk: [
+        ['咸鱼翻身', '我也被她救过'],
+        ['奶茶续命', '阿姨的表永远是对的'],
+      ],
+      stickers: 'saluting-face saluting-face red-heart',
+    },
+    {
+      by: 'Mr.Q',
+      ago: 149,
+      contents: '前女友，你的猫很好，它胖了，它不想你了。我也是。（前半句是真的）',
+      photos: 'cat-3 cat-4',
+      likes: 11,
+      talk: [['momo', '后半句呢']],
+    },
+    {
+      by: '林',
+      ago: 188,
+      user_name: '',
+      contents: '喜欢',
+      likes: 6,
+      talk: [
+        ['柠檬不酸', '？'],
+        ['小鹿', '？？'],
+        ['吉他社长', '写完啊'],
+      ],
+    },
+    {
+      by: '阿哲',
+      ago: 236,
+      contents: '今天有人对我说"下雨了，一起走吧"。她可能对谁都会说。可是雨真的很大，伞真的很小。',
+      photos: 'view-rain umbrella-4',
+      likes: 12,
+    },
+    {
+      by: '木木三',
+      ago: 310,
+      contents: '樱花开了，去年一起看花的人已经毕业了。我拍了很多张，不知道发给谁，就发在这里吧。',
+      photos: 'view-blossom view-blossom-2 cherry-blossom blossom-3',
+      likes: 10,
+      stickers: 'red-heart',
+    },
+  ],
+}

@@ -1,0 +1,51 @@
+import { campusInfoTaskCancel } from '@/api/api-list'
+import { agreed, pause, useAction } from '@/common/action'
+import { rgoto } from '@/common/fun'
+import { useLeave, useOnTop, useQuery } from '@/common/screen'
+import { pay } from '@/modules/payment'
+import { needsReason, type Board, type Post } from '@/modules/posts'
+import { change } from './change'
+import { useTask } from './use-task'
+
+/** What publishers do with a post of theirs. */
+export function useOwnPost(board: Board, reload: () => unknown) {
+  const { is_share } = useQuery()
+  const isOnTop = useOnTop()
+  const leave = useLeave()
+  const task = useTask(reload)
+
+  const cancel = useAction(async (post: Post) => {
+    await agreed('是否取消该订单？', { title: post.is_task ? '提示' : '温馨提示' })
+    const send = () =>
+      post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
+    await change(send, '取消成功')
+    if (board.name === 'campus') await pause(1000)
+    await reload()
+  })
+
+  return {
+    cancelOrder: (post: Post) =>
+      needsReason(post) ? task.giveUp(post, '取消', '已提出申请') : cancel(post),
+
+    completeOrder: task.completeOrder,
+
+    payment: useAction(async ({ id, total_fee }: Post) => {
+      const { isPaySuccess } = await pay(board.payment, { id, total: total_fee })
+      if (isPaySuccess) await reload()
+    }),
+
+    setDown: useAction(async ({ long_id }: Post) => {
+      await agreed('是否下架？', { title: '温馨提示' })
+      await change(() => board.setDown(long_id), '成功下架')
+      await reload()
+    }),
+
+    deleteInfo: useAction(async ({ id }: Post) => {
+      await agreed('是否删除该订单？')
+      await change(() => board.remove({ _id: id }), '删除成功')
+      await pause(1000)
+      if (!is_share) leave()
+      else if (isOnTop()) rgoto('/pages/index/index')
+    }),
+  }
+}

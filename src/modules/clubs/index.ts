@@ -1,0 +1,6 @@
+export * from './conditions'
+export type * from './records'
+export * from './roles'
+export * from './sample'
+export * from './update'
+export * from './use-club'

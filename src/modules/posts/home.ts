@@ -1,0 +1,39 @@
+import { saveData } from '@/common/fun'
+import { recordsIn, textOf } from './parts'
+import type { Banner, CampusIndexInfo, SocialIndexInfo } from './replies'
+
+/** What both boards show above their posts. An empty text stands for what the operator left out. */
+export interface BoardHome {
+  notice: string
+  /** Said in the search field. */
+  placeholder: string
+  top_banner: string
+  banners: Banner[]
+}
+
+const bannersIn = (list: unknown) => recordsIn<Banner>(list).filter(({ image }) => textOf(image))
+
+/** The campus board keeps its texts apart from its banners, in its settings. */
+export function readHome(
+  info: Pick<SocialIndexInfo, 'banner_images' | 'banner_images_new'>,
+  texts: SocialIndexInfo = info,
+): BoardHome {
+  const newer = bannersIn(info.banner_images_new)
+  return {
+    notice: textOf(texts.notice),
+    placeholder: textOf(texts.placeholder),
+    top_banner: textOf(texts.top_banner),
+    banners: newer.length ? newer : bannersIn(info.banner_images),
+  }
+}
+
+/** Stores what the campus board's other screens go by. */
+export function keepCampusRules({ face_list, black_list, setting }: CampusIndexInfo) {
+  saveData('faceList', face_list ?? '')
+  saveData('campusBlackList', black_list ?? '')
+  saveData('campusSetting', {
+    openRequireAvatar: setting?.open_require_avatar,
+    openRequireGender: setting?.open_require_gender,
+    openRequireNickname: setting?.open_require_nickname,
+  })
+}

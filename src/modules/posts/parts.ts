@@ -1,0 +1,10 @@
+/** Readers for parts of a reply that can't be relied on. */
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+export const recordsIn = <T>(value: unknown) =>
+  (Array.isArray(value) ? value.filter(isRecord) : []) as unknown as T[]
+
+export const textOf = (value: unknown) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : ''

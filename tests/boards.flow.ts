@@ -1,0 +1,113 @@
+import { expect, it } from 'vitest'
+import { openHome, openScreen, type App } from './app'
+
+let app: App
+
+const town = '/pages/tabbar/social-index'
+const campus = '/pages/tabbar/campus-index'
+
+const cards = () => app.top('.post-card')
+const chosen = () => app.top('.van-tab--active').innerText()
+
+/** The pages of posts that were asked for, as type and page. */
+const pages = async (folder: string) =>
+  (await app.asked(`/${folder}/all`)).map(({ type_id, page }) => `${type_id}/${page}`)
+
+const scrollDown = () => app.top('.page').evaluate(page => page.scrollBy(0, 99_999))
+
+const fullPage = {
+  path: '/social_info/all',
+  reply: { status: 1, data: Array.from({ length: 10 }, (_, i) => ({ id: i + 1, contents: [] })) },
+}
+
+it('shows what is new in town, and the posts of each type', async () => {
+  app = await openHome({ signedIn: true })
+  await app.control({ forget: true, force: fullPage })
+  await app.tap('便民')
+  await cards().first().waitFor()
+  // The first questions are sent while the screen's code is loading, and not again.
+  for (const path of ['index', 'getTypeList', 'all'])
+    expect(await app.asked(`/social_info/${path}`)).toHaveLength(1)
+
+  await app.top('.board-notice').click()
+  await app.confirm('公告')
+
+  await scrollDown()
+  await expect.poll(() => pages('social_info')).toEqual(['0/1', '0/2'])
+  await app.top('.van-tab').nth(2).click()
+  await expect.poll(chosen).toBe('二手闲置')
+  await expect.poll(() => pages('social_info')).toContain('12/1')
+  // The tabs stay under the bar, and the new posts begin right below them.
+  const tabs = await app.top('.top-tabs').boundingBox()
+  expect(tabs!.y).toBeCloseTo(43, -1)
+  await expect.poll(async () => (await cards().first().boundingBox())!.y).toBeGreaterThan(tabs!.y)
+
+  await app.control({ forget: true })
+  await app.top('.page').evaluate(page => page.scrollTo(0, 0))
+  await app.pullDown()
+  await expect.poll(() => app.asked('/social_info/index')).toHaveLength(1)
+  await expect.poll(() => pages('social_info')).toEqual(['12/1'])
+
+  await app.press('搜索')
+  expect(app.route()).toContain('/pagesSocialInfo/service-search/service-search?placeholder=')
+})
+
+it('leads from the campus board to a type, and newcomers to the proof of their identity', async () => {
+  app = await openScreen(campus)
+  await app.top('.type-pages').getByText('二手书').click()
+  expect(decodeURI(app.route())).toBe('/pagesCampusInfo/all-list?id=33&title=二手书')
+  await app.page.goBack()
+
+  await app.top('.post-card').getByText('抢单').first().click()
+  await app.confirm('当前未登录')
+  await app.logIn('新生小陈')
+  await app.top('.post-card').getByText('抢单').first().click()
+  await app.confirm('用户未认证')
+  await app.confirm('是否前往认证', '前往认证')
+  await expect.poll(app.route).toBe('/pagesCampusInfo/id-auth-add')
+})
+
+it('opens a task that a student has taken, once, and brings the board up to date', async () => {
+  app = await openScreen(campus, { signedIn: true })
+  const release = await app.hold('/campusInfo/taskTake')
+  const take = app.top('.post-card').getByText('抢单').first()
+  await take.evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await app.sees('抢单中')
+  release()
+  await expect.poll(app.route).toContain('/pagesCampusInfo/my-task-order-detail?long_id=')
+  expect(await app.asked('/campusInfo/taskTake')).toHaveLength(1)
+  await expect.poll(() => pages('campusInfo')).toEqual(['0/1', '0/1'])
+})
+
+it('lets nobody publish who is barred from the campus', async () => {
+  app = await openScreen(campus)
+  await app.press('发布')
+  await app.confirm('当前未登录')
+  await app.logIn('黑名单小王')
+  await app.press('发布')
+  await app.sees('你已被拉黑')
+
+  // Without a list nobody is barred, and whatever else is wrong leaves the posts alone.
+  const data = { setting: '', black_list: '', face_list: [7], banner_images: [{ image: {} }] }
+  await app.control({ force: { path: '/campusInfo/index', reply: { status: 1, data } } })
+  await app.pullDown()
+  await expect.poll(() => app.stored('campusBlackList')).toBe('')
+  await cards().first().waitFor()
+  await app.press('发布')
+  await app.sees('已接事项')
+})
+
+it.each([town, campus])('shows reviewers no posts: %s', async tab => {
+  app = await openScreen(tab, { control: { mode: 'review' } })
+  await app.sees('暂无数据')
+  expect(await app.top('.publish-button').count()).toBe(0)
+  expect(await app.asked('/campusInfo/index')).toHaveLength(0)
+})
+
+it('a board that did not load can be tried again', async () => {
+  const failing = { path: '/social_info/index', reply: { status: 0, msg: '系统繁忙' } }
+  app = await openScreen(town, { control: { force: failing } })
+  await app.confirm('系统繁忙')
+  await app.press('重试')
+  await cards().first().waitFor()
+})

@@ -1,0 +1,133 @@
+import { expect, it } from 'vitest'
+import { clubs, members } from '../demo/clubs/records'
+import { openScreen, type App } from './app'
+
+const field = ({ page }: App, hint: string) =>
+  page.getByPlaceholder(hint).locator('visible=true').last()
+
+const signedIn = { signedIn: true, stored: { appChooseImage: true } } as const
+
+it('leads from the clubs to one of them, which admits whoever tells what it asks', async () => {
+  const app = await openScreen('/pagesClub/club-index', signedIn)
+  await app.press('成员最多')
+  await expect.poll(() => app.top('.club-row b').first().innerText()).toBe('流浪猫守护队')
+  await app.press('更多')
+  await app.top('.cate-row').filter({ hasText: '做出来' }).click()
+  await app.tap('机器人与人工智能实践与创新研究联合会')
+  await app.sees('社团简介')
+  await app.press('加入')
+  for (const label of ['姓名', '联系方式', '院级班级']) await field(app, label).fill('一')
+  await app.press('保存')
+  await app.confirm('请填写学生编号')
+  expect(await field(app, '姓名').inputValue()).toBe('一')
+  await field(app, '学生编号').fill('20240001')
+  await app.press('保存')
+  await app.sees('已提交申请')
+
+  await app.control({ clock: 60 })
+  await app.pullDown()
+  await app.press('退出')
+  await app.confirm('是否退出社团')
+})
+
+it('creates a club once, with all that was picked and typed', async () => {
+  const app = await openScreen('/pagesClub/club-index', signedIn)
+  await app.press('创建社团')
+  await app.tap('选择类型')
+  await app.tap('生活兴趣')
+  await field(app, '社团名称').fill('深夜食堂研究会')
+  await field(app, '介绍下社团吧').fill('把宵夜吃明白')
+  const create = () => app.top('[type=submit]').click()
+  await create()
+  await app.sees('请上传社团头像')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.top('[aria-label="添加图片"]').first().click()
+  const buffer = await app.page.screenshot()
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
+  await app.press('添加')
+  await field(app, '输入社团标签').fill('宵夜')
+  await app.press('确定')
+  await app.press('保存')
+  await field(app, '请输入最高成员数').fill('20')
+  await app.press('院级班级')
+  await app.press('姓名')
+
+  await app.control({ force: { path: '/club/clubCreate', reply: { status: 0, msg: '稍后再试' } } })
+  await create()
+  await app.confirm('稍后再试')
+  await app.top('[type=submit]').evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await app.sees('创建成功')
+  await expect.poll(app.route).toBe('/pagesClub/club-index')
+  expect(clubs(app.operator).filter(({ name }) => name === '深夜食堂研究会')).toMatchObject([
+    { tags: ['宵夜'], join_condition: ['name', 'grade'], status: 1, limit_count: '20' },
+  ])
+  expect(await app.asked('/upload_img/start')).toHaveLength(1)
+})
+
+it('lets the leader change the club in place, and sends nothing before it has loaded', async () => {
+  const app = await openScreen('/pagesClub/club-detail?club_id=301', signedIn)
+  await app.press('管理')
+  await app.press('社团名称')
+  await field(app, '请输入社团名称').fill('追风篮球俱乐部')
+  await app.press('保存')
+  await app.sees('追风篮球俱乐部')
+
+  await app.press('背景墙')
+  await expect.poll(() => app.top('.remove').count()).toBe(2)
+  for (const _ of [1, 2]) await app.top('.remove').first().click()
+  await app.press('保存')
+  await app.sees('保存成功')
+  await app.press('返回')
+
+  await app.control({ force: { path: '/club/clubDetail', http: 500 } })
+  await app.press('招收管理')
+  await app.confirm('')
+  expect(await app.top('[type=submit]').count()).toBe(0)
+  await app.press('重试')
+  await app.press('学生编号')
+  await app.press('保存')
+  await app.sees('保存成功')
+  expect(clubs(app.operator)[0]).toMatchObject({
+    name: '追风篮球俱乐部',
+    icon: '/icons/basketball.png',
+    background_images: [],
+    tags: ['零基础友好', '每周两练', '校内联赛'],
+    join_condition: ['name', 'phone', 'number'],
+  })
+})
+
+it('finds a member and hands the club over', async () => {
+  const app = await openScreen('/pagesClub/club-member-manage?club_id=301', signedIn)
+  await app.sees('社团成员总数：23人')
+  await field(app, '搜索成员').fill('木木三')
+  await expect.poll(() => app.top('.member-row').count()).toBeLessThan(4)
+  await app.top('.member-row').first().click()
+  await app.press('团长')
+  await app.press('保存')
+  await app.confirm('确定保存吗')
+  await expect.poll(() => app.asked('/club/memberRoleChange')).toHaveLength(1)
+  const leaders = members(app.operator).filter(({ club_id, role }) => club_id === 301 && role === 2)
+  expect(leaders.map(({ user }) => user.nick_name)).toEqual(['木木三'])
+})
+
+it('creates an activity, which then stands in the lists', async () => {
+  const app = await openScreen('/pagesClub/club-detail?club_id=303', signedIn)
+  await app.press('创建活动')
+  await field(app, '请输入活动标题').fill('弹唱之夜')
+  await field(app, '描述下活动内容吧').fill('会三个和弦就能上台')
+  await app.tap('选择截止时间')
+  await app.press('确定')
+  await app.press('添加')
+  await field(app, '输入活动标签').fill('弹唱')
+  await app.press('确定')
+  await app.press('保存')
+  await app.press('学生编号')
+  await app.press('创建')
+  await app.sees('创建成功')
+  await expect.poll(app.route).toBe('/pagesClub/club-detail?club_id=303')
+  // The form slides out first.
+  await expect.poll(() => app.top('.page').count()).toBe(1)
+  await app.pullDown()
+  await app.sees('弹唱之夜')
+  expect(await app.asked('/club/activityCreate')).toMatchObject([{ join_condition: '1,4' }])
+})

@@ -1,0 +1,217 @@
+import { describe, expect, it } from 'vitest'
+import { draft, type Post } from '../demo/posts/post'
+import { posts } from '../demo/posts/records'
+import { types } from '../demo/posts/types'
+import { openStarted, type App } from './app'
+
+let app: App
+
+const OWN = 20_001
+const cards = () => app.top('.post-card')
+const titles = () => app.top('.post-card .title span:last-child').allInnerTexts()
+const scrollTo = (top: number) =>
+  app.top('.page').evaluate((page, top) => page.scrollTo({ top }), top)
+const toEnd = () => scrollTo(100_000)
+const numbers = (count: number) => Array.from({ length: count }, (_, at) => at + 1)
+
+const reply = (data: unknown) => ({ status: 1, msg: '', data })
+
+const boards = [
+  ['social_info', 12, '/pagesSocialInfo/service-search/service-search'],
+  ['campusInfo', 33, '/pagesCampusInfo/service-search'],
+] as const
+
+/** The city has only these posts, all of one type. The first is the newest. */
+function publish(typeId: number, count: number, fields: Partial<Post> = {}) {
+  const type = types.find(({ id }) => id === typeId)!
+  const now = app.operator.now()
+  const made = numbers(count).map(at => ({
+    ...draft(type, OWN, now - at * 60),
+    id: at,
+    status: 20,
+    contents: type.items.map(([, form_name], item) => ({
+      form_id: typeId * 100 + item,
+      form_name,
+      value: form_name === 'title' ? `书架${at}` : '',
+    })),
+    ...fields,
+  }))
+  posts(app.operator).splice(0, Infinity, ...made)
+  return made
+}
+
+describe.each(boards)('a search of %s', (path, type, screen) => {
+  const searches = async () =>
+    (await app.asked(`/${path}/search`)).map(({ keyword, page }) => [keyword, page])
+
+  it('starts with a hot word, ends under ten results, and outlasts a cleared field', async () => {
+    app = await openStarted({ signedIn: true })
+    publish(type, 10)
+    await app.control({ force: { path: `/${path}/hotKeys`, reply: reply({ hot_keys: ['书架'] }) } })
+    await app.go(screen + '?placeholder=找一找')
+    await app.tap('书架')
+    await expect.poll(titles).toHaveLength(10)
+    await toEnd()
+    await app.sees('没有更多了')
+    expect(await searches()).toEqual([
+      ['书架', '1'],
+      ['书架', '2'],
+    ])
+
+    const field = app.page.getByPlaceholder('找一找')
+    expect(await field.inputValue()).toBe('书架')
+    await app.press('清空')
+    expect(await titles()).toHaveLength(10)
+    await field.fill('没有这样的')
+    await field.press('Enter')
+    await app.sees('暂无数据')
+    expect(await titles()).toEqual([])
+  })
+})
+
+it('collections end with a word, whether there are none or ten', async () => {
+  app = await openStarted({ signedIn: true })
+  publish(33, 10, { collectors: [OWN] })
+  await app.go('/pagesCampusInfo/collect-list')
+  await expect.poll(titles).toHaveLength(10)
+  await toEnd()
+  await app.sees('没有更多了')
+  expect((await app.asked('/campusInfo/collectList')).map(({ page }) => page)).toEqual(['1', '2'])
+
+  posts(app.operator).length = 0
+  await scrollTo(0)
+  await app.pullDown()
+  await expect.poll(titles).toEqual([])
+  await app.sees('没有更多了')
+})
+
+describe('the customer’s own posts', () => {
+  const button = (post: string, name: string) =>
+    cards().filter({ hasText: post }).getByRole('button', { name })
+  const status = (post: string) =>
+    cards().filter({ hasText: post }).locator('.post-status').innerText()
+  const place = () => app.top('.page').evaluate(page => page.scrollTop)
+
+  it('are cancelled and paid for once, and the list stays where it is', async () => {
+    app = await openStarted({ signedIn: true })
+    publish(12, 13, { status: 0, fee: 200 })
+    await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
+    await expect.poll(titles).toHaveLength(10)
+    await toEnd()
+    await expect.poll(titles).toHaveLength(13)
+    await toEnd()
+    const before = await place()
+
+    const release = await app.hold('/social_info/cancel')
+    await button('书架13', '取消').dblclick()
+    await app.confirm('是否取消该订单？')
+    await app.sees('取消中')
+    await button('书架13', '取消').dispatchEvent('click')
+    release()
+    await app.sees('取消成功')
+    expect(await status('书架13')).toBe('用户取消')
+    expect(await app.asked('/social_info/cancel')).toHaveLength(1)
+    expect(await app.page.locator('dialog[open]').count()).toBe(0)
+
+    await button('书架12', '立即支付').dblclick()
+    await app.messenger.getByText('¥2.00').waitFor()
+    await app.messenger.locator('[type=submit]').press('Enter')
+    await expect.poll(() => status('书架12')).toBe('待审核')
+    expect(await titles()).toHaveLength(13)
+    expect(before - (await place())).toBeLessThan(200)
+  })
+
+  it('have tabs for tasks, where one row gives way to the other', async () => {
+    app = await openStarted({ signedIn: true })
+    publish(31, 2, { task_status: 20 })
+    await app.go('/pagesCampusInfo/user-campus-service')
+    await app.tap('发布的校园帮')
+    await app.tap('我发布的代取快递')
+    await expect.poll(titles).toHaveLength(2)
+    const rows = app.top('.top-tabs')
+    const chosen = () => rows.getByRole('tab', { selected: true }).allInnerTexts()
+    const asked = async () => {
+      const { status, task_status, type_id } = (await app.asked('/campusInfo/myList')).at(-1)!
+      return [status, task_status, type_id]
+    }
+    expect(await asked()).toEqual(['', '', '31'])
+
+    const taps = [
+      [0, '审核通过', ['审核通过', '全部'], ['20', '', '31']],
+      [1, '已接单', ['审核通过', '已接单'], ['20', '20', '31']],
+      [0, '待支付', ['待支付', '全部'], ['0', '', '31']],
+      [1, '待接单', ['全部', '待接单'], ['', '10', '31']],
+      [0, '待审核', ['待审核', '待接单'], ['10', '10', '31']],
+      [0, '全部', ['全部', '全部'], ['', '', '31']],
+    ] as const
+    for (const [row, name, tabs, fields] of taps) {
+      const { length } = await app.asked('/campusInfo/myList')
+      await rows.nth(row).getByRole('tab', { name, exact: true }).click()
+      await expect.poll(asked).toEqual(fields)
+      expect(await chosen()).toEqual(tabs)
+      expect(await app.asked('/campusInfo/myList')).toHaveLength(length + 1)
+    }
+  })
+
+  it.each([
+    [31, 'taskCancel', { _id: '1' }],
+    [33, 'cancel', { long_id: '20261200000001' }],
+  ])('of the campus type %d are cancelled by /%s', async (type, path, fields) => {
+    app = await openStarted({ signedIn: true })
+    publish(type, 1, { status: 0 })
+    await app.go(`/pagesCampusInfo/service-order-list?id=${type}`)
+    await button('书架1', '取消').click()
+    await app.confirm('是否取消该订单？')
+    await app.sees('取消成功')
+    expect(await app.asked('/campusInfo/' + path)).toEqual([fields])
+    await expect.poll(() => status('书架1')).toContain('用户取消')
+  })
+})
+
+describe('the services menu', () => {
+  const names = () => app.top('.picture-rows button').allInnerTexts()
+  const always = ['发布的校园帮', '我收藏的服务', '已接事务', '立即提现', '账户明细']
+
+  it.each([
+    ['wanted', reply({ setting: { open_task_auth: '1' } }), true],
+    ['not wanted', reply({ setting: { open_task_auth: 0 } }), false],
+    ['unknown', { status: 0, msg: '' }, true],
+  ])('offers students to prove their identity where that is %s', async (_, index, isOffered) => {
+    app = await openStarted({ signedIn: true })
+    await app.control({ force: { path: '/campusInfo/index', reply: index } })
+    const release = await app.hold('/campusInfo/index')
+    await app.go('/pagesCampusInfo/user-campus-service')
+    await expect.poll(names).toEqual(always)
+    release()
+    if (!index.status) await app.confirm('/campusInfo/index')
+    if (isOffered) {
+      await app.tap('会员认证')
+      await expect.poll(app.route).toBe('/pagesCampusInfo/id-auth-status')
+    } else {
+      await app.page.waitForLoadState('networkidle')
+      expect(await names()).toEqual(always)
+    }
+  })
+
+  it('leads an enterprise to its record or to the form, but no visitor', async () => {
+    app = await openStarted({ signedIn: true })
+    await app.go('/pagesSocialInfo/user-social-service/user-social-service')
+    for (const [status, screen] of [
+      [1, 'audit-status'],
+      [0, 'add'],
+    ]) {
+      const path = '/social_info/companyInfo'
+      await app.control({ force: { path, reply: { status, msg: '', data: {} } } })
+      await app.tap('企业认证')
+      await expect.poll(app.route).toBe('/pagesSocialInfo/company/' + screen)
+      await app.page.goBack()
+      await app.sees('企业认证')
+    }
+
+    app = await openStarted()
+    await app.go('/pagesSocialInfo/user-social-service/user-social-service')
+    await app.tap('发布的便民')
+    await expect.poll(app.dialog).toContain('登录')
+    expect(app.route()).toContain('user-social-service')
+  })
+})
