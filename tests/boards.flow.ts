@@ -111,3 +111,23 @@ it('a board that did not load can be tried again', async () => {
   await app.press('重试')
   await cards().first().waitFor()
 })
+
+it('a board gets the types that were lost at first, and keeps long words within the screen', async () => {
+  const path = '/social_info/getTypeList'
+  const types = [{ id: 12, name: '二手闲置'.repeat(10) }, { id: 13 }]
+  const post = { id: 1, contents: [], tags: ['自提'.repeat(30)] }
+  app = await openScreen(town, {
+    signedIn: true,
+    control: { force: { path, reply: { status: 0, msg: '系统繁忙' } } },
+  })
+  await app.confirm('系统繁忙')
+  await app.press('发布')
+  await app.control({ force: { path: '/social_info/all', reply: { status: 1, data: [post] } } })
+  await app.control({ force: { path, reply: { status: 1, data: types } } })
+  await app.press('点击重试')
+  await expect.poll(() => app.top('.van-tab').count()).toBe(3)
+  for (const part of ['.types button', '.post-card']) {
+    const { x, width } = (await app.top(part).first().boundingBox())!
+    expect(x + width).toBeLessThan(375)
+  }
+})

@@ -83,7 +83,7 @@ export default {
   '/campusInfo/index': ({ origin }) => ({
     setting: {
       name: '云澜大学城',
-      icon: '',
+      icon: '/avatars/school.png',
       description: '同学之间，搭把手',
       placeholder: '搜索帮忙、好物和故事',
       notice: '接单前请先完成身份认证，报酬在任务确认后到账。',
