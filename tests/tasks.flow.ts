@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { changes } from '../demo/campus-balance/records'
-import { identities } from '../demo/identity/records'
+import { identities, student } from '../demo/identity/records'
 import type { Post } from '../demo/posts/post'
 import { signIn, users } from '../demo/users/records'
 import { openScreen, openStarted, type App } from './app'
@@ -129,7 +129,7 @@ it('of two who take a task at once, one gets it; one without an identity is sent
   await late.confirm('用户未认证')
   await late.confirm('您当前未认证，是否前往认证？', '取消')
 
-  identities(taker.operator)[UNKNOWN] = { status: 1 }
+  identities(taker.operator)[UNKNOWN] = student(taker.operator, '陈小雨', '13900007104')
   await take()
   await late.press('抢单')
   await late.confirm('已经被接走')

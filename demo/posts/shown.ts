@@ -1,3 +1,4 @@
+import { markOf } from '../enterprise/records'
 import { yuan } from '../orders/basket'
 import type { Call } from '../protocol/call'
 import { written } from '../protocol/operator'
@@ -50,7 +51,8 @@ export function shown(call: Call, post: Post) {
     member: user(post.uid),
     is_anonymous: type.is_anonymous,
     user_name: post.user_name,
-    company: [],
+    // The mark would tell who wrote an anonymous post.
+    company: type.is_anonymous ? [] : markOf(operator, post.uid),
     created_at: written(post.created_at),
     status: post.status,
     verify_remark: post.verify_remark,

@@ -10,6 +10,9 @@ import {
   bargainPage,
   bargainTask,
   boardIndex,
+  campusBalance,
+  campusChanges,
+  cashOuts,
   categoryTree,
   changedPost,
   club,
@@ -170,9 +173,9 @@ export const campusInfoUserAuthAdd = endpoint('/campusInfo/userAuthAdd')
 export const campusInfoUserAuthEdit = endpoint('/campusInfo/userAuthEdit')
 export const campusInfoUserAuthDetail = endpoint('/campusInfo/userAuthDetail', maybe())
 export const campusInfoUserAuthDel = endpoint('/campusInfo/userAuthDel')
-export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges')
-export const campusInfoUserBalance = endpoint('/campusInfo/userBalance')
-export const campusInfoCampusApply = endpoint('/campusInfo/campusApply')
+export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges', campusChanges)
+export const campusInfoUserBalance = endpoint('/campusInfo/userBalance', campusBalance)
+export const campusInfoCampusApply = endpoint('/campusInfo/campusApply', cashOuts)
 
 export const getMarketConfig = endpoint('/home/getMarketConfig', marketConfig)
 export const searchGoods = endpoint('/home/searchGoods', foundGoods)
@@ -240,9 +243,9 @@ export const socialInfoSetDown = endpoint('/social_info/setDown')
 export const socialInfoCollectList = endpoint('/social_info/collectList', anyRows)
 export const socialInfoSearch = endpoint('/social_info/search', anyRows)
 export const socialInfoHotKeys = endpoint('/social_info/hotKeys', hotWords)
-export const socialInfoCompanyInfo = endpoint('/social_info/companyInfo')
+export const socialInfoCompanyInfo = endpoint('/social_info/companyInfo', maybe())
 export const socialInfoCompanyVerify = endpoint('/social_info/companyVerify')
-export const socialInfoPublicCompanyInfo = endpoint('/social_info/publicCompanyInfo')
+export const socialInfoPublicCompanyInfo = endpoint('/social_info/publicCompanyInfo', maybe())
 export const socialInfoComment = endpoint('/social_info/comment', created)
 export const socialInfoCommentDelete = endpoint('/social_info/commentDelete', changedPost)
 export const socialInfoRemove = endpoint('/social_info/remove')

@@ -1,10 +1,11 @@
 const leftOut = new Set(['token', 'vy-token'])
 const hidden = new Set([
   ...['password', 'mobile', 'phone'],
-  ...['real_name', 'emergency_name', 'emergency_phone'],
+  ...['real_name', 'realname', 'emergency_name', 'emergency_phone'],
   ...['id_card', 'id_card_image_front', 'id_card_image_back'],
   ...['driver_license_no', 'driver_license_front', 'driver_license_back'],
   ...['alipay_account', 'pay_image', 'remark'],
+  ...['account', 'realname', 'remarks'],
 ])
 
 /**

@@ -167,6 +167,11 @@ export const storedShapes: Record<keyof Stored, Check> = {
   historyhSearchWords: text,
   historyOrderRemark: text,
   emergencyContactPhone: text,
+  companyAddressInfo: record({
+    company_address: text,
+    company_address_detail: text,
+    company_position: text,
+  }),
   driveSubmitData: table(code),
   driveDraft: sound.fields({
     ...{ live_zone: regions, home_town: regions },

@@ -34,6 +34,7 @@ const personal: (keyof Stored)[] = [
   'reviewDraft',
   'chatOutbox',
   'emergencyContactPhone',
+  'companyAddressInfo',
 ]
 
 /** An application holds photos of an identity card, so it never waits for its owner's next login. */
@@ -52,6 +53,9 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'refundForm',
   'refundRecords',
   'complaintDraft',
+  'enterpriseDraft',
+  'postDraft',
+  'cashOutDraft',
   'feedbackDraft',
   'untoldDraw',
 ]

@@ -19,8 +19,6 @@ import { readLevels } from '../levels'
 declare module '@/api/replies' {
   interface Replies {
     '/my/has_remind': { unused_coupons?: Code } | null
-    /** The customer's campus identity: 0 under review, 1 approved, 2 refused. */
-    '/campusInfo/userAuthDetail': { status?: Code } | null
     /** `notifiy` is 1 when the operator has dealt with a runner's review that the customer wrote. */
     '/notify/getRiderEvaluateHandleResult': { notifiy?: Code } | null
   }

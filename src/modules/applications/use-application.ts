@@ -1,0 +1,21 @@
+import { askToLogin } from '@/api/reports'
+import type { ApiReply } from '@/api/service'
+import { signedIn } from '@/common/action'
+import { asReply, dataOf, useRecord } from '@/common/loading'
+
+/**
+ * The customer's application, which has no fields if there is none. Only a clear refusal means that:
+ * after a lost reply, a form that began empty would overwrite what the operator has.
+ */
+export const useApplication = <T extends object>(ask: () => Promise<ApiReply<T | null>>) =>
+  useRecord(
+    async () => {
+      await signedIn({ showCancel: false })
+      const reply = await ask()
+      // The request layer is silent about these requests.
+      if (reply.status === -1) askToLogin(reply.msg)
+      // Neither an expired login nor a gateway's error page, which has no status, is a refusal.
+      return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
+    },
+    { read: (found): Partial<T> => ({ ...found }) },
+  )

@@ -1,0 +1,22 @@
+import { ref } from 'vue'
+import type { ApiReply } from '@/api/service'
+import { pause, submitted } from '@/common/action'
+import { useSeen } from '@/common/screen'
+import { holdBack } from '@/platform/stack/stack'
+
+/** Sends an application. Once it is filed, the screen says so for a moment and then leaves. */
+export function useFiling(leave: () => unknown) {
+  const isFiled = ref(false)
+  const seen = useSeen()
+
+  async function file(send: () => Promise<ApiReply>) {
+    // Whoever went back could open the form again and file the same twice.
+    const release = holdBack(() => true)
+    await submitted(send).finally(release)
+    isFiled.value = true
+    await pause(1000)
+    await seen()
+    leave()
+  }
+  return { isFiled, file }
+}

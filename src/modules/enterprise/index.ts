@@ -1,0 +1,3 @@
+export * from './address'
+export * from './records'
+export * from './use-draft'
