@@ -224,6 +224,23 @@ const seeds: Seed[] = [
     asks: ['name', 'phone', 'grade'],
     activities: ['水火箭公开赛'],
   },
+  {
+    name: '电影放映小组',
+    cate: 4,
+    shown: ['clapper-board', 'popcorn', 'film-frames'],
+    intro: '周日晚上，阶梯教室 201。散场以后谁都不许剧透结局。',
+    tags: ['每周一片', '映后聊天'],
+    members: 20,
+    activities: ['露天放映夜'],
+  },
+  {
+    name: '滑板刷街队',
+    cate: 1,
+    shown: ['skateboard', 'running-shoe', 'sunset'],
+    intro: '先学会摔，再学会滑。护具借给你，第一跤我们陪你摔。',
+    tags: ['借护具', '新手教学'],
+    members: 11,
+  },
 ]
 
 /** Who is in the clubs: first those who also write on the campus board. */
