@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { clubs, members } from '../demo/clubs/records'
-import { openScreen, type App } from './app'
+import { openApp, openScreen, openStarted, type App } from './app'
 
 const field = ({ page }: App, hint: string) =>
   page.getByPlaceholder(hint).locator('visible=true').last()
@@ -89,7 +89,7 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   await app.press('社团头像')
   const buffer = await app.page.screenshot()
   await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
-  await expect.poll(() => clubs(app.operator)[0].icon).not.toBe('/icons/basketball.png')
+  await expect.poll(() => clubs(app.operator)[0].icon).not.toBe('/clubs/basketball.png')
 
   await app.press('背景墙')
   await expect.poll(() => app.top('.remove').count()).toBe(2)
@@ -149,4 +149,27 @@ it('creates an activity, which then stands in the lists', async () => {
   await app.pullDown()
   await app.sees('弹唱之夜')
   expect(await app.asked('/club/activityCreate')).toMatchObject([{ join_condition: '1,4' }])
+})
+
+it('is a tab like the others, whose titles can still be read over the page', async () => {
+  const app = await openApp('/?operator=campus')
+  await app.tap('图书馆正门')
+  await app.tap('社团')
+  await app.sees('校园社团')
+  expect(await app.top('nav [aria-current]').innerText()).toBe('社团')
+  await app.sees('追风篮球社')
+  await app.top('.page').hover()
+  await app.page.mouse.wheel(0, 600)
+  const colour = () => app.top('.solid h1').evaluate(title => getComputedStyle(title).color)
+  await expect.poll(() => app.top('.solid').isVisible()).toBe(true)
+  expect(await colour()).toBe('rgb(51, 51, 51)')
+})
+
+it('takes the leader to the club’s management, however late the role comes', async () => {
+  const app = await openStarted(signedIn)
+  const release = await app.hold('/club/clubUserRole')
+  await app.go('/pagesClub/club-detail?club_id=301')
+  await app.press('加入')
+  await expect.poll(app.route).toBe('/pagesClub/club-manage?club_id=301')
+  release()
 })

@@ -1,7 +1,7 @@
 import { page, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { uploads } from '../uploads/records'
-import { signedIn } from '../users/records'
+import { signedIn, visitor } from '../users/records'
 import {
   activities,
   checkManager,
@@ -27,6 +27,8 @@ const memberShown = ({ joined_at, ...member }: Member) => ({
   ...member,
   created_at: written(joined_at),
 })
+
+const untold = { name: '', phone: '', grade: '', number: '' }
 
 const split = (text = '') => text.split(',').filter(Boolean)
 
@@ -84,7 +86,7 @@ function enrol(call: Call, club_id: number, role: number, status: number) {
     user: { nick_name, avatar_url },
     role,
     status,
-    ...(status ? { name: '', phone: '', grade: '', number: '' } : { name, phone, grade, number }),
+    ...(status ? untold : { name, phone, grade, number }),
     joined_at: operator.now(),
   }
   members(operator).push(member)
@@ -145,7 +147,10 @@ function memberList(call: Call) {
   const { club_id, status = '1', keyword = '' } = call.fields
   const club = clubNamed(call, club_id)
   if (status === '0') checkManager(call, club)
+  const manages = Boolean(visitor(call) && roleIn(call, club))
   const rows = membersOf(call, club)
+    // What somebody told the club is for its leader and the deputies.
+    .map(member => (manages ? member : { ...member, ...untold }))
     .filter(member => String(member.status) === status)
     .filter(({ user, name, phone }) =>
       `${user.nick_name} ${name} ${phone}`.includes(keyword.trim()),
@@ -181,8 +186,9 @@ function createActivity(call: Call) {
 export default {
   '/club/recommendClubs': call =>
     clubs(call.operator)
-      .slice(0, 5)
-      .map(club => clubShown(call, club)),
+      .map(club => clubShown(call, club))
+      .toSorted((one, other) => other.member_count - one.member_count)
+      .slice(0, 6),
   '/club/cates': call => page(cates, call),
   '/club/clubs': call =>
     page(

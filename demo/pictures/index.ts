@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import { Hono } from 'hono'
 import { banner } from './banners'
+import { club } from './clubs'
 import { exchangeItem } from './exchange'
 import { fixed } from './fixed'
 import { guide } from './guides'
@@ -43,6 +44,7 @@ const folders: Partial<Record<string, (name: string, dice: Dice) => string>> = {
   icons: categoryIcon,
   avatars: avatar,
   cards: card,
+  clubs: club,
   exchange: exchangeItem,
   fronts: front,
   live: cover,

@@ -119,6 +119,16 @@ export const headers: Table = {
       ['backpack', 524, 300, 62],
     ],
   ),
+  'club/index-top': day(
+    ['#d8ccff', '#c3b1fa', '#41308a'],
+    ['找到你的同好', '打球 · 弹琴 · 拍照 · 看星星'],
+    [
+      ['artist-palette', 462, 150, 62],
+      ['guitar', 596, 196, 148],
+      ['basketball', 500, 252, 82],
+      ['camera', 694, 262, 84],
+    ],
+  ),
   // The list covers its foot.
   'gather/list-bg': () =>
     header({

@@ -15,19 +15,7 @@ import {
   quiet,
   wheel,
 } from './drawings'
-import {
-  button,
-  colours,
-  entry,
-  figure,
-  ground,
-  header,
-  pale,
-  pin,
-  pinWord,
-  plain,
-  words,
-} from './parts'
+import { button, colours, entry, figure, ground, header, pin, pinWord, plain, words } from './parts'
 import type { Table } from './marks'
 
 const medals: Table = Object.fromEntries(
@@ -145,7 +133,6 @@ export const scenes: Table = {
   'rider/bottom-border': () => brush,
   'rider/rider-detail-top': () =>
     plain('orange', 750, 420, 0, emoji('motor-scooter', 610, 130, 170)),
-  'club/index-top': () => pale('purple', 750, 420, 'guitar'),
   'club/activity/activity-detail-image': () =>
     header({
       tone: 'green',
