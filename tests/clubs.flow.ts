@@ -55,7 +55,11 @@ it('creates a club once, with all that was picked and typed', async () => {
   await app.control({ force: { path: '/club/clubCreate', reply: { status: 0, msg: '稍后再试' } } })
   await create()
   await app.confirm('稍后再试')
+  await app.control({ force: { path: '/club/clubCreate', http: 500 } })
+  await create()
+  await app.confirm('服务器开小差了', '取消')
   await app.top('[type=submit]').evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await app.confirm('上一次创建可能已成功', '仍要创建')
   await app.sees('创建成功')
   await expect.poll(app.route).toBe('/pagesClub/club-index')
   expect(clubs(app.operator).filter(({ name }) => name === '深夜食堂研究会')).toMatchObject([
@@ -69,8 +73,23 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   await app.press('管理')
   await app.press('社团名称')
   await field(app, '请输入社团名称').fill('追风篮球俱乐部')
+  // Another leader is at it, too, and the reload after this change takes its time.
+  clubs(app.operator)[0].tags = ['换了新教练']
+  const path = '/club/clubDetail'
+  await app.control({ force: [{ path }, { path, never: true }] })
   await app.press('保存')
+  await app.sees('换了新教练')
+  await app.press('社团介绍')
+  await field(app, '请输入社团介绍').fill('来了就有人教')
+  await app.press('保存')
+  await app.sees('来了就有人教')
   await app.sees('追风篮球俱乐部')
+
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.press('社团头像')
+  const buffer = await app.page.screenshot()
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
+  await expect.poll(() => clubs(app.operator)[0].icon).not.toBe('/icons/basketball.png')
 
   await app.press('背景墙')
   await expect.poll(() => app.top('.remove').count()).toBe(2)
@@ -89,9 +108,9 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   await app.sees('保存成功')
   expect(clubs(app.operator)[0]).toMatchObject({
     name: '追风篮球俱乐部',
-    icon: '/icons/basketball.png',
+    intro: '来了就有人教',
     background_images: [],
-    tags: ['零基础友好', '每周两练', '校内联赛'],
+    tags: ['换了新教练'],
     join_condition: ['name', 'phone', 'number'],
   })
 })

@@ -10,6 +10,9 @@ import {
   bargainPage,
   bargainTask,
   boardIndex,
+  campusBalance,
+  campusChanges,
+  cashOuts,
   categoryTree,
   changedPost,
   club,
@@ -170,9 +173,9 @@ export const campusInfoUserAuthAdd = endpoint('/campusInfo/userAuthAdd')
 export const campusInfoUserAuthEdit = endpoint('/campusInfo/userAuthEdit')
 export const campusInfoUserAuthDetail = endpoint('/campusInfo/userAuthDetail', maybe())
 export const campusInfoUserAuthDel = endpoint('/campusInfo/userAuthDel')
-export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges')
-export const campusInfoUserBalance = endpoint('/campusInfo/userBalance')
-export const campusInfoCampusApply = endpoint('/campusInfo/campusApply')
+export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges', campusChanges)
+export const campusInfoUserBalance = endpoint('/campusInfo/userBalance', campusBalance)
+export const campusInfoCampusApply = endpoint('/campusInfo/campusApply', cashOuts)
 
 export const getMarketConfig = endpoint('/home/getMarketConfig', marketConfig)
 export const searchGoods = endpoint('/home/searchGoods', foundGoods)

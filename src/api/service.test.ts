@@ -249,6 +249,7 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
     ...{ real_name: '周大江', emergency_name: '周小河' },
     ...{ id_card_image_front: '/8888.png', driver_license_back: '/8888.png' },
     ...{ alipay_account: 'zhou@9999', pay_image: '/9999.png', remark: '微信9999' },
+    ...{ account: 'zhou@9999', realname: '周大江', remarks: '微信9999' },
   })
   answer({ data }, { status: 500 })
   await post('/login/app', { json: 'auth6' }).catch(() => {})

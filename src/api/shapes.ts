@@ -78,6 +78,12 @@ export const groupCard = maybe({
 })
 /** Without its rows, a page must not pass for the end of the list. */
 export const withdrawals = quiet(is.record({ data: is.list(is.record()) }))
+export const campusBalance = quiet(
+  maybe({ amount: is.optional(is.code), out_amounts: is.optional(is.code) }),
+)
+export const campusChanges = quiet(is.list(is.record()))
+/** The same call files a cash-out, and then nobody reads its data. */
+export const cashOuts = favourites
 export const streakRewards = maybe({
   continuity_config: is.optional(is.list(is.record({ logs: rows, coupons: rows }))),
 })

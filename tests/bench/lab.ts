@@ -121,7 +121,8 @@ export async function scroll(page: Page, debug: CDPSession, to: 'up' | 'down') {
     y: 600,
     yDistance: to === 'up' ? way : -way,
     speed,
-    gestureSourceType: 'touch',
+    // On an imitated phone, a played finger touches the page but never moves.
+    gestureSourceType: 'mouse',
   })
   const times = await page.evaluate(() => (window as unknown as { frames: number[] }).frames)
   const due = times.slice(1).map((time, index) => Math.round((time - times[index]) / (1000 / 60)))

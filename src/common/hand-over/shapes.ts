@@ -55,6 +55,7 @@ export const handOverShapes: Shapes = {
     ...{ of: text, name: text, logo: text, license: text, size: number, sub_industry_ids: text },
     ...{ company_intro: text, company_trade: text, company_address: text, company_position: text },
   }),
+  cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
   postDraft: record({
     ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
     ...{ publish_day: code, top_day: code },

@@ -55,6 +55,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'complaintDraft',
   'enterpriseDraft',
   'postDraft',
+  'cashOutDraft',
   'feedbackDraft',
   'untoldDraw',
 ]

@@ -4,17 +4,17 @@ import { useRecord } from '@/common/loading'
 import type { Code } from '@/store/types'
 import { updateOf, type ClubUpdate } from './update'
 
-/**
- * A club that its leader changes. Each change sends the whole club, so nothing can be saved before
- * it has loaded.
- */
+/** A club that its leader changes. Nothing can be saved before it has loaded. */
 export function useClub(club_id: Code = '') {
   const club = useRecord(() => clubDetail({ club_id }))
 
+  /**
+   * Each change sends the whole club. It is asked for anew, or an old copy would undo what another
+   * screen or another leader has changed meanwhile.
+   */
   async function save(changes: Partial<ClubUpdate>) {
-    if (!club.value) return
-    const update = { ...updateOf(club.value), club_id, ...changes }
-    await submitted(() => clubUpdate(update), '保存中...')
+    const send = async () => clubUpdate({ ...updateOf(await club.load()), club_id, ...changes })
+    await submitted(send, '保存中...')
   }
   return { club, save }
 }

@@ -3,15 +3,7 @@ import { need, told, useAction } from '@/common/action'
 import { useDelay } from '@/common/screen'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
 import { usePartnerAccount } from './account'
-import {
-  confirmWithdrawal,
-  faultOf,
-  hintFor,
-  isFilledIn,
-  knownPayee,
-  sendWithdrawal,
-  type Withdrawal,
-} from './withdrawal'
+import { faultOf, hintFor, isFilledIn, knownPayee, withdraw, type Withdrawal } from './withdrawal'
 
 /** The form of a withdrawal, and the account that the money comes from. */
 export function useWithdrawal() {
@@ -49,12 +41,8 @@ export function useWithdrawal() {
     const fault = isFilledIn(draft) ? faultOf(draft, account.value?.min_withdraw) : hintFor(draft)
     need(!fault, fault!)
     filledIn = undefined
-    await confirmWithdrawal()
-    const reply = await sendWithdrawal(draft)
-    if (reply?.status === 1) {
-      told('已发起申请')
-      draft.amount = ''
-    }
+    const reply = await withdraw(draft)
+    if (reply?.status === 1) draft.amount = ''
     // Without a reply, nothing more can be sent until the balance shows what became of it.
     if (!reply) account.reset()
     account.load()

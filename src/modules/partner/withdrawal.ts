@@ -1,10 +1,7 @@
 import { partnerWithdraw } from '@/api/api-list'
-import { agreed, busy } from '@/common/action'
-import { goto } from '@/common/fun'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
-import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { agreedToRepeat, sendNoted } from '../placing'
+import { fileWithdrawal } from '../withdrawal'
 import type { PartnerAccount } from './account'
 
 /** Who gets the money. */
@@ -82,31 +79,16 @@ export const faultOf = (draft: Withdrawal, least: Code = 0) =>
     ...texts(draft, '请填写支付宝账号'),
   ].find(([holds]) => !holds)?.[1]
 
-const key = 'withdrawal'
 export const withdrawalList = '/pagesPartner/partner-withdraw-record/partner-withdraw-record'
 
-/** Asks before the money is sent. After an unanswered request, it warns of that first. */
-export async function confirmWithdrawal() {
-  await agreedToRepeat(key, {
-    title: '上一笔提现可能已提交',
-    again: '仍要提现',
-    look: ['查看提现记录', () => goto(withdrawalList)],
-  })
-  await agreed('确认提现吗?')
-}
-
 /** The result is undefined if no reply tells what became of the request. */
-export async function sendWithdrawal({ amount, payee, remark }: Withdrawal) {
-  const { real_name, alipay_account, pay_image } = payee
-  const fields = { remark, real_name, alipay_account, amount: thousandths(amount), pay_image }
-  const reply = await busy('提交中...', () => sendNoted(key, () => partnerWithdraw(fields)))
-  // The request layer has a dialog for most failures, but none for a timeout.
-  if (!reply && !dialogOpen.value) showToast('没有收到回复，提现可能已经提交')
-  return reply
-}
-
-export const withdrawalStates: Partial<Record<number, { text: string; look: string }>> = {
-  0: { text: '处理中', look: 'open' },
-  1: { text: '已通过', look: 'paid' },
-  2: { text: '审核未通过', look: 'refused' },
-}
+export const withdraw = (draft: Withdrawal) =>
+  fileWithdrawal({
+    key: 'withdrawal',
+    records: withdrawalList,
+    send() {
+      const { real_name, alipay_account, pay_image } = draft.payee
+      const amount = thousandths(draft.amount)
+      return partnerWithdraw({ remark: draft.remark, real_name, alipay_account, amount, pay_image })
+    },
+  })

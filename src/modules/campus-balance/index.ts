@@ -1,0 +1,3 @@
+export { isFilledIn } from './cash-out'
+export * from './records'
+export * from './use-cash-out'

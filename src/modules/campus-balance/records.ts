@@ -1,0 +1,62 @@
+import { campusInfoCampusApply, campusInfoUserBalance } from '@/api/api-list'
+import { useRecord } from '@/common/loading'
+import type { Code } from '@/store/types'
+
+/** What a student has earned on the campus board. All amounts are in yuan. */
+export interface CampusBalance {
+  /** What can be cashed out now. */
+  amount?: Code
+  /** What has been cashed out so far. */
+  out_amounts?: Code
+}
+
+export interface CampusChange {
+  id: Code
+  describe: string
+  /** Below 0 for what was spent. */
+  amount: Code
+  created_at: string
+}
+
+interface CampusChangeSummary {
+  total_ins?: Code
+  /** Of the month that was asked for, as is `outs`. */
+  ins?: Code
+  outs?: Code
+  ins_today?: Code
+  outs_today?: Code
+  ins_yesterday?: Code
+  outs_yesterday?: Code
+}
+
+export interface CashOutRecord {
+  created_at: string
+  amount: Code
+  status: Code
+  /** Why it was refused. */
+  message?: string | null
+  realname: string
+}
+
+declare module '@/api/replies' {
+  interface Replies {
+    '/campusInfo/userBalance': CampusBalance | null
+    '/campusInfo/campusChanges': CampusChange[]
+    /** The list, unless the call has filed a cash-out. */
+    '/campusInfo/campusApply': CashOutRecord[]
+  }
+  interface BesideData {
+    '/campusInfo/campusChanges': { summary?: CampusChangeSummary | null }
+  }
+}
+
+export const useCampusBalance = () =>
+  useRecord(() => campusInfoUserBalance({}, { repeats: true }), {
+    read: (data): CampusBalance => data ?? {},
+  })
+
+/** Without a list, a page must not pass for the last one. */
+export async function cashOutRecords(page: number) {
+  const reply = await campusInfoCampusApply({ page, _: 'all' })
+  return reply.status !== 1 || Array.isArray(reply.data) ? reply : undefined
+}

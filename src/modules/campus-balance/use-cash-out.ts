@@ -1,0 +1,43 @@
+import { computed, watch } from 'vue'
+import { campusInfoCampusApply } from '@/api/api-list'
+import { need, useAction } from '@/common/action'
+import { useKept } from '@/common/screen'
+import { fileWithdrawal } from '../withdrawal'
+import { atMost, blank, faultOf, trimmed, type CashOut } from './cash-out'
+import { useCampusBalance } from './records'
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** The cash-out being filled in, kept for a reload. */
+    cashOutDraft: CashOut
+  }
+}
+
+export const cashOutList = '/pagesCampusInfo/cashing-record'
+
+/** The form of a cash-out, and the balance that the money comes from. */
+export function useCashOut() {
+  const draft = useKept('cashOutDraft', undefined, { ...blank })
+  const balance = useCampusBalance()
+  const withdrawable = computed(() => balance.value?.amount ?? 0)
+
+  watch(
+    () => draft.value.amount,
+    typed => (draft.value.amount = atMost(withdrawable.value, typed)),
+  )
+
+  const submit = useAction(async () => {
+    const fields = trimmed(draft.value)
+    const fault = faultOf(fields)
+    need(!fault, fault!)
+    const reply = await fileWithdrawal({
+      key: 'campusCashOut',
+      records: cashOutList,
+      send: () => campusInfoCampusApply(fields),
+    })
+    if (reply?.status === 1) draft.value.amount = ''
+    balance.load()
+  })
+
+  return { draft, balance, withdrawable, submit }
+}
