@@ -58,6 +58,9 @@ it('is applied for once, refused, corrected and approved', async () => {
   await app.control({ clock: 20 })
   await app.pullDown()
   await steps(app).toMatch(/审核失败！原因：姓名与学籍信息不一致/)
+  await app.control({ set: { 'identities.20001.remark': null } })
+  await app.pullDown()
+  await steps(app).toMatch(/审核失败！原因：$/)
   await app.press('修改资料')
   await expect.poll(() => app.field('姓名').inputValue()).toBe('测试同学')
   await app.page.goBack()
@@ -72,17 +75,21 @@ it('is applied for once, refused, corrected and approved', async () => {
   await steps(app).toMatch(/审核通过！$/)
 })
 
-it('takes nobody further back who has left by themselves', async () => {
+it('takes nobody further back who has left by themselves, and then leads to the review', async () => {
+  const menu = '/pagesCampusInfo/user-campus-service'
   const app = await openStarted({ signedIn: true, control: unknown })
   await app.go(me)
-  await app.go('/pages/user/help/help')
-  await app.go(form)
+  await app.go(menu)
+  await app.tap('会员认证')
+  await expect.poll(app.route).toBe(form)
   await fill(app, '林小满', '13900007100')
   await app.press('提交')
   await app.sees('提交成功，请耐心等待...')
   await app.page.goBack()
   await app.page.waitForTimeout(1300)
-  expect(app.route()).toBe('/pages/user/help/help')
+  expect(app.route()).toBe(menu)
+  await app.tap('会员认证')
+  await expect.poll(app.route).toBe(status)
 })
 
 it('offers no empty form while nobody knows what the operator has', async () => {

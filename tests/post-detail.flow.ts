@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { posts } from '../demo/posts/records'
-import { openStarted, type App } from './app'
+import { openScreen, openStarted, type App } from './app'
 import { detailOf, publish } from './posts'
 
 const OWN = 20_001
@@ -76,6 +76,14 @@ it('a shared post has its own title, and leads home once it has been deleted', a
   await app.sees('旧书架')
   const { title, path } = await card()
   expect(title).toBe('旧书架')
+
+  const TYPES = '/social_info/getTypeList'
+  const zones = () => app.operator.received.flatMap(call => (call.path === TYPES ? call.zone : []))
+  const asked = zones().length
+  const friend = await openScreen('/' + path.replace(/^\//, ''), { beside: app })
+  await friend.sees('旧书架')
+  // What a friend may publish is asked for once the link has chosen the zone.
+  await expect.poll(() => zones().slice(asked)).toEqual(['101'])
 
   await app.page.goto(`${app.url}/#/${path.replace(/^\//, '')}`)
   await app.page.reload()

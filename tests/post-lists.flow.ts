@@ -193,12 +193,23 @@ describe('the services menu', () => {
     }
   })
 
+  it('knows the identity of a student who logs in there', async () => {
+    app = await openStarted()
+    await app.go('/pagesCampusInfo/user-campus-service')
+    await app.tap('会员认证')
+    await app.confirm('当前未登录')
+    await app.logIn()
+    await app.tap('会员认证')
+    await expect.poll(app.route).toBe('/pagesCampusInfo/id-auth-status')
+  })
+
   it('leads an enterprise to its record or to the form, but no visitor', async () => {
     app = await openStarted({ signedIn: true })
     await app.go('/pagesSocialInfo/user-social-service/user-social-service')
     for (const [status, screen] of [
       [1, 'audit-status'],
       [0, 'add'],
+      [-1, 'audit-status'],
     ]) {
       const path = '/social_info/companyInfo'
       await app.control({ force: { path, reply: { status, msg: '', data: {} } } })

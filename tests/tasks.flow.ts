@@ -137,15 +137,22 @@ it('of two who take a task at once, one gets it; one without an identity is sent
   expect(task.taker).toBe(20001)
 })
 
-it('whoever goes back right after the grab stays where they went', async () => {
-  await taker.go(detailOf(task))
-  await taker.press('抢单')
-  await taker.sees('抢单成功！')
-  await taker.page.goBack()
-  await taker.page.waitForTimeout(1500)
-  expect(taker.route()).toBe('/pages/user/set')
-  expect(await taker.asked(TAKE)).toHaveLength(1)
-})
+it.each(['during', 'after'])(
+  'whoever goes back %s the grab stays there, and hears of it',
+  async when => {
+    await taker.go(detailOf(task))
+    const release = await taker.hold(TAKE)
+    await taker.press('抢单')
+    await taker.sees('抢单中')
+    if (when === 'during') await taker.page.goBack()
+    release()
+    await taker.sees('抢单成功！')
+    if (when === 'after') await taker.page.goBack()
+    await taker.page.waitForTimeout(1500)
+    expect(taker.route()).toBe('/pages/user/set')
+    expect(await taker.asked(TAKE)).toHaveLength(1)
+  },
+)
 
 it('the list has a tab for each state, and ends where the server refuses', async () => {
   await take()

@@ -131,6 +131,21 @@ it.each([
   expect(await taken()).toMatchObject({ id, task_status: end })
 })
 
+it('a fellow student does what they have taken, though asked for the money meanwhile', async () => {
+  const id = await openTask()
+  /** What is due happens before the next request. */
+  const pass = async (...times: number[]) => {
+    for (const seconds of times) {
+      wait(seconds)
+      await ask(ME, '/campusInfo/index')
+    }
+  }
+  await pass(0, 180, 50)
+  expect(await act(ME, 'Cancel', id, { cancel_remark: '不想要了' })).toBe(1)
+  await pass(12, 15, 60)
+  expect(stored(id)).toMatchObject({ refund_status: 12, task_status: 25 })
+})
+
 it('draws every photo of the seeded posts', () => {
   const photos = posts(demo.operator).flatMap(({ contents }) =>
     contents.flatMap(({ form_name, value }) => (form_name === 'image' && value ? value : [])),

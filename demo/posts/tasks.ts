@@ -26,11 +26,16 @@ export function openTask(operator: Operator, post: Post) {
   if (isNeighbour(post.uid)) return
   operator.after(TAKING, () => {
     if (post.status !== 20 || post.task_status !== 10) return
-    const { uid } = neighbours[post.id % neighbours.length]
-    take(operator, post, uid)
-    operator.after(DOING, () => {
-      if (post.taker === uid && isRunning(post)) post.task_status = 25
-    })
+    take(operator, post, neighbours[post.id % neighbours.length].uid)
+    work(operator, post)
+  })
+}
+
+/** A fellow student does what they have taken. */
+function work(operator: Operator, post: Post) {
+  const { taker } = post
+  operator.after(DOING, () => {
+    if (post.taker === taker && isRunning(post)) post.task_status = 25
   })
 }
 
@@ -44,6 +49,7 @@ export function taskTake(call: Call) {
   if (identities(call.operator)[uid]?.status !== 1) refuse('用户未认证，请先完成身份认证')
   if (post.uid === uid) refuse('不能接自己发布的任务')
   if (post.status !== 20) refuse('任务还没有通过审核')
+  if (post.taker === uid) refuse('这个任务已经是你的了，请到“已接事项”查看')
   if (post.task_status !== 10) refuse('手慢了，任务已经被接走')
   take(call.operator, post, uid)
   return []
@@ -96,6 +102,7 @@ function settle(operator: Operator, post: Post, isGranted: boolean) {
   if (post.refund_status !== 10) return
   post.refund_status = isGranted ? 11 : 12
   if (isGranted) operator.after(ANSWER, () => Object.assign(post, { task_status: 102, status: 50 }))
+  else if (isNeighbour(post.taker)) work(operator, post)
 }
 
 export const answerRefund = (isGranted: boolean) => (call: Call) => {

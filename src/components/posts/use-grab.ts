@@ -1,12 +1,15 @@
 import { campusInfoTaskTake } from '@/api/api-list'
-import { agreed, busy, pause, signedIn, useAction } from '@/common/action'
+import { agreed, answered, pause, signedIn, useAction } from '@/common/action'
 import { goto } from '@/common/fun'
 import { useVisit } from '@/common/screen'
 import { findIdentityRoute } from '@/modules/identity'
 import type { Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
 
-/** Takes a campus task. Only those who have proved their identity may. */
+/**
+ * Takes a campus task. Only those who have proved their identity may. Whoever has left meanwhile still
+ * hears that the task is theirs, so `taken` must ask whether its screen is on top.
+ */
 export function useGrab(taken: (post: Post) => unknown) {
   const visit = useVisit()
 
@@ -18,10 +21,10 @@ export function useGrab(taken: (post: Post) => unknown) {
 
   return useAction(async (post: Post) => {
     await signedIn()
-    const reply = await busy('抢单中...', () => visit(campusInfoTaskTake({ _id: post.id })))
+    const reply = await answered(() => campusInfoTaskTake({ _id: post.id }), '抢单中...')
     if (reply.status === 1) {
       showToast('抢单成功！')
-      await visit(pause(1000))
+      await pause(1000)
       taken(post)
     } else if (reply.msg?.includes('用户未认证')) await offerIdentity()
   })

@@ -37,7 +37,7 @@ export interface Certification extends Sent {
   /** 0 under review, 1 approved, 2 refused. */
   verify_status?: Code
   /** Why it was refused. */
-  verify_remark?: string
+  verify_remark?: string | null
   created_at?: string
   updated_at?: string
 }

@@ -7,7 +7,7 @@ export interface Identity {
   /** 0 under review, 1 approved, 2 refused. */
   status?: Code
   /** Why it was refused. */
-  remark?: string
+  remark?: string | null
   realname?: string
   phone?: Code
   created_at?: string
