@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import { posts } from '../demo/posts/records'
 import { uploads } from '../demo/uploads/records'
 import { longId } from '../demo/posts/post'
 import { openScreen, openStarted, type App, type Visit } from './app'
+import { publish as publishPost } from './posts'
 
 let app: App
 
@@ -70,7 +70,8 @@ async function drag(from: number, to: number, by: typeof mouse | typeof finger) 
   await app.page.waitForTimeout(300)
   for (let part = 0.1; part < 1.05; part += 0.1)
     await hand.move({
-      x: start.x + (end.x - start.x) * part,
+      // A hand is never quite still, also when it lets go where it has begun.
+      x: start.x + 20 + (end.x - start.x) * part,
       y: start.y + (end.y - start.y) * part,
     })
   await app.page.waitForTimeout(300)
@@ -104,6 +105,7 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   await expect.poll(shownPictures).toEqual([order[1], order[2], order[0]])
   await drag(2, 1, finger)
   await expect.poll(shownPictures).toEqual([order[1], order[0], order[2]])
+  await drag(0, 0, finger)
   await app.tap('随时看房')
   await app.press('发布30天')
   await app.press('置顶7天')
@@ -146,12 +148,18 @@ it('publishes pictures in the order into which they were dragged, and leads to t
 
 it('publishes an earlier post again, once, with the pictures that the operator has', async () => {
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
-  const earlier = posts(app.operator).find(({ uid, status }) => uid === 20001 && status === 20)!
-  earlier.contents[2].value = ['/posts/books.png', '/posts/bed.jpg']
-  earlier.tags = ['自提']
+  const earlier = publishPost(app.operator, 12, 20001, {
+    says: {
+      title: '旧书架',
+      contents: '自提',
+      image: ['/posts/books.png', '/posts/bed.jpg'],
+      connect_input: { value: '13900007122', phone_is_wx_num: false },
+    },
+    tags: ['自提'],
+  })
   const FORM = `/pagesSocialInfo/submit-forms/submit-forms?id=12&long_id=${longId(earlier)}`
   await app.go(FORM)
-  await expect.poll(() => app.field('标题').inputValue()).toBe('旧书架（20）')
+  await expect.poll(() => app.field('标题').inputValue()).toBe('旧书架')
   await app.addPictures(await app.page.screenshot())
   await expect.poll(() => pictures().count()).toBe(3)
   await drag(2, 0, finger)
@@ -159,6 +167,7 @@ it('publishes an earlier post again, once, with the pictures that the operator h
   await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('发布成功')
+  const postDraft = await app.stored('postDraft')
   await app.top('[type=submit]').evaluate((button: HTMLElement) => button.click())
   await app.page.reload()
   await expect.poll(app.route).toBe(`${MINE}?id=12`)
@@ -172,6 +181,8 @@ it('publishes an earlier post again, once, with the pictures that the operator h
   ])
   expect(await app.asked('/upload_img/start')).toHaveLength(1)
 
+  // A phone may have ended the app before the form could close.
+  await app.store({ postDraft })
   await app.go(FORM)
   await app.field('标题').waitFor()
   expect(await pictures().count()).toBe(2)

@@ -71,7 +71,8 @@ it('gives each board the fields that it knows, from an earlier post or not', asy
   const type = {
     ...typeWith(item('fee_input')),
     is_anonymous: 1,
-    tags_text: ['自提', '加急'],
+    tags_text: ['自提'],
+    tags_array: ['自提', '加急'],
     publish_fee: [{ day: 7, fee: '2.00' }],
     top_fee: [{ day: 1, fee: '3.00' }],
   }
@@ -91,6 +92,7 @@ it('takes from a kept draft only what the type still offers', () => {
   const type = {
     ...typeWith(item('input')),
     tags_text: ['自提'],
+    tags_array: [],
     publish_fee: [{ day: 30, fee: '6.00' }],
   }
   const kept = {

@@ -27,7 +27,8 @@ export interface PostDraft {
 /** An item that has changed its kind since the draft was kept starts anew. */
 export const answerKey = ({ id, assembly }: PostFormItem) => `${id}:${assembly.type}`
 
-export const tagsOf = ({ tags_array, tags_text }: PostType) => tags_array ?? tags_text ?? []
+export const tagsOf = ({ name }: Board, { tags_array, tags_text }: PostType) =>
+  (name === 'campus' ? tags_array : tags_text) ?? []
 
 const offered = (options: FeeOption[] | null | undefined, day?: Code) =>
   options?.find(option => same(option.day, day))?.day
@@ -55,7 +56,7 @@ export function startDraft(
     answers: Object.fromEntries(
       items.map(item => [answerKey(item), kept?.answers[answerKey(item)] ?? start(item)]),
     ),
-    tags: tagsOf(type).filter(tag => marked.includes(tag)),
+    tags: tagsOf(board, type).filter(tag => marked.includes(tag)),
     user_name: kept?.user_name ?? ((isOne(type.is_anonymous) && earlier?.user_name) || ''),
     publish_day: offered(type.publish_fee, kept?.publish_day) ?? type.publish_fee?.[0]?.day ?? 0,
     top_day: offered(type.top_fee, kept?.top_day) ?? 0,
