@@ -73,11 +73,19 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   await app.press('管理')
   await app.press('社团名称')
   await field(app, '请输入社团名称').fill('追风篮球俱乐部')
-  // Another leader is at it, too, and the reload after this change takes its time.
+  // Another leader is at it, too, and the customer looks at another app while the change is on its way.
   clubs(app.operator)[0].tags = ['换了新教练']
   const path = '/club/clubDetail'
   await app.control({ force: [{ path }, { path, never: true }] })
+  const release = await app.hold(path)
   await app.press('保存')
+  await app.sees('保存中...')
+  for (const state of ['hidden', 'visible'])
+    await app.page.evaluate(value => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  release()
   await app.sees('换了新教练')
   await app.press('社团介绍')
   await field(app, '请输入社团介绍').fill('来了就有人教')
