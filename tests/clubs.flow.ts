@@ -132,7 +132,12 @@ it('finds a member and hands the club over', async () => {
   await app.press('团长')
   await app.press('保存')
   await app.confirm('确定保存吗')
-  await expect.poll(() => app.asked('/club/memberRoleChange')).toHaveLength(1)
+  // The former leader has nothing more to save here.
+  await expect.poll(() => app.top('button').allInnerTexts()).not.toContain('保存')
+  expect(await app.top('.member-row').innerText()).toContain('团长')
+  await app.press('返回')
+  await expect.poll(() => app.top('.member-row').first().innerText()).toContain('团长')
+  expect(await app.asked('/club/memberRoleChange')).toHaveLength(1)
   const leaders = members(app.operator).filter(({ club_id, role }) => club_id === 301 && role === 2)
   expect(leaders.map(({ user }) => user.nick_name)).toEqual(['木木三'])
 })
