@@ -167,7 +167,11 @@ it('creates an activity, which then stands in the lists', async () => {
 it('is a tab like the others, whose titles can still be read over the page', async () => {
   const app = await openApp('/?operator=campus')
   await app.tap('图书馆正门')
+  await app.control({ force: { path: '/club/cates', http: 500 } })
   await app.tap('社团')
+  await app.confirm('服务器开小差了', '取消')
+  await app.press('重试')
+  await app.sees('球场、跑道和泳池里的汗水')
   await app.sees('校园社团')
   expect(await app.top('nav [aria-current]').innerText()).toBe('社团')
   await app.sees('追风篮球社')
