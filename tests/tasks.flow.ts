@@ -93,11 +93,15 @@ it('a taken task is called off for a reason, which its taker may refuse and then
     await taker.sees(`退款说明：${reason}`)
   }
 
+  // On the publisher's phone, nobody has taken it yet.
+  await other.press('取消')
+  await other.confirm('是否取消该订单？')
+  await other.confirm('请填写取消原因')
+
   // A reason that could not be sent is still there on the second try.
   await other.control({
     force: { path: '/campusInfo/taskCancel', reply: { status: 0, msg: '系统繁忙' } },
   })
-  await other.pullDown()
   await other.press('取消')
   await other.page.getByRole('dialog').getByRole('textbox').fill('论文改了')
   await other.answer('确定')

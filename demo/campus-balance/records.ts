@@ -1,4 +1,4 @@
-import { cents, sum } from '../orders/basket'
+import { sum, typedCents } from '../orders/basket'
 import { refuse, type Call } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
@@ -65,9 +65,8 @@ const CHECKED = 30
 const TRIAL = '测试'
 
 export function cashOut(operator: Operator, uid: number, fields: Call['fields']) {
-  const { amount: asked = '', account = '', realname = '', remarks = '' } = fields
-  const amount = cents(asked)
-  if (!/^\d+(\.\d{1,2})?$/.test(asked) || !amount) refuse('提现金额不正确')
+  const { account = '', realname = '', remarks = '' } = fields
+  const amount = typedCents(fields.amount) || refuse('提现金额不正确')
   if (amount > balanceOf(operator, uid)) refuse('可提现金额不足')
   if (!account.trim() || !realname.trim()) refuse('请填写收款账户和收款方姓名')
   if (!remarks.trim()) refuse('请在备注中注明微信或支付宝')

@@ -8,6 +8,8 @@ import { specialsBought, stockLeft } from './records'
 
 /** Money is counted in cents; the app gets and sends yuan. */
 export const cents = (yuan: string | number) => Math.round(Number(yuan) * 100)
+/** What a customer has typed, or 0 if that is no exact amount. */
+export const typedCents = (yuan = '') => (/^\d+(\.\d{1,2})?$/.test(yuan) ? cents(yuan) : 0)
 export const yuan = (amount: number) => (amount / 100).toFixed(2)
 export const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 

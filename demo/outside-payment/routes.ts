@@ -1,4 +1,4 @@
-import { cents } from '../orders/basket'
+import { cents, typedCents } from '../orders/basket'
 import { refuse, type Endpoints } from '../protocol/call'
 import { shopById } from '../shops/storefront'
 import { takeLogin } from '../users/messenger'
@@ -11,9 +11,7 @@ export default {
   '/offline_code/scan': call => {
     signedIn(call)
     const shop = shopById(call, call.fields.shop_id)
-    const { money = '' } = call.fields
-    const amount = /^\d+(\.\d{1,2})?$/.test(money) ? cents(money) : 0
-    if (!amount) refuse('请输入正确的金额')
+    const amount = typedCents(call.fields.money) || refuse('请输入正确的金额')
     if (amount > cents(DEAREST)) refuse(`单笔最多转账${DEAREST}元`)
     return Number(owe(call.operator, '', { title: `转账给${shop.name}`, amount }))
   },

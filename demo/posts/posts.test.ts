@@ -58,6 +58,7 @@ it.each([
   ['an unknown number of days', 11, { publish_day: 365 }],
   ['a reward of nothing', 31, { reward_money: '0' }],
   ['a reward below nothing', 31, { reward_money: '-5' }],
+  ['a reward with half a cent', 31, { reward_money: '5.555' }],
 ])('refuses %s', async (_, type, fields) => {
   const before = posts(demo.operator).length
   expect((await publish(ME, type, fields)).status).toBe(0)

@@ -1,5 +1,5 @@
 import { growBy } from '../levels/tasks'
-import { cents } from '../orders/basket'
+import { typedCents } from '../orders/basket'
 import { payables } from '../payment/records'
 import { refuse, type Call } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
@@ -56,10 +56,10 @@ function check(call: Call, uid: number, type: PostType, entries: Entry[]) {
   })
 }
 
-function rewardOf(type: PostType, sent = '') {
+function rewardOf(type: PostType, sent?: string) {
   if (!type.items.some(([, name]) => name === 'reward_money')) return 0
-  const reward = cents(sent)
-  if (!(reward >= 100 && reward <= 50_000)) refuse('报酬要在 1 到 500 元之间')
+  const reward = typedCents(sent)
+  if (reward < 100 || reward > 50_000) refuse('报酬要在 1 到 500 元之间，最多两位小数')
   return reward
 }
 

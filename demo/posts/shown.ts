@@ -11,7 +11,7 @@ import type { PostType } from './types'
 /** Pictures and contacts are kept as JSON text. */
 const kept = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : value)
 
-export const formItemId = ({ id }: PostType, at: number) => id * 100 + at
+const formItemId = ({ id }: PostType, at: number) => id * 100 + at
 
 export const typeShown = (type: PostType) => ({
   id: type.id,

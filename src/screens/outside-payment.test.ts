@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { outsideUrl } from '@/common/route'
 import { events } from '@/platform/events'
@@ -9,6 +9,7 @@ import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { relaunch, start } from '@/platform/stack/stack'
 import { keep } from '@/store/fixture'
 import { loadScreen } from '.'
+import { files } from './files'
 
 const paid = vi.hoisted(() => vi.fn())
 vi.mock('@/modules/payment/pay', () => ({ pay: paid, commonWxPayment: paid }))
@@ -21,6 +22,12 @@ start({ load: loadScreen, beforeRelaunch() {}, firstScreen: () => '/pages/index/
 events.on('initInfo', () => void setTimeout(() => events.emit('start_index')))
 const app = mount(ScreenStack)
 const button = (name: string) => app.findAll('button').find(one => one.text() === name)!
+
+/** A screen is compiled when it is first opened, which takes a busy machine longer than a test waits. */
+beforeAll(async () => {
+  const names = Object.keys(files).filter(name => /offline-code|external-recharge/.test(name))
+  await Promise.all(names.map(name => files[name]()))
+}, 60_000)
 
 beforeEach(() => {
   keep({ userInfo: { uid: 7, login: true, token: 't' } })

@@ -34,3 +34,7 @@ export const cents = (amount: unknown) => Math.round(Number(amount || 0) * 100)
 export const yuan = (amount: number) => (amount / 100).toFixed(2)
 
 export const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
+
+/** The chosen ones of some texts, with one more or one less. They keep the order of all. */
+export const toggled = (all: readonly string[], chosen: readonly string[], one: string) =>
+  all.filter(text => chosen.includes(text) !== (text === one))

@@ -11,9 +11,3 @@ export type Condition = (typeof conditions)[number]['key']
 /** Activities number the same conditions from "1". */
 export const activityCondition = (key: string) =>
   String(conditions.findIndex(condition => condition.key === key) + 1)
-
-/** The chosen conditions with this one added or taken out, in the order in which they are offered. */
-export function toggled(chosen: readonly string[], key: string) {
-  const isIn = (one: string) => (one === key ? !chosen.includes(one) : chosen.includes(one))
-  return conditions.map(condition => condition.key as string).filter(isIn)
-}

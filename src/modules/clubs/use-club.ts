@@ -1,6 +1,7 @@
-import { clubDetail, clubUpdate } from '@/api/api-list'
+import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
 import { accepted, submitted } from '@/common/action'
 import { useRecord } from '@/common/loading'
+import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import { updateOf, type ClubUpdate } from './update'
 
@@ -21,3 +22,7 @@ export function useClub(club_id: Code = '') {
   }
   return { club, save }
 }
+
+/** The customer's own role in a club. */
+export const useOwnRole = (club_id: Code) =>
+  useRecord(() => clubUserRole({ club_id }), { read: data => code(data?.role) })

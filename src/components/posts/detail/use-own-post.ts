@@ -18,7 +18,7 @@ export function useOwnPost(board: Board, reload: () => unknown) {
     await agreed('是否取消该订单？', { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
-    await change(send, '取消成功')
+    await change(send, '取消成功', reload)
     if (board.name === 'campus') await pause(1000)
     await reload()
   })
@@ -36,13 +36,13 @@ export function useOwnPost(board: Board, reload: () => unknown) {
 
     setDown: useAction(async ({ long_id }: Post) => {
       await agreed('是否下架？', { title: '温馨提示' })
-      await change(() => board.setDown(long_id), '成功下架')
+      await change(() => board.setDown(long_id), '成功下架', reload)
       await reload()
     }),
 
     deleteInfo: useAction(async ({ id }: Post) => {
       await agreed('是否删除该订单？')
-      await change(() => board.remove({ _id: id }), '删除成功')
+      await change(() => board.remove({ _id: id }), '删除成功', reload)
       await pause(1000)
       if (!is_share) leave()
       else if (isOnTop()) rgoto('/pages/index/index')

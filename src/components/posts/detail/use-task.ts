@@ -22,6 +22,7 @@ export function useTask(reload: () => unknown) {
       await change(
         () => campusInfoTaskCancel({ _id: post.id, cancel_remark }),
         post.status === 10 ? '取消成功' : outcome,
+        reload,
       )
       cancelRemark = ''
       await pause(1000)
@@ -30,7 +31,7 @@ export function useTask(reload: () => unknown) {
 
     completeOrder: useAction(async ({ id, typeName }: Post) => {
       await agreed(`是否完成该${typeName}？`)
-      await change(() => campusInfoTaskComplete({ _id: id }), '任务已完成')
+      await change(() => campusInfoTaskComplete({ _id: id }), '任务已完成', reload)
       await pause(1000)
       await reload()
     }),
