@@ -126,8 +126,14 @@ it('a board gets the types that were lost at first, and keeps long words within 
   await app.control({ force: { path, reply: { status: 1, data: types } } })
   await app.press('点击重试')
   await expect.poll(() => app.top('.van-tab').count()).toBe(3)
-  for (const part of ['.types button', '.post-card']) {
+  const end = async (part: string) => {
     const { x, width } = (await app.top(part).first().boundingBox())!
-    expect(x + width).toBeLessThan(375)
+    return x + width
   }
+  for (const part of ['.types button', '.post-card']) expect(await end(part)).toBeLessThan(375)
+
+  await app.control({ force: { path: '/social_info/detail', reply: { status: 1, data: post } } })
+  await app.go('/pagesSocialInfo/service-order-detail/service-order-detail?long_id=1')
+  await app.top('.tag').waitFor()
+  expect(await end('.tag')).toBeLessThan(375)
 })

@@ -107,7 +107,13 @@ describe('on the convenience board', () => {
     await app.sees('复制成功')
     await talk('li').last().click()
     await app.tap('删除')
+    const release = await app.hold('/social_info/commentDelete')
     await app.confirm('确定删除该评论吗')
+    await app.sees('删除中')
+    // It can't be deleted twice.
+    await talk('li').last().click()
+    expect(await app.page.getByText('复制', { exact: true }).count()).toBe(0)
+    release()
     await expect.poll(words).toEqual([`${friend.nick_name}：别人的`])
   })
 })

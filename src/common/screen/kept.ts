@@ -1,4 +1,6 @@
-import { onUnmounted, ref, watchEffect, type Ref } from 'vue'
+import { onUnmounted, ref, watch, watchEffect, type Ref } from 'vue'
+import { useShown } from '@/platform/stack/hooks'
+import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
 /**
@@ -12,6 +14,13 @@ export function useKept<K extends keyof HandOvers>(
 ) {
   const state = ref(fresh ?? peek(key) ?? blank) as Ref<HandOvers[K]>
   watchEffect(() => give(key, state.value))
-  onUnmounted(() => take(key))
+
+  const store = useStore()
+  /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
+  let isAway = false
+  watch(useShown(), shown => (isAway = !shown && !store.userInfo.login), { flush: 'post' })
+  onUnmounted(() => {
+    if (!isAway || !store.userInfo.login) take(key)
+  })
   return state
 }

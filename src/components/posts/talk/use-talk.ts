@@ -38,7 +38,7 @@ export function useTalk(board: Board, sent: Post) {
     like,
     comment: useAction(comment),
     sendSticker: useAction(sendSticker),
-    answer,
+    answer: useAction(answer),
   })
 
   const change = (fields: Partial<Post>) => (talk.post = { ...talk.post, ...fields })
