@@ -73,11 +73,19 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   await app.press('管理')
   await app.press('社团名称')
   await field(app, '请输入社团名称').fill('追风篮球俱乐部')
-  // Another leader is at it, too, and the reload after this change takes its time.
+  // Another leader is at it, too, and the customer looks at another app while the change is on its way.
   clubs(app.operator)[0].tags = ['换了新教练']
   const path = '/club/clubDetail'
   await app.control({ force: [{ path }, { path, never: true }] })
+  const release = await app.hold(path)
   await app.press('保存')
+  await app.sees('保存中...')
+  for (const state of ['hidden', 'visible'])
+    await app.page.evaluate(value => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  release()
   await app.sees('换了新教练')
   await app.press('社团介绍')
   await field(app, '请输入社团介绍').fill('来了就有人教')
@@ -124,7 +132,12 @@ it('finds a member and hands the club over', async () => {
   await app.press('团长')
   await app.press('保存')
   await app.confirm('确定保存吗')
-  await expect.poll(() => app.asked('/club/memberRoleChange')).toHaveLength(1)
+  // The former leader has nothing more to save here.
+  await expect.poll(() => app.top('button').allInnerTexts()).not.toContain('保存')
+  expect(await app.top('.member-row').innerText()).toContain('团长')
+  await app.press('返回')
+  await expect.poll(() => app.top('.member-row').first().innerText()).toContain('团长')
+  expect(await app.asked('/club/memberRoleChange')).toHaveLength(1)
   const leaders = members(app.operator).filter(({ club_id, role }) => club_id === 301 && role === 2)
   expect(leaders.map(({ user }) => user.nick_name)).toEqual(['木木三'])
 })
@@ -154,7 +167,11 @@ it('creates an activity, which then stands in the lists', async () => {
 it('is a tab like the others, whose titles can still be read over the page', async () => {
   const app = await openApp('/?operator=campus')
   await app.tap('图书馆正门')
+  await app.control({ force: { path: '/club/cates', http: 500 } })
   await app.tap('社团')
+  await app.confirm('服务器开小差了', '取消')
+  await app.press('重试')
+  await app.sees('球场、跑道和泳池里的汗水')
   await app.sees('校园社团')
   expect(await app.top('nav [aria-current]').innerText()).toBe('社团')
   await app.sees('追风篮球社')

@@ -1,5 +1,5 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
-import { submitted } from '@/common/action'
+import { accepted, submitted } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -11,11 +11,14 @@ export function useClub(club_id: Code = '') {
 
   /**
    * Each change sends the whole club. It is asked for anew, or an old copy would undo what another
-   * screen or another leader has changed meanwhile.
+   * screen or another leader has changed meanwhile. The record's own loads give way to newer ones, which
+   * would call off the change when the customer comes back to the app.
    */
   async function save(changes: Partial<ClubUpdate>) {
-    const send = async () => clubUpdate({ ...updateOf(await club.load()), club_id, ...changes })
-    await submitted(send, '保存中...')
+    await submitted(async () => {
+      const newest = accepted(await clubDetail({ club_id }))
+      return clubUpdate({ ...updateOf(newest), club_id, ...changes })
+    }, '保存中...')
   }
   return { club, save }
 }
