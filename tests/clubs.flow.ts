@@ -23,6 +23,7 @@ it('leads from the clubs to one of them, which admits whoever tells what it asks
   await field(app, '学生编号').fill('20240001')
   await app.press('保存')
   await app.sees('已提交申请')
+  await app.page.locator('.sheet').waitFor({ state: 'detached' })
 
   await app.control({ clock: 60 })
   await app.pullDown()
