@@ -56,8 +56,10 @@ it('turns the pages of the month that was picked, also while another one is on i
 
 it('files what is on the screen, once, and gives refused money back', async () => {
   const app = await openForm()
-  await fillIn(app, '1000', '测试')
-  await expect.poll(() => app.field('提现金额').inputValue()).toBe('104.00')
+  for (const tooMuch of ['1000', '1001']) {
+    await fillIn(app, tooMuch, '测试')
+    await expect.poll(() => app.field('提现金额').inputValue()).toBe('104.00')
+  }
   await app.field('提现金额').fill('8.03')
   await app.page.reload()
   await balance(app).toBe('¥104.00')

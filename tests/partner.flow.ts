@@ -65,8 +65,10 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await amount(app).fill('-')
   await app.sees('请准确输入金额')
   await expect.poll(() => amount(app).inputValue()).toBe('')
-  await amount(app).fill('200')
-  await expect.poll(() => amount(app).inputValue()).toBe('113.98')
+  for (const tooMuch of ['200', '201']) {
+    await amount(app).fill(tooMuch)
+    await expect.poll(() => amount(app).inputValue()).toBe('113.98')
+  }
   await amount(app).fill('8.03')
   await app.field('备注').fill('测试')
   await app.field('真实姓名').fill('云大江')

@@ -24,6 +24,8 @@ export function useCashOut() {
   watch(
     () => draft.value.amount,
     typed => (draft.value.amount = atMost(withdrawable.value, typed)),
+    // The field must have taken in what was typed, or it won't notice that the amount is back.
+    { flush: 'post' },
   )
 
   const submit = useAction(async () => {

@@ -35,6 +35,8 @@ export function useWithdrawal() {
       told('请准确输入金额')
       delay(50, () => (draft.amount = ''))
     },
+    // The field must have taken in what was typed, or it won't notice that the amount is back.
+    { flush: 'post' },
   )
 
   const submit = useAction(async () => {
