@@ -1,4 +1,4 @@
-import { shallowReactive, toRaw } from 'vue'
+import { shallowReactive } from 'vue'
 import { campusInfoFaceComment } from '@/api/api-list'
 import { accepted, agreed, busy, signedIn, useAction } from '@/common/action'
 import { copyData } from '@/common/fun'
@@ -22,7 +22,7 @@ type Part = 'field' | 'menu'
  */
 export function useTalk(board: Board, sent: Post) {
   const talk = shallowReactive({
-    post: { ...toRaw(sent) },
+    post: { ...sent },
     open: undefined as Part | undefined,
     draft: '',
 
