@@ -5,7 +5,7 @@ import type { Fields } from '@/api/signJiami'
 import { getData } from '@/common/fun'
 import { currentUrl } from '@/platform/stack/history'
 import type { QueryOf } from '@/platform/stack/queries'
-import type { Path } from '@/platform/stack/routes'
+import { home, type Path } from '@/platform/stack/routes'
 import type { Screen } from '@/platform/stack/stack'
 import { parseUrl } from '@/platform/stack/url'
 import Home from './pages/index/index.vue'
@@ -15,7 +15,7 @@ const files = async () => (await (table ??= import('./files'))).files
 
 // A link opens its screen at once, so the file's name is fetched while the app still starts.
 const { path: first } = parseUrl(currentUrl())
-if (first && first !== '/pages/index/index') files().catch(() => {})
+if (first !== '/' && first !== home) files().catch(() => {})
 
 /** Groups of screens whose code is fetched ahead of use, by the screen that leads to them. */
 const soonNeeded: Partial<Record<Path, string[]>> = {
