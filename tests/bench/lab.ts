@@ -111,10 +111,11 @@ export async function scroll(page: Page, debug: CDPSession, to: 'up' | 'down') {
     const frames: number[] = []
     const note = (time: number) => {
       frames.push(time)
-      requestAnimationFrame(note)
+      // The next count ends this one.
+      if (Object.is(window.frames, frames)) requestAnimationFrame(note)
     }
-    requestAnimationFrame(note)
     Object.assign(window, { frames })
+    requestAnimationFrame(note)
   })
   await debug.send('Input.synthesizeScrollGesture', {
     x: 250,
