@@ -4,7 +4,7 @@
  */
 export type Shape = (value: unknown) => boolean
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 const anything: Shape = () => true

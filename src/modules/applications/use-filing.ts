@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { pause, submitted } from '@/common/action'
 import { useSeen } from '@/common/screen'
-import { holdBack } from '@/platform/stack/stack'
+import { stayDuring } from '@/platform/stack/stack'
 
 /** Sends an application. Once it is filed, the screen says so for a moment and then leaves. */
 export function useFiling(leave: () => unknown) {
@@ -11,8 +11,7 @@ export function useFiling(leave: () => unknown) {
 
   async function file(send: () => Promise<ApiReply>) {
     // Whoever went back could open the form again and file the same twice.
-    const release = holdBack(() => true)
-    await submitted(send).finally(release)
+    await stayDuring(() => submitted(send))
     isFiled.value = true
     await pause(1000)
     await seen()

@@ -1,6 +1,6 @@
 import { exchangeExchange } from '@/api/api-list'
 import { goto } from '@/common/fun'
-import { holdBack } from '@/platform/stack/stack'
+import { stayDuring } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { agreedToRepeat, submitNoted } from '../placing'
 
@@ -24,14 +24,11 @@ export async function exchange(purchase: Purchase) {
     look: ['查看兑换记录', () => goto('/pagesExchange/exchange-record/exchange-record')],
   })
   // Going back would hide the outcome from the customer.
-  const release = holdBack(() => true)
-  try {
-    const data = await submitNoted(key, () => exchangeExchange({ ...purchase }), {
+  const data = await stayDuring(() =>
+    submitNoted(key, () => exchangeExchange({ ...purchase }), {
       text: '支付中...',
       isComplete: data => data?.log?.id,
-    })
-    return data!.log!.id!
-  } finally {
-    release()
-  }
+    }),
+  )
+  return data!.log!.id!
 }

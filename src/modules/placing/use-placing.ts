@@ -4,7 +4,7 @@ import { agreed } from '@/common/action'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
-import { holdBack, screens, top } from '@/platform/stack/stack'
+import { stayDuring, screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { orderScreens, tellOfPlacedOrder, type OrderKind } from './placed'
 import { agreedToRepeat, sendNoted } from './unanswered'
@@ -42,11 +42,9 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     // Preparations such as uploads take time. Leaving meanwhile calls the order off.
     if (!screens.value.includes(screen)) throw new StepEnded('left')
     // Going back would hide the outcome from the customer.
-    const release = holdBack(() => true)
     isSending.value = true
-    const reply = await sendNoted(key, create, idOf)
+    const reply = await stayDuring(() => sendNoted(key, create, idOf))
     isSending.value = false
-    release()
     if (!reply) return tellOfLostReply()
     if (reply.status !== 1) return reply
     const id = idOf(reply.data)!

@@ -1,7 +1,6 @@
-/** Readers for parts of a reply that can't be relied on. */
+import { isRecord } from '@/platform/shape'
 
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
+/** Readers for parts of a reply that can't be relied on. */
 
 export const recordsIn = <T>(value: unknown) =>
   (Array.isArray(value) ? value.filter(isRecord) : []) as unknown as T[]

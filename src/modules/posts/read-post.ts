@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import { code, isOne, parseJson, storedTexts } from '@/common/values'
-import { isRecord, recordsIn, textOf } from './parts'
+import { isRecord } from '@/platform/shape'
+import { recordsIn, textOf } from './parts'
 import type { Contact, Post, PostContent, SentContent, SentPost } from './records'
 
 function readContact(value: unknown): Contact | undefined {

@@ -215,6 +215,12 @@ export function holdBack(holder: () => boolean) {
   return () => holders.delete(holder)
 }
 
+/** Keeps the customer on the screen until the work is done. */
+export function stayDuring<T>(work: () => Promise<T>) {
+  const release = holdBack(() => true)
+  return work().finally(release)
+}
+
 const held = () => [...holders].reverse().some(holder => holder())
 
 /** Handles the phone's back button. Returns whether there was anything to close. */

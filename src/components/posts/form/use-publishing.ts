@@ -5,7 +5,7 @@ import { useOnTop, useVisit } from '@/common/screen'
 import { pay } from '@/modules/payment'
 import { agreedToRepeat, submitNoted } from '@/modules/placing'
 import { missingItem, written, type Board, type PostDraft, type PostType } from '@/modules/posts'
-import { holdBack } from '@/platform/stack/stack'
+import { stayDuring } from '@/platform/stack/stack'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 
@@ -27,8 +27,7 @@ export function usePublishing(board: Board, type: PostType, typeId: Code, draft:
   async function send() {
     const post = await visit(written(board, type, typeId, draft.value))
     // Going back would hide the outcome from the customer.
-    const release = holdBack(() => true)
-    return submitNoted(key, () => board.add(post)).finally(release)
+    return stayDuring(() => submitNoted(key, () => board.add(post)))
   }
 
   return useAction(async () => {
