@@ -89,10 +89,20 @@ const addresses = [...routes.keys()].map(path =>
   outsideUrl(path, queries[path as keyof typeof queries]),
 )
 
+const pathOf = (address: string) => address.split('?')[0] as Path
+
 /** Some screens share a phone, which opens them one over the other. */
 const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part) =>
   addresses.slice(part * 16, part * 16 + 16),
 )
+
+/** What is as it should be after all. */
+const meant: { [P in Path]?: string } = {
+  '/pages/live-player-plugin': 'is blank',
+  '/pages/user/test': 'is blank',
+  // Whoever wants no other zone taps the present one.
+  '/pagesCommon/zone-list-1': 'has no way back',
+}
 
 /** What is wrong with the screen on top. */
 const wrongs = (page: Page) =>
@@ -145,7 +155,7 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
         await page.waitForTimeout(150)
         const dialog = page.locator('dialog[open] button').first()
         if (await dialog.isVisible()) await dialog.click()
-        wrong = await wrongs(page)
+        wrong = (await wrongs(page)).filter(what => what !== meant[pathOf(address)])
       } while ((wrong.length || waiting.size) && Date.now() < until)
       await page.unroute(isAsked)
       found.push(...[...wrong, ...faults.splice(0)].map(what => `${address} ${what}`))
