@@ -66,6 +66,8 @@ export const help: Seed[] = [
       required(menu('pick_dealer', '快递公司', '请选择快递公司', ['顺丰', '中通', '京东', '邮政'])),
       ...atTheEnd,
     ],
+    isWeighed: true,
+    hasOnlyTables: true,
   },
   {
     id: 44,

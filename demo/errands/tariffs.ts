@@ -25,7 +25,7 @@ export interface WeightRow {
 }
 
 const usualWeights: WeightRow[] = [
-  { s: 0, e: 5, p: 0 },
+  { s: 1, e: 5, p: 0 },
   { s: 5, e: 10, p: 3 },
   { s: 10, e: 30, p: 1 },
 ]
@@ -33,7 +33,7 @@ const usualWeights: WeightRow[] = [
 /** Districts where runners carry by other rates. */
 const ownWeights: Record<string, WeightRow[] | undefined> = {
   书院区: [
-    { s: 0, e: 3, p: 0 },
+    { s: 1, e: 3, p: 0 },
     { s: 3, e: 8, p: 2 },
     { s: 8, e: 20, p: 1.5 },
   ],
