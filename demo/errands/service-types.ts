@@ -67,6 +67,27 @@ export const help: Seed[] = [
       ...atTheEnd,
     ],
     isWeighed: true,
+    charges: [
+      {
+        id: 1,
+        name: '寄往',
+        open: 1,
+        default_first: 1,
+        subs: choices(
+          ['本市', 0],
+          ['省内', 2],
+          ['江浙沪', 3],
+          ['华中', 5],
+          ['华南', 5],
+          ['华北', 6],
+          ['西南', 8],
+          ['东北', 8],
+          ['西北', 10],
+          ['新疆、西藏', 18],
+          ['港澳台', 30],
+        ),
+      },
+    ],
     hasOnlyTables: true,
   },
   {
