@@ -18,7 +18,7 @@ export const tariff = (start: number, covers: number, further: number): Tariff =
 })
 
 /** The price `p` of a weight from `s` to `e` kilograms; in the last row, that of each kilogram more. */
-export interface WeightRow {
+interface WeightRow {
   s: number
   e: number
   p: number

@@ -126,7 +126,7 @@ export function parcelFacts(parcel: Partial<ExpressParcel>): Fact[] {
   )
 }
 
-export interface ErrandEnd {
+interface ErrandEnd {
   label: string
   name?: string
   phone?: string
