@@ -124,6 +124,15 @@ it('opens a long list of surcharges in a sheet, which changes nothing unless it 
   await expect.poll(sent).toBe('1-9')
 })
 
+it('sends what was chosen from a list', async () => {
+  const me = await ordering(44)
+  await me.row('技能要求')
+  await me.press('会用电钻')
+  await me.sees('会用电钻')
+  await me.top('textarea').fill('装一根窗帘杆')
+  expect(await sentBy(me)).toMatchObject({ 'fields[gender]': '会用电钻' })
+})
+
 it('goes to the delivery point of the last errand, with the contact there', async () => {
   const set = {
     'settings.open_run_default_address': 1,

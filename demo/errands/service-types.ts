@@ -1,5 +1,6 @@
 import {
   atTheEnd,
+  choice,
   field,
   gap,
   line,
@@ -101,7 +102,9 @@ export const help: Seed[] = [
       gap,
       receive('办事地点', '请选择办事地点'),
       line,
-      field('select', 'skill', '技能要求', '不限'),
+      field('select', choice, '技能要求', '不限', {
+        field: ['搬得动重物', '会用电钻', '懂电脑'].join('\n'),
+      }),
       ...atTheEnd,
     ],
   },
@@ -170,7 +173,7 @@ export const drive: Seed[] = [
     picture: 'automobile',
     forms: ride(
       '出发地',
-      menu('gearbox', '变速箱', '请选择变速箱', ['自动挡', '手动挡']),
+      menu(choice, '变速箱', '请选择变速箱', ['自动挡', '手动挡']),
       line,
       note('车停在哪儿', '例如：地下二层B区，白色轿车'),
     ),
@@ -185,7 +188,7 @@ export const car: Seed[] = [
     picture: 'taxi',
     forms: ride(
       '上车点',
-      menu('passengers', '乘车人数', '请选择乘车人数', ['1人', '2人', '3人', '4人']),
+      menu(choice, '乘车人数', '请选择乘车人数', ['1人', '2人', '3人', '4人']),
       line,
       note('给司机留言', '例如：有两件大行李'),
     ),
