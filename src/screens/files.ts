@@ -8,4 +8,3 @@ export const files = import.meta.glob<Module>([
   '!./**/components/**',
   '!./pages/index/*',
 ])
-files['not-built'] = () => import('@/components/qv-common/not-built/not-built.vue')

@@ -26,7 +26,6 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
     './pages/shop/type_list.',
     './pages/tabbar/',
     './pagesLogin/',
-    'not-built',
   ],
   '/pages/shop/shop': ['./pages/orders/settlement/', './pages/shop/search-goods.'],
   '/pages/shop/shop-proxy': [
@@ -101,7 +100,7 @@ function load(file: string) {
   if (!loaded.has(file))
     loaded.set(
       file,
-      files().then(async all => (await (all[file] ?? all['not-built'])()).default),
+      files().then(async all => (await all[file]()).default),
     )
   return loaded.get(file)!
 }

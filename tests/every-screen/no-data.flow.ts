@@ -1,0 +1,3 @@
+import { visitAll } from './visit'
+
+visitAll({ signedIn: true }, 'answered with nothing')
