@@ -10,7 +10,9 @@ const club = { club_id: 301 }
 const proxyShop = { shop_id: 1207, type_id: 12 }
 
 /** What the screens are opened with that need to know what to show. */
-const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } = {
+const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } & {
+  [P in Path]?: QueryValues<P>
+} = {
   '/pages/live-player-plugin': { room_id: 7 },
   '/pages/shop/shop': { shop_id: 1001 },
   '/pages/shop/shop-proxy': proxyShop,
@@ -73,6 +75,8 @@ const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } = {
   '/pagesPay/app-wxpay': { payInfo: '{}' },
   '/pagesPay/offline-code-pay': { shop_id: 1001, shop_name: '老城牛肉面馆' },
   '/pagesPay/pay-success': { id: 870001, from: 'take' },
+  // With nothing to pay for at all, this one is blank.
+  '/pagesRecharge/external-recharge/app-recharge': { platform_name: '水费' },
   '/pagesRider/rider-detail': { id: 30007 },
   '/pagesSocialInfo/all-list/all-list': { id: 11 },
   '/pagesSocialInfo/company/company-info-detail': { uid: 20001 },
