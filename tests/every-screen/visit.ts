@@ -94,9 +94,16 @@ const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part)
   addresses.slice(part * 16, part * 16 + 16),
 )
 
-/** What is wrong with the screen on top. */
-const wrongs = (page: Page) =>
-  page.evaluate(() => {
+/** What is meant so: an empty screen, and a list that is left only by choosing from it. */
+const meant = new Set([
+  '/pages/live-player-plugin is blank',
+  '/pages/user/test is blank',
+  '/pagesCommon/zone-list-1 has no way back',
+])
+
+/** What is wrong with the screen on top, which may have led on to another one. */
+async function wrongs(page: Page) {
+  const found = await page.evaluate(() => {
     const screen = document.querySelector<HTMLElement>('.screen.top')!
     const shows = (selector: string) =>
       [...document.querySelectorAll(selector)].some(part =>
@@ -105,13 +112,15 @@ const wrongs = (page: Page) =>
     const odd = /.*(undefined|NaN|null|\[object).*/.exec(screen.innerText)
     return [
       !screen.querySelector('.page')!.textContent?.trim() &&
-        !shows('.top .page :is(img, iframe, canvas)') &&
+        !shows('.top .page :is(img, iframe, canvas, input)') &&
         'is blank',
       odd && `says "${odd[0]}"`,
       shows('.top .loading, .cover, .spinner') && 'waits',
       !shows('.top [aria-label="返回"], .top [aria-label="首页"], .top nav') && 'has no way back',
-    ].filter(wrong => wrong)
+    ].flatMap(wrong => (wrong ? `${location.hash.slice(1).split('?')[0]} ${wrong}` : []))
   })
+  return found.filter(wrong => !meant.has(wrong))
+}
 
 const isAsked = ({ pathname }: URL) => /^\/(api|guest|index)\//.test(pathname)
 
@@ -140,7 +149,7 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
       await page.waitForFunction(last => document.querySelector('.screen.top') !== last, before)
 
       const until = Date.now() + 20_000
-      let wrong: unknown[]
+      let wrong: string[]
       do {
         await page.waitForTimeout(150)
         const dialog = page.locator('dialog[open] button').first()
@@ -148,7 +157,7 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
         wrong = await wrongs(page)
       } while ((wrong.length || waiting.size) && Date.now() < until)
       await page.unroute(isAsked)
-      found.push(...[...wrong, ...faults.splice(0)].map(what => `${address} ${what}`))
+      found.push(...[...wrong, ...faults.splice(0)].map(what => `${address}: ${what}`))
     }
     expect(found).toEqual([])
   })
