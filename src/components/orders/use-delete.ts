@@ -1,6 +1,7 @@
 import { orderDelete, runDelete } from '@/api/api-list'
-import { accepted, agreed, busy, pause, told, useAction } from '@/common/action'
+import { agreed, pause, submitted, told, useAction } from '@/common/action'
 import { useLeave } from '@/common/screen'
+import { events } from '@/platform/events'
 import type { Code } from '@/store/types'
 
 /** Deletes an order or an errand for good, and leaves its screen. */
@@ -11,7 +12,8 @@ export function useDelete(ask: typeof orderDelete | typeof runDelete) {
       title: '温馨提示',
       confirmText: '确认删除',
     })
-    accepted(await busy('删除中...', () => ask({ _id: id })))
+    await submitted(() => ask({ _id: id }), '删除中...')
+    events.emit('ordersChanged')
     told('删除成功')
     await pause(1000)
     leave()
