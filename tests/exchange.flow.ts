@@ -80,6 +80,12 @@ it('a coupon needs no address, and is followed until it has come', async () => {
   await app.shown('.screen.top h2').toBe('兑换成功')
   await app.page.clock.runFor(20_000)
   expect(await asked()).toBe(4)
+
+  // Whoever wants another one sees what is left.
+  await app.page.goBack()
+  await app.sees('合计')
+  await app.page.goBack()
+  await app.shown('.screen.top .bottom-bar p').toBe('剩余29.00云豆')
 })
 
 it('a customer who leaves an exchange in progress is no longer asking for it', async () => {

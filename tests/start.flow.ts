@@ -51,3 +51,12 @@ it('starts on any tab that is opened by its address', async () => {
   await app.tap('外卖')
   await app.sees('云澜老城')
 })
+
+it('leads home from addresses that name no screen', async () => {
+  app = await openApp('/#/pages/nothing/here?id=1')
+  await app.sees('云澜老城')
+  await app.go('/pages/user/set')
+  await expect.poll(app.route).toBe('/pages/user/set')
+  await app.go('/pages/nothing/either')
+  await app.sees('云澜老城')
+})

@@ -10,7 +10,9 @@ const club = { club_id: 301 }
 const proxyShop = { shop_id: 1207, type_id: 12 }
 
 /** What the screens are opened with that need to know what to show. */
-const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } = {
+const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } & {
+  [P in Path]?: QueryValues<P>
+} = {
   '/pages/live-player-plugin': { room_id: 7 },
   '/pages/shop/shop': { shop_id: 1001 },
   '/pages/shop/shop-proxy': proxyShop,
@@ -73,6 +75,8 @@ const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } = {
   '/pagesPay/app-wxpay': { payInfo: '{}' },
   '/pagesPay/offline-code-pay': { shop_id: 1001, shop_name: '老城牛肉面馆' },
   '/pagesPay/pay-success': { id: 870001, from: 'take' },
+  // With nothing to pay for at all, this one is blank.
+  '/pagesRecharge/external-recharge/app-recharge': { platform_name: '水费' },
   '/pagesRider/rider-detail': { id: 30007 },
   '/pagesSocialInfo/all-list/all-list': { id: 11 },
   '/pagesSocialInfo/company/company-info-detail': { uid: 20001 },
@@ -90,9 +94,16 @@ const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part)
   addresses.slice(part * 16, part * 16 + 16),
 )
 
-/** What is wrong with the screen on top. */
-const wrongs = (page: Page) =>
-  page.evaluate(() => {
+/** What is meant so: an empty screen, and a list that is left only by choosing from it. */
+const meant = new Set([
+  '/pages/live-player-plugin is blank',
+  '/pages/user/test is blank',
+  '/pagesCommon/zone-list-1 has no way back',
+])
+
+/** What is wrong with the screen on top, which may have led on to another one. */
+async function wrongs(page: Page) {
+  const found = await page.evaluate(() => {
     const screen = document.querySelector<HTMLElement>('.screen.top')!
     const shows = (selector: string) =>
       [...document.querySelectorAll(selector)].some(part =>
@@ -106,8 +117,10 @@ const wrongs = (page: Page) =>
       odd && `says "${odd[0]}"`,
       shows('.top .loading, .cover, .spinner') && 'waits',
       !shows('.top [aria-label="返回"], .top [aria-label="首页"], .top nav') && 'has no way back',
-    ].filter(wrong => wrong)
+    ].flatMap(wrong => (wrong ? `${location.hash.slice(1).split('?')[0]} ${wrong}` : []))
   })
+  return found.filter(wrong => !meant.has(wrong))
+}
 
 const isAsked = ({ pathname }: URL) => /^\/(api|guest|index)\//.test(pathname)
 
@@ -136,7 +149,7 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
       await page.waitForFunction(last => document.querySelector('.screen.top') !== last, before)
 
       const until = Date.now() + 20_000
-      let wrong: unknown[]
+      let wrong: string[]
       do {
         await page.waitForTimeout(150)
         const dialog = page.locator('dialog[open] button').first()
@@ -144,7 +157,7 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
         wrong = await wrongs(page)
       } while ((wrong.length || waiting.size) && Date.now() < until)
       await page.unroute(isAsked)
-      found.push(...[...wrong, ...faults.splice(0)].map(what => `${address} ${what}`))
+      found.push(...[...wrong, ...faults.splice(0)].map(what => `${address}: ${what}`))
     }
     expect(found).toEqual([])
   })

@@ -4,7 +4,6 @@ export {
   onHide,
   onPageScroll,
   onPullDown,
-  onShare,
   onShow,
   useQuery,
   useScreen,

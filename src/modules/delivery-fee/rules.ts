@@ -19,7 +19,7 @@ declare module '@/store/types' {
 const listed = (value: unknown): unknown[] => [value ?? []].flat()
 
 /** The rules in a text or a list of texts, which have one a line. */
-export const rulesIn = (texts: unknown) =>
+const rulesIn = (texts: unknown) =>
   listed(texts)
     .flatMap(text => (typeof text === 'string' ? text.split(/[\r\n]/) : []))
     .filter(line => line.trim())

@@ -58,7 +58,7 @@ const rows: Row[] = [
   { look: 'line', type: 'separate' },
 ]
 
-export function lookOf(item: RunFormItem, errand: RunType) {
+function lookOf(item: RunFormItem, errand: RunType) {
   const fits = ({ type, names, when }: Row) =>
     (!type || type === item.type) &&
     (!names || names.includes(item.form_name)) &&

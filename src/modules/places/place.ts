@@ -5,7 +5,7 @@ import { useStore } from '@/store'
 import type { Place } from '@/store/types'
 
 /** The place's name without its address: "长安街1号，王府饭店" becomes "王府饭店". */
-export const placeName = (area: string) => area.slice(area.lastIndexOf('，') + 1)
+const placeName = (area: string) => area.slice(area.lastIndexOf('，') + 1)
 
 export const placeOf = ({ area, content, addition_text, position }: Address): Place => ({
   title: withDetail(placeName(area ?? ''), content) + (addition_text || ''),
