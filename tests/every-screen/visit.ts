@@ -112,7 +112,7 @@ async function wrongs(page: Page) {
     const odd = /.*(undefined|NaN|null|\[object).*/.exec(screen.innerText)
     return [
       !screen.querySelector('.page')!.textContent?.trim() &&
-        !shows('.top .page :is(img, iframe, canvas)') &&
+        !shows('.top .page :is(img, iframe, canvas, input)') &&
         'is blank',
       odd && `says "${odd[0]}"`,
       shows('.top .loading, .cover, .spinner') && 'waits',
