@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { openScreen } from './app'
+import { ordering } from './errands'
 
 const line = (description: string, price: number | string) => ({ description, price, unit: '元' })
 
@@ -29,4 +30,16 @@ it('adds up what an errand costs, and shows the standard as often as it is asked
   await app.page.reload()
   await rows().toBe('优惠券-5元,服务小费3元,费用合计¥0.00')
   await expect.poll(() => app.page.getByText(/计费标准|规则说明/).count()).toBe(0)
+})
+
+it('shows the price tables of an errand whose fees are not told in words', async () => {
+  const app = await ordering(43)
+  for (const _ of ['once', 'again']) {
+    await app.tap('费用明细')
+    await app.tap('计费标准')
+    await app.sees('公斤不加价')
+    await app.page.goBack()
+    await app.sees('费用合计')
+    await app.page.goBack()
+  }
 })

@@ -109,6 +109,30 @@ it('takes places from the map, with a detail that is typed beside them', async (
   expect(sent['fields[ride_phone]']).toBe('13800138000')
 })
 
+it('opens a long list of surcharges in a sheet, which changes nothing unless it is confirmed', async () => {
+  const me = await ordering(43)
+  const sent = async () => (await prices(me)).at(-1)?.['fields[customize_fee]']
+  await me.total()
+  await me.row('寄往')
+  await me.press('东北')
+  await me.page.goBack()
+  await me.sees('本市 +0')
+  await me.row('寄往')
+  await me.press('西北')
+  await me.tap('确定')
+  await me.sees('西北 +10')
+  await expect.poll(sent).toBe('1-9')
+})
+
+it('sends what was chosen from a list', async () => {
+  const me = await ordering(44)
+  await me.row('技能要求')
+  await me.press('会用电钻')
+  await me.sees('会用电钻')
+  await me.top('textarea').fill('装一根窗帘杆')
+  expect(await sentBy(me)).toMatchObject({ 'fields[gender]': '会用电钻' })
+})
+
 it('goes to the delivery point of the last errand, with the contact there', async () => {
   const set = {
     'settings.open_run_default_address': 1,

@@ -92,6 +92,19 @@ it('shows who is nearby, takes the customer’s place from the map, and leads to
   await expect.poll(app.route).toBe('/pagesDrive/drive-join/drive-join')
 })
 
+it('has one place for the customer, whichever tab’s map it was taken from', async () => {
+  const set = { 'zones.101.plan.tabs': ['run', 'valet', 'user'], 'offers.normal': [] }
+  app = await openScreen('/pages/tabbar/drive-index', { ...located, control: { set } })
+  await app.sees('要去哪儿')
+  await app.tap('跑腿')
+  await expect.poll(lines).toContain('桂子街快递驿站')
+  await drag()
+  await expect.poll(lines).toContain('书院名邸')
+  await app.tap('代驾')
+  expect(await lines()).toContain('书院名邸')
+  await expect.poll(strayed).toBeGreaterThan(50)
+})
+
 it('asks a visitor to sign in before an errand or a job', async () => {
   app = await openScreen(tab, { ...located, signedIn: false })
   await app.tap('帮买药')

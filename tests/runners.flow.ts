@@ -56,7 +56,14 @@ it('the square leads to a runner, whom the customer likes and takes for an erran
   const me = await openScreen('/pagesRider/rider-square', { signedIn: true, ...located })
   await me.sees('距我1.18km')
   await me.tap('骑手地图')
-  await me.top('.marker').filter({ hasText: '方大暑' }).waitFor()
+  const marker = me.top('.marker').filter({ hasText: '方大暑' })
+  const { width, height } = me.page.viewportSize()!
+  await expect
+    .poll(async () => {
+      const { x, y } = (await marker.boundingBox())!
+      return x > 0 && x < width && y > 0 && y < height
+    })
+    .toBe(true)
   await me.tap('骑手广场')
   expect(await me.asked(LIST)).toHaveLength(1)
   await me.tap('休息中')

@@ -33,6 +33,9 @@ export const field = (
 
 export const required = (field: Field): Field => ({ ...field, is_required: 1 })
 
+/** Where an order keeps what was chosen from a list of any kind. */
+export const choice = 'gender'
+
 export const menu = (name: string, label: string, hint: string, options: string[]) =>
   field('menu', name, label, hint, { field: options.join('\r\n') })
 

@@ -1,5 +1,6 @@
 import {
   alone,
+  choice,
   coupon,
   field,
   gap,
@@ -71,7 +72,7 @@ export const buy: Seed[] = [
       line,
       toMe,
       gap,
-      menu('gender', '用药人', '请选择用药人', ['成人男性', '成人女性', '儿童', '老人']),
+      menu(choice, '用药人', '请选择用药人', ['成人男性', '成人女性', '儿童', '老人']),
       ...atTheEnd,
     ],
     remarks: ['饭前能吃的', '不要胶囊', '儿童剂型'],

@@ -12,8 +12,8 @@ import { priceGoods } from './goods'
 import { priceOfCopy } from './prints'
 import { isFirstErrand } from './progress'
 import { rewardFor } from './rewards'
-import { weightsOf } from './shown'
-import { feeRules, priceOfWeight } from './tariffs'
+import { rulesOf, weightsOf } from './shown'
+import { priceOfWeight } from './tariffs'
 import { furtherFee, metresOf } from './way'
 
 /** Yuan that a runner lays out at most. */
@@ -160,7 +160,7 @@ export function quoteOf(priced: Priced, { fields }: Call) {
       num,
     })),
     agency_order_pay_return_type: 'pay',
-    fee_rules: { rules: feeRules(type.tariff, weightsOf(type, fields['fields[position]'])) },
+    fee_rules: { rules: rulesOf(type, fields['fields[position]']) },
     literal: literal(priced),
   }
 }

@@ -30,6 +30,8 @@ export interface Seed {
   tariff?: Tariff
   /** Priced by weight too. */
   isWeighed?: boolean
+  /** Its prices are told in tables only, not in words. */
+  hasOnlyTables?: boolean
   /** Vehicles with their surcharge `p` in yuan; those without `c` are not offered. */
   tools?: { n: string; p: number; c: 0 | 1 }[]
   charges?: { id: number; name: string; open: 0 | 1; default_first: 0 | 1; subs: Choice[] }[]

@@ -1,5 +1,6 @@
 import {
   atTheEnd,
+  choice,
   field,
   gap,
   line,
@@ -66,6 +67,29 @@ export const help: Seed[] = [
       required(menu('pick_dealer', '快递公司', '请选择快递公司', ['顺丰', '中通', '京东', '邮政'])),
       ...atTheEnd,
     ],
+    isWeighed: true,
+    charges: [
+      {
+        id: 1,
+        name: '寄往',
+        open: 1,
+        default_first: 1,
+        subs: choices(
+          ['本市', 0],
+          ['省内', 2],
+          ['江浙沪', 3],
+          ['华中', 5],
+          ['华南', 5],
+          ['华北', 6],
+          ['西南', 8],
+          ['东北', 8],
+          ['西北', 10],
+          ['新疆、西藏', 18],
+          ['港澳台', 30],
+        ),
+      },
+    ],
+    hasOnlyTables: true,
   },
   {
     id: 44,
@@ -78,7 +102,9 @@ export const help: Seed[] = [
       gap,
       receive('办事地点', '请选择办事地点'),
       line,
-      field('select', 'skill', '技能要求', '不限'),
+      field('select', choice, '技能要求', '不限', {
+        field: ['搬得动重物', '会用电钻', '懂电脑'].join('\n'),
+      }),
       ...atTheEnd,
     ],
   },
@@ -147,7 +173,7 @@ export const drive: Seed[] = [
     picture: 'automobile',
     forms: ride(
       '出发地',
-      menu('gearbox', '变速箱', '请选择变速箱', ['自动挡', '手动挡']),
+      menu(choice, '变速箱', '请选择变速箱', ['自动挡', '手动挡']),
       line,
       note('车停在哪儿', '例如：地下二层B区，白色轿车'),
     ),
@@ -162,7 +188,7 @@ export const car: Seed[] = [
     picture: 'taxi',
     forms: ride(
       '上车点',
-      menu('passengers', '乘车人数', '请选择乘车人数', ['1人', '2人', '3人', '4人']),
+      menu(choice, '乘车人数', '请选择乘车人数', ['1人', '2人', '3人', '4人']),
       line,
       note('给司机留言', '例如：有两件大行李'),
     ),

@@ -5,6 +5,9 @@ import { feeRules, weightsAt } from './tariffs'
 export const weightsOf = ({ isWeighed }: ErrandType, position?: string) =>
   isWeighed ? weightsAt(position) : []
 
+export const rulesOf = (type: ErrandType, position?: string) =>
+  type.hasOnlyTables ? [] : feeRules(type.tariff, weightsOf(type, position))
+
 /** A type of errand as the app gets it. */
 export function shownType(type: ErrandType) {
   const { id, kind, name, picture, en_name = '', forms, tariff } = type
@@ -18,7 +21,7 @@ export function shownType(type: ErrandType) {
     image: `/icons/${picture}.png`,
     forms: forms.map((field, index) => ({ id: id * 100 + index, ...field })),
     fields_parsed: Object.entries(type.fixed ?? {}).map(([key, value]) => ({ key, value })),
-    fee_rules: { rules: feeRules(tariff, weights) },
+    fee_rules: { rules: rulesOf(type) },
     costs: {
       delive_ranges: [
         { m: tariff.covers * 1000, p: tariff.start },

@@ -5,13 +5,13 @@ export const slides = records('slides', (): Record<string, object[]> => ({
   1: [
     { kind: '1', image: '/banners/errand.png', link: 'page:/pages/rider/form?id=11' },
     { kind: '1', image: '/banners/parcels.png', link: 'page:/pages/rider/form?id=33' },
-    { kind: '1', image: '/banners/night-driver.png', link: '' },
+    { kind: '1', image: '/banners/night-driver.png', link: 'page:/pages/rider/form?id=61' },
   ],
   40: [
     {
       image: '/banners/night-market.png',
       jump_address: 'page:/pages/shop/shop-proxy?shop_id=1207&type_id=12',
     },
-    { image: '/banners/errand.png', jump_address: '' },
+    { image: '/banners/errand.png', jump_address: 'page:/pages/rider/form?id=11' },
   ],
 }))

@@ -18,14 +18,14 @@ export const tariff = (start: number, covers: number, further: number): Tariff =
 })
 
 /** The price `p` of a weight from `s` to `e` kilograms; in the last row, that of each kilogram more. */
-export interface WeightRow {
+interface WeightRow {
   s: number
   e: number
   p: number
 }
 
 const usualWeights: WeightRow[] = [
-  { s: 0, e: 5, p: 0 },
+  { s: 1, e: 5, p: 0 },
   { s: 5, e: 10, p: 3 },
   { s: 10, e: 30, p: 1 },
 ]
@@ -33,7 +33,7 @@ const usualWeights: WeightRow[] = [
 /** Districts where runners carry by other rates. */
 const ownWeights: Record<string, WeightRow[] | undefined> = {
   书院区: [
-    { s: 0, e: 3, p: 0 },
+    { s: 1, e: 3, p: 0 },
     { s: 3, e: 8, p: 2 },
     { s: 8, e: 20, p: 1.5 },
   ],

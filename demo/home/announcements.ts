@@ -27,5 +27,15 @@ export const announcements = records('announcements', () => [
       content: '大学城快递中心可代取，最快15分钟送到宿舍楼下。',
       link: '',
     },
+    {
+      title: '骑手广场开张了',
+      content: '附近有哪些骑手、各有什么本事，都能看到，选中的骑手会来接您的下一单。',
+      link: 'page:/pagesRider/rider-square',
+    },
+    {
+      title: '打印文件可以先上传',
+      content: '在这里传好文件，再到“帮我打印”下单，文件已经选好了。',
+      link: 'page:/pagesCommon/upload-file-webview',
+    },
   ],
 ])

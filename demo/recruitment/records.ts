@@ -1,7 +1,7 @@
 import type { Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 
-export interface DriverApplication {
+interface DriverApplication {
   uid: number
   created_at: number
   fields: Call['fields']

@@ -146,7 +146,8 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
     for (const address of part) {
       const answer = fates[fate]
       if (answer) await page.route(isAsked, answer, { times: 1 })
-      const before = await page.locator('.screen.top').elementHandle()
+      // A screen that has closed itself may still be on its way out, behind the one below.
+      const before = await page.locator('.screen.top').first().elementHandle()
       await go(address)
       await page.waitForFunction(last => document.querySelector('.screen.top') !== last, before)
 

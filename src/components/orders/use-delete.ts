@@ -1,5 +1,5 @@
 import { orderDelete, runDelete } from '@/api/api-list'
-import { accepted, agreed, busy, pause, told, useAction } from '@/common/action'
+import { agreed, pause, submitted, told, useAction } from '@/common/action'
 import { useLeave } from '@/common/screen'
 import type { Code } from '@/store/types'
 
@@ -11,7 +11,7 @@ export function useDelete(ask: typeof orderDelete | typeof runDelete) {
       title: '温馨提示',
       confirmText: '确认删除',
     })
-    accepted(await busy('删除中...', () => ask({ _id: id })))
+    await submitted(() => ask({ _id: id }), '删除中...')
     told('删除成功')
     await pause(1000)
     leave()

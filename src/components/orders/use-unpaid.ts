@@ -1,6 +1,6 @@
 import type { ShallowRef } from 'vue'
 import { orderCancel, runCancel } from '@/api/api-list'
-import { accepted, agreed, busy, useAction } from '@/common/action'
+import { agreed, submitted, useAction } from '@/common/action'
 import { pay } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type QvPayType from '../qv-common/qv-pay-type/qv-pay-type.vue'
@@ -33,7 +33,7 @@ export function useUnpaid(
   const cancel = useAction(async ({ id }: Unpaid) => {
     const { title, ask } = kinds[kind]
     await agreed('确定要取消订单吗？', { title })
-    accepted(await busy('取消中...', () => ask({ _id: id })))
+    await submitted(() => ask({ _id: id }), '取消中...')
     await onCancelled()
   })
 

@@ -37,7 +37,7 @@ export function wishes(order: RunOrder): Fact[] {
   const fetched = [pick_dealer, pick_name, pick_tail].filter(Boolean).join('，')
   const tags = [isOne(fields.ride_box) ? t('BWXPS') : '', fields.ride_device ?? ''].filter(Boolean)
   return facts(
-    { label: `${t('BZXX')}:`, value: content },
+    { label: `${t('BZXX')}:`, value: content || t('wu') },
     tags.length > 0 && { label: `${t('QRYQ')}:`, tags },
     hasNoOtherEnd &&
       kind === 'fetch' &&
@@ -126,7 +126,7 @@ export function parcelFacts(parcel: Partial<ExpressParcel>): Fact[] {
   )
 }
 
-export interface ErrandEnd {
+interface ErrandEnd {
   label: string
   name?: string
   phone?: string

@@ -3,7 +3,7 @@ import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 
 /** A payment for an errand, or money that came back from one. */
-export interface RunIncreaseRecord {
+interface RunIncreaseRecord {
   /** 0: a tip. Anything else is money for goods. */
   kind?: Code
   /** In yuan, signed. */

@@ -7,7 +7,7 @@ import type { OrderLine, PayReturn, Rider } from '../orders'
 export type RunKindNames = Partial<Record<string, { name?: string }>>
 
 /** What makes up an errand's delivery fee, each with its name `n` and price `p` in yuan. */
-export interface RunOrderFees {
+interface RunOrderFees {
   literal?: { n: string; p: Code }[] | null
   prefees?: { sum_fee?: Code } | null
 }

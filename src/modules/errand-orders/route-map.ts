@@ -6,7 +6,7 @@ import type { Code, Position } from '@/store/types'
 import { mapPlace, noRiderPicture, type Tracking } from '../orders'
 
 /** The way that the server has planned for an errand's runner. */
-export interface RiderRoute {
+interface RiderRoute {
   /** As that of the errand. */
   status: Code
   /** Longitude and latitude of each point, from the start. */

@@ -30,7 +30,7 @@ export const archivedCardState = (order: RunOrder) =>
 
 const isRefunded = ({ status }: RunOrder) => status === 102 || status === 103
 
-export interface RefundTag {
+interface RefundTag {
   text: string
   tone: 'green' | 'orange' | 'red'
   /** Leads to the refund records. */

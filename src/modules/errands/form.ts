@@ -15,7 +15,6 @@ export type Look =
   | 'window'
   | 'menu'
   | 'parcels'
-  | 'select'
   | 'switch'
   | 'print-switch'
   | 'file'
@@ -47,7 +46,7 @@ const rows: Row[] = [
   { look: 'window', type: 'date', names: ['delivery_time_simple'] },
   { look: 'menu', type: 'menu' },
   { look: 'parcels', type: 'express_info' },
-  { look: 'select', type: 'select' },
+  { look: 'menu', type: 'select' },
   { look: 'switch', type: 'checkbox', names: ['goodcode'], when: type => isOne(type.goodcode) },
   { look: 'switch', type: 'checkbox', names: ['ride_box'] },
   { look: 'switch', names: ['service_exclusive'], when: type => isOne(type.service_exclusive) },

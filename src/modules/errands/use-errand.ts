@@ -112,6 +112,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
       give('rider_detail_list', quote ? feeLines(quote, useStore().specialSetting) : [])
       give('rider_detail_list1', quote ? chargeLines(quote, typeInfo) : [])
       give('fee_rules', (quote ?? typeInfo)?.fee_rules?.rules ?? {})
+      give('rider_costs', typeInfo?.costs ?? {})
       goto('/pages/rider/detailed')
     },
   }

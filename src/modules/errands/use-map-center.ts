@@ -1,9 +1,9 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { busy, useAction } from '@/common/action'
 import { getLocationMain, getUserZoneLocation } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { getGeoKey } from '@/common/place'
-import { onHide, useAnswer } from '@/common/screen'
+import { onHide, useAnswer, useShown } from '@/common/screen'
 import { hideLoading } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
@@ -28,6 +28,15 @@ export function useMapCenter(keyType?: string) {
     const isIgnored = Array.isArray(found) && ownPlace().location !== location
     if (isIgnored && isNewest()) lookUp()
   })
+
+  // The address lines name the place that another screen has found meanwhile.
+  const shown = useShown()
+  watch(
+    () => store.riderLocationInfo.location,
+    location => {
+      if (location && !shown.value) target.value = location
+    },
+  )
 
   function moveTo(position: Position) {
     if (!position) return

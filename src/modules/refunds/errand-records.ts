@@ -10,7 +10,7 @@ import {
 } from './records'
 
 /** A request for the money of an errand. In `plan`, 1 stands for a part of it. */
-export interface ErrandRefund extends Omit<RefundRecord, 'reason'> {
+interface ErrandRefund extends Omit<RefundRecord, 'reason'> {
   long_id?: Code
   /** What the errand had cost. */
   actual?: Code

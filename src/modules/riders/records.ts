@@ -52,7 +52,7 @@ export interface RiderSummary {
   online_time?: Code
 }
 
-export interface RiderPage {
+interface RiderPage {
   rider?: RiderDetail | null
   /** Whether this customer likes the runner. */
   zan_log?: Code | boolean
