@@ -98,8 +98,6 @@ const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part)
 
 /** What is meant so: empty screens, and a list that is left only by choosing from it. */
 const meant = new Set([
-  // For whoever has published nothing in town.
-  '/pagesSocialInfo/order-center/order-center is blank',
   '/pages/live-player-plugin is blank',
   '/pages/user/test is blank',
   '/pagesCommon/zone-list-1 has no way back',
