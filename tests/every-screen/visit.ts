@@ -96,7 +96,7 @@ const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part)
   addresses.slice(part * 16, part * 16 + 16),
 )
 
-/** What is meant so: an empty screen, and a list that is left only by choosing from it. */
+/** What is meant so: empty screens, and a list that is left only by choosing from it. */
 const meant = new Set([
   '/pages/live-player-plugin is blank',
   '/pages/user/test is blank',
