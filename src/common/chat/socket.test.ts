@@ -125,6 +125,16 @@ describe('reconnecting', () => {
     expect(lines).toHaveLength(1)
   })
 
+  it('gets new credentials in place of refused ones once the chat is entered again', async () => {
+    const refused = await connect()
+    refused.hear({ code: -1100, type: 'login', msg: '聊天登录已失效，请重新进入' })
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(lines).toHaveLength(1)
+    vi.mocked(contactInfo).mockResolvedValue(credentials(7, 'ws://chat/new'))
+    expect((await connect()).url).toBe('ws://chat/new')
+    expect(refused.readyState).toBe(2)
+  })
+
   it('gives up a line that does not open within a minute', async () => {
     await socket.init()
     vi.advanceTimersByTime(60_000)

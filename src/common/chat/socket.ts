@@ -54,6 +54,8 @@ const idle = () => ({
   contactInfo: {} as Partial<Credentials>,
   socketOpen: false,
   isActiveClose: false,
+  /** The server has refused the credentials. Whoever enters the chat again gets new ones. */
+  isRefused: false,
 })
 
 let line: WebSocket | undefined
@@ -70,6 +72,7 @@ export const socket = reactive({
   /** Resolves once connecting has begun. Concurrent calls share one attempt. */
   async init() {
     if (!useStore().userInfo.login) return
+    if (socket.isRefused) socket.forget()
     socket.isActiveClose = false
     if (line) return
     const { signal } = customer
@@ -193,8 +196,10 @@ const eventOf = { group: 'chat', say: 'say', read: 'read', group_list: 'group_li
 
 function receive({ data }: MessageEvent<string>) {
   const frame = parseJson<Frame>(data, {})
-  if (Number(frame.code) === -1100)
+  if (Number(frame.code) === -1100) {
+    socket.isRefused = true
     showModal({ title: '提示', content: frame.msg, showCancel: false })
+  }
   if (Number(frame.code) !== 1) return
   countUnread(frame)
   const event = eventOf[frame.type as keyof typeof eventOf]
