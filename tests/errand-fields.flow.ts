@@ -124,6 +124,22 @@ it('opens a long list of surcharges in a sheet, which changes nothing unless it 
   await expect.poll(sent).toBe('1-9')
 })
 
+it('keeps what was filled in while a screen above the form reloads, and what is chosen there', async () => {
+  const me = await ordering(21)
+  await me.takeUsual('发货地址')
+  await me.top('textarea').fill('一张书桌')
+  await me.top('.address-field').filter({ hasText: '收货地址' }).getByText('常用').click()
+  await me.sees('林国平')
+  await me.page.reload()
+  await me.tap('林小满')
+  await me.total()
+  expect(await sentBy(me)).toMatchObject({
+    content: '一张书桌',
+    'fields[name]': '林国平',
+    'fields[ride_name]': '林小满',
+  })
+})
+
 it('sends what was chosen from a list', async () => {
   const me = await ordering(44)
   await me.row('技能要求')

@@ -40,6 +40,17 @@ describe('ways', () => {
     await app.shown('.fetch-card .marker').toBe('距我1.11km')
   })
 
+  it('delivers to the address chosen on a screen that was reloaded meanwhile', async () => {
+    app = await openCheckout(noodles)
+    await app.pricedWith({ name: '林小满' })
+    await app.page.locator('.settlement .address-card').click()
+    await app.sees('林国平')
+    await app.page.reload()
+    await app.tap('林国平')
+    await app.pricedWith({ name: '林国平' })
+    await app.shown('.settlement .address-card').toContain('林国平')
+  })
+
   it('shows no price for a parcel that does not arrive, until another address passes', async () => {
     const force = {
       path: '/order/canDelivery',

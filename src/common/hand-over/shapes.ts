@@ -79,6 +79,11 @@ export const handOverShapes: Shapes = {
   rider_orderInfo: errand,
   rider_fees: record({ literal: rows }),
   riderImagesInfo: record({ related_id: id, images: list(text) }),
+  errandDraft: record({
+    of: code,
+    submit_data: record({ content: text, price: code, fields: record() }),
+    ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
+  }),
   again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
   cacheExpressList: list(parcel),
   runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),

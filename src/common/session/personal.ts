@@ -45,6 +45,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'cacheExpressList',
   'selectRiderInfo',
   'again_order',
+  'errandDraft',
   'rider_orderInfo',
   'errandRefundForm',
   'riderImagesInfo',

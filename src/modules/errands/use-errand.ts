@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import { busy } from '@/common/action'
 import { isCanOrder, goto } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
@@ -9,8 +8,9 @@ import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { OrderCoupon } from '../coupons'
 import type { Context } from './context'
+import { useKeptErrand } from './kept'
 import { chargeLines, feeLines } from './price'
-import { mayChooseRider, newErrand, type Errand } from './state'
+import { mayChooseRider, type Errand } from './state'
 import { useAddresses } from './use-addresses'
 import { useFields } from './use-fields'
 import { useLoad } from './use-load'
@@ -25,14 +25,14 @@ import type { ErrandWidgets } from './widgets'
 
 /** The state and the actions of an errand's form, from its first field to paying. */
 export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => ErrandWidgets) {
-  const errand = reactive(newErrand()) as Errand
+  const formId = query.id ?? ''
+  const { errand, forget } = useKeptErrand(formId)
   errand.settingsInfo = useStore().settings
   errand.shopId = query.shop_id ?? ''
   errand.fromMerchantCode = isOne(query.fromMerchantCode)
   // The parcels of an earlier form. A parcel may also have been saved above this one after a reload.
   if (!useScreen().isReopened) give('cacheExpressList', [])
 
-  const formId = query.id ?? ''
   const pricing = usePricing(errand, formId, index => widgets().weights.resetIndex(index))
   let hasBegun = false
 
@@ -58,6 +58,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, widgets: () => Er
   const order = useOrder(context, {
     pricing,
     shop,
+    forgetDraft: forget,
     forgetRider: () => errand.selectRiderInfo.uid && options.takeRider(errand, {}),
   })
   const type = useLoad(context, query, {

@@ -134,7 +134,7 @@ export function useLoad(
     const point = usesPoints && lastPoint(settings)
     if (point) set(errand => placeAt(errand, point, 'receive'))
     const both = completed()
-    if (both) {
+    if (both && !errand.submit_data.fields.position) {
       const ends: End[] = ['receive', 'rider']
       set(errand => {
         ends.forEach(end => placeAt(errand, completedAt(both, end), end))
@@ -161,7 +161,7 @@ function takeType(errand: Errand, type: RunType) {
   errand.form = readForm(type)
   for (const { form_name } of errand.form.on ?? []) setValue(data, form_name, 1)
   if (errand.form.start) data.fields.ride_type = 1
-  data.content = text(type.forms?.find(({ type }) => type === 'textarea')?.value)
+  data.content ||= text(type.forms?.find(({ type }) => type === 'textarea')?.value)
   fix(data, type.fields_parsed)
 
   errand.customize_fee = chargesOf(type.costs?.customize_fee)

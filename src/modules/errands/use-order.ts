@@ -26,6 +26,7 @@ const forOrder = 'run.create'
 interface Steps {
   pricing: Pricing
   shop: ProxyShop
+  forgetDraft: () => void
   forgetRider: () => void
 }
 
@@ -99,6 +100,7 @@ export function useOrder({ errand, formId, change, set, widgets }: Context, step
       create: () => busy('订单提交中...', () => runCreate(requestWith(images, parcels))),
       idOf: order => order?.id,
       clearUp() {
+        steps.forgetDraft()
         give('selectRiderInfo', {})
         give('cacheExpressList', [])
         cartsOf('shoppingCartProxy').clear()

@@ -10,16 +10,26 @@ export interface ScreenMethods {}
 
 type Name = keyof ScreenMethods
 
+/** A call to a screen that a reload had closed. It gets through when the customer goes back there. */
+let missed: ((methods: Partial<ScreenMethods>) => unknown) | undefined
+
 /** Lets the screen above call these with `callPagesFun`. */
 export function offerMethods(methods: Partial<ScreenMethods>) {
   const screen = useScreen()
   screen.methods = { ...screen.methods, ...methods }
+  if (screen.isReopened) missed?.(methods)
+  missed = undefined
 }
 
 /** Calls a method of the screen below. Nothing happens if there is none, or it doesn't offer the method. */
 export function callPagesFun<N extends Name>(name: N, ...args: Parameters<ScreenMethods[N]>) {
-  const method = below()?.methods?.[name] as ((...args: unknown[]) => unknown) | undefined
-  return method?.(...args) as ReturnType<ScreenMethods[N]> | undefined
+  const call = (methods: Partial<ScreenMethods> = {}) => {
+    const method = methods[name] as ((...args: unknown[]) => unknown) | undefined
+    return method?.(...args) as ReturnType<ScreenMethods[N]> | undefined
+  }
+  const screen = below()
+  if (!screen) missed = call
+  return call(screen?.methods)
 }
 
 /** Like `callPagesFun`, but passes on at most five arguments. */
