@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
+import { modals, showModal } from './dialog/dialog'
 import './double-tap'
 
 document.body.innerHTML = `
@@ -29,6 +30,15 @@ function tap(...taps: [selector: string, wait: number, x?: number][]) {
 it('keeps a double tap from what has opened under the finger', () => {
   expect(tap(['#buy', 0], ['#pay', 300], ['#pay', 300])).toEqual(['#buy'])
   expect(tap(['#buy', 0], ['#agree', 100])).toEqual(['#buy'])
+})
+
+it('answers one dialog only', () => {
+  document.querySelector('dialog')!.onclick = () => modals.value[0]?.close({ confirm: true })
+  for (const title of ['删除？', '真的删除？']) showModal({ title })
+  tap(['#agree', 0], ['#agree', 300])
+  expect(modals.value.map(({ title }) => title)).toEqual(['真的删除？'])
+  tap(['#agree', 0])
+  expect(modals.value).toEqual([])
 })
 
 it('lets pass what is meant', () => {
