@@ -140,7 +140,7 @@ export const kinds = {
     ...titled(record),
   }),
   'common-rule': record => ({
-    ...withoutSlash(opens('/pagesCommon/common-rule', { type: record.type })),
+    ...withoutSlash(opens('/pagesCommon/common-rule', { type: record.type, id: record.id })),
     ...titled(record),
   }),
   'cooperation-image': ({ title }) => ({
