@@ -60,7 +60,13 @@ export const modes = {
   sms: { settings: { prior_mobile_login: 1, get_phone_mode: 'sms' } },
   phone: { settings: { prior_mobile_login: 1 } },
   /** Customers have a membership level with discounts, and stored value to pay with. */
-  regulars: { settings: { order_page_tips: '储值卡支付的部分，订单取消后原路退回' } },
+  regulars: {
+    settings: {
+      order_page_tips: '储值卡支付的部分，订单取消后原路退回',
+      order_others_pay_switch: 1,
+      open_group_chat_order_detail: 1,
+    },
+  },
   /** Refunds go through customer service (`service`), or through the runner who has the order. */
   service: {
     settings: {

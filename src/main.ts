@@ -4,7 +4,7 @@ import App from './App.vue'
 import { StepEnded } from './api/service'
 import { pause } from './common/action'
 import { firstTab, getData } from './common/fun'
-import { launch, offerRetry, waitForStart } from './common/start-up'
+import { launch, offerRetry, openedBy, waitForStart } from './common/start-up'
 import { followBackButton } from './platform/device/back-button'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
@@ -36,7 +36,7 @@ addEventListener('unhandledrejection', event => {
 function open() {
   // The address is read again because the customer may have gone back while the app was loading.
   const { path, query } = parseUrl(currentUrl())
-  launch({ query })
+  launch({ query, ...openedBy() })
   events.on('start_failed', offerRetry)
 
   let started = waitForStart(path, query)

@@ -49,3 +49,21 @@ it('opens codes and cards of other zones over the open home, and each only once'
   await app.sees('云澜老城')
   expect(app.route()).toBe('/pages/index/index')
 })
+
+it.each([
+  ['a card', '/#/pages/shop/shop?shop_id=1001&is_share=true'],
+  ["a table's code", '/rule/buyer/a1?type=shop&id=1001&table_id=3'],
+])('leads newcomers by %s to the shop once they have chosen a delivery point', async (_, link) => {
+  app = await openApp(link + '&zone_id=102')
+  await app.page.waitForURL(/pre-address-list/)
+  await app.press('图书馆正门')
+  await app.page.waitForURL(/#\/pages\/shop\/shop\?shop_id=1001/)
+  await app.sees('点餐')
+})
+
+it('asks for a delivery point only those who turn down that of the code', async () => {
+  app = await openApp('/rule/buyer/a1?type=preAddress&pid=3&zone_id=102')
+  await app.sees('当前扫码的地址')
+  await app.press('暂不选择')
+  await expect.poll(app.route).toBe('/pagesCommon/pre-address-list')
+})

@@ -71,6 +71,18 @@ it('shows the chosen slot in the second place, and its first goods', async () =>
   expect((await box('.deal-card')).y).toBeGreaterThan(rails.y + rails.height)
 })
 
+it('tells who waits for a slot that its sale has begun', async () => {
+  const app = await openStarted({ ownClock: true })
+  await app.go(screen)
+  await app.press('16:00')
+  await app.shown('.slots [aria-current=true]').toBe('16:00即将开始')
+  await app.control({ clock: 3010, forget: true })
+  await app.page.clock.fastForward(3_010_000)
+  await app.shown('.slots [aria-current=true]').toBe('16:00正在疯抢')
+  await expect.poll(async () => (await app.asked(paths.goods)).length).toBe(1)
+  expect(await app.asked(paths.goods)).toMatchObject([{ hour: '16:00' }])
+})
+
 it.each([
   ['no record', []],
   ['no slots', { id: 1, hours: [], cates: [{ id: 1, name: '水果' }] }],

@@ -68,9 +68,11 @@ it('begins a flash sale while its goods are looked at', async () => {
   await me.control({ clock: '2026-06-09T15:14:46+08:00' })
   await me.go(goods(9))
   await me.sees('距离秒杀开始')
+  await me.shown('.goods-price .money').toBe('¥12')
   // The server's clock turns out to be behind, so the countdown ends too early.
   await me.control({ clock: -3 })
   await me.sees('立即秒杀')
+  await me.shown('.goods-price .money').toBe('¥3.9')
   await me.press('立即秒杀')
   await me.page.waitForURL(/from=seckill/)
 })

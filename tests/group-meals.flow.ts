@@ -67,6 +67,17 @@ it('looks again when a group’s time is up, and counts down only where some is 
   await app.sees('恭喜您，拼团成功！')
 })
 
+it('asks nobody into a group that has failed', async () => {
+  const groupon_open = { id: 5, people_count: 3, good_quantity: 1, status: 3 }
+  const app = await openScreen(waiting, {
+    signedIn: true,
+    control: { set: { 'pastOrders.870009.more': { groupon_open } } },
+  })
+  await app.sees('人不满原路退款')
+  await app.shown('main .main-button').toBe('去首页,查看订单')
+  await app.sees('拼团失败')
+})
+
 it('asks for the next page once, and for the groups nearby in one go', async () => {
   const app = await openScreen(channel)
   const asked = async () =>
@@ -91,8 +102,10 @@ it('asks for the next page once, and for the groups nearby in one go', async () 
   await app.sees('没有更多了')
   await app.tap('粉面小吃')
   await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1'])
+  await app.press('搜索')
+  await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1', '2没有搜的词/1'])
   await app.pullDown()
-  await expect.poll(asked).toEqual(['0/1', '0/2', '0/1', '2/1', '2/1', '0/1'])
+  await expect.poll(async () => (await asked()).at(-1)).toBe('0没有搜的词/1')
 })
 
 it('tells of a lost line once, and then loads the group and the offers again', async () => {

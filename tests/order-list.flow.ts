@@ -116,6 +116,25 @@ it('opens the locker, calls the shop, invites to a group and orders again from i
   expect([(await call).url(), app.route()]).toEqual(['tel:17000001001', list])
 })
 
+it('keeps up with an order that is reviewed and then deleted', async () => {
+  await open()
+  const barbecue = card('灯市夜烤')
+  await barbecue.getByText('评价晒单').click()
+  await app.top('.hub-row').first().click()
+  await app.top('[type=submit]').click()
+  await app.confirm('确定要发布评价吗？')
+  await app.confirm('评价发布成功！')
+  await app.sees('已评价')
+  await app.page.goBack()
+  await barbecue.getByText('查看评价').waitFor()
+
+  await barbecue.getByText('羊肉串').click()
+  await app.tap('删除订单')
+  await app.answer('确认删除')
+  await expect.poll(app.route).toBe(list)
+  await barbecue.waitFor({ state: 'detached' })
+})
+
 it('invites nobody to a group that the order does not name', async () => {
   await open(() => app.control({ set: { 'pastOrders.870009.more': { groupon_open: null } } }))
   await scrollTo(100_000)

@@ -40,9 +40,8 @@ it('hands an order on to the mini-program that must take it, and closes', async 
 })
 
 it('takes an order from another app, keeps it through a reload and forgets it on leaving', async () => {
-  const app = await openScreen('/pagesRecharge/external-recharge/app-recharge', {
-    stored: { scene: 1037, extraData: { ...order, source: '' } },
-  })
+  const passed = new URLSearchParams({ scene: '1037', extraData: JSON.stringify(order) })
+  const app = await openApp(`/?${passed}#/pagesRecharge/external-recharge/app-recharge`)
   await app.sees('68.35')
   expect([await app.stored('scene'), await app.stored('extraData')]).toEqual(['', ''])
   await app.page.reload()

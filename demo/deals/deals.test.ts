@@ -152,7 +152,7 @@ it('gives each place of a group to whoever pays for it first', async () => {
     (await demo.ask('/groupon/openDetail', { groupon_open_id: invited.id })).data
   expect((await detail()).good_quantity).toBe(1)
   expect([mine.pay(), other.pay()]).toEqual([true, false])
-  expect([(await mine.shown()).status, (await other.shown()).status]).toEqual(['10', '100'])
+  expect([(await mine.shown()).status, (await other.shown()).status]).toEqual(['10', '99'])
   expect(await detail()).toMatchObject({ good_quantity: 2, status: 2 })
 })
 

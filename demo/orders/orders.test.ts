@@ -167,7 +167,7 @@ it('drops an order that nobody pays', async () => {
   const { ids } = (await demo.ask('/order/complex', asked, me)).data
   command(demo.operator, { clock: 15 * 60 })
   const { data } = await demo.ask('/customer2/getOrderDetail', { _id: ids[0] }, me)
-  expect(data.status).toBe('100')
+  expect(data.status).toBe('99')
 })
 
 it('tells of each order amounts that add up to what was paid', async () => {

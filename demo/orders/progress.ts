@@ -59,6 +59,8 @@ const steps: Record<keyof typeof orderTypes, Step[]> = {
 
 export const GATHERING = 5
 const REVIEWED = 40
+/** Nobody paid in time, or others have filled the group. */
+const EXPIRED = 99
 const CANCELLED = 100
 export const REFUNDED = 101
 
@@ -80,7 +82,7 @@ const standing = (status: number) => ({ status, part: 0, way: 0, readied_at: 0, 
 export function progress(order: Order, now: number) {
   const { paid_at, cancelled_at } = order
   if (cancelled_at) return standing(paid_at ? REFUNDED : CANCELLED)
-  if (!paid_at) return standing(isPayable(order, now) ? 0 : CANCELLED)
+  if (!paid_at) return standing(isPayable(order, now) ? 0 : EXPIRED)
   const completed_at = order.group ? completedAt(order.group, now) : paid_at
   if (completed_at === undefined) return standing(GATHERING)
   const begun = Math.max(paid_at, completed_at)
@@ -109,7 +111,7 @@ export type Progress = ReturnType<typeof progress>
 
 export const isOver = ({ status }: Progress) => status >= 30
 
-export const isDropped = ({ status }: Progress) => status >= CANCELLED
+export const isDropped = ({ status }: Progress) => status >= EXPIRED
 
 /** The address can be changed until the order leaves the shop. */
 export function mayChangeAddress(order: Order, { status, part }: Progress) {

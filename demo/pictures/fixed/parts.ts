@@ -184,7 +184,7 @@ export function ticket(
 }
 
 /** A pin for the map; its tip is the middle of the lower edge. */
-export const pin = (inside: string, tone: Tone) =>
+const pin = (inside: string, tone: Tone) =>
   svg(
     72,
     88,

@@ -15,7 +15,7 @@ import {
   quiet,
   wheel,
 } from './drawings'
-import { button, colours, entry, figure, ground, header, pin, pinWord, plain, words } from './parts'
+import { button, colours, entry, figure, ground, header, pinWord, plain, words } from './parts'
 import type { Table } from './marks'
 
 const medals: Table = Object.fromEntries(
@@ -85,7 +85,15 @@ export const scenes: Table = {
   'drive/drive-new-front': () => paper('电子驾驶证正页', 'blue', portrait),
   'drive/drive-new-back': () => paper('电子驾驶证副页', 'blue', lines),
   'drive/5': () => figure('automobile', 200),
-  'map/header_48-act': () => pin(emoji('motor-scooter', 36, 34, 36), 'orange'),
+  'map/header_48-act': () =>
+    svg(
+      96,
+      96,
+      ground('orange') +
+        circle(48, 48, 48, 'url(#tone)') +
+        circle(48, 48, 42, '#fff') +
+        emoji('motor-scooter', 48, 46, 56),
+    ),
   'map/rider-location': () =>
     svg(
       32,

@@ -49,9 +49,10 @@ export const jumpIndexPage = () => rgoto(firstTab())
 
 const ways = { navigateTo: goto, redirectTo: goto1, reLaunch: rgoto }
 
-export function goZoneList(mode: string = 'navigateTo') {
+/** `then` is what the customer came for; it opens once they have chosen a zone. */
+export function goZoneList(mode: string = 'navigateTo', then?: string) {
   const byPosition = getData('zoneListMode') === 'hand'
-  ways[mode as keyof typeof ways]?.(`/pagesCommon/zone-list-${byPosition ? 2 : 1}`)
+  ways[mode as keyof typeof ways]?.(route(`/pagesCommon/zone-list-${byPosition ? 2 : 1}`, { then }))
 }
 
 /** The index of the current screen among the operator's tabs, or -1. */

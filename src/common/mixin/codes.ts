@@ -8,6 +8,7 @@ import { campaigns } from '../route/campaigns'
 import { goto, rgoto } from '../fun/navigation'
 import { outsideUrl, route, type Path, type QueryOf, type Url } from '../route'
 import { readCode, zoneOf } from '../route/scanned-code'
+import { hasPointInUse, pointChooser } from '../zone/landing'
 import { mixinMatchingPreAddress } from './preset-points'
 
 declare module '@/platform/storage' {
@@ -63,6 +64,8 @@ function choosePoint({ pid = '', sid = '', shop_id = '' }: Query) {
   mixinMatchingPreAddress('wm', { pid, sid })
   useStore().setIndexPageAddressName()
   give('preAddressCodeShopId', is.id(shop_id) ? shop_id : '')
+  // The point of an old code may be gone.
+  if (!hasPointInUse()) rgoto(pointChooser())
 }
 
 function openCode(code: Query) {

@@ -18,3 +18,6 @@ export const zoneOf = ({ page, zone_id }: Query) =>
   page?.includes('app-recharge') ? undefined : zone_id
 
 export const zoneOfCode = (text = '') => zoneOf(readCode(text))
+
+/** Whether a code stands at a delivery point, which it then chooses. */
+export const namesPoint = (text = '') => readCode(text).type === 'preAddress'

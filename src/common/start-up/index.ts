@@ -8,6 +8,7 @@ import './events'
 import '../zone'
 
 export { launch, offerRetry } from './launch'
+export { openedBy } from './opened-by'
 export { service } from './run'
 
 /** Locates again if the customer returns from the phone's settings, where they may have allowed it. */

@@ -1,5 +1,7 @@
 import { getGuestCommonGettime } from '@/api/api-list'
 import { events } from '@/platform/events'
+import { top } from '@/platform/stack/stack'
+import type { Query } from '@/platform/stack/url'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
@@ -7,7 +9,7 @@ import type { Code } from '@/store/types'
 import { goZoneList, rgoto, tips } from '../fun'
 import { hasPointInUse, pointChooser } from '../zone/landing'
 import { getAuditVersion, getMiniInfo, getSettings } from '../records'
-import { zoneOfCode } from '../route/scanned-code'
+import { namesPoint, zoneOfCode } from '../route/scanned-code'
 import { getProfile, setUser } from '../session'
 import { socket } from '../chat/socket'
 import { __checkUpdate } from '../updateManager'
@@ -73,7 +75,7 @@ async function getInitAllInfo(query: EntryQuery) {
     if (scanned) store.setZoneID(scanned)
     askZoneEarly(store.zone_id)
     if (store.zone_id) await getSettings({}, true, 'getInitAllInfo')
-    ready = getEssentialApi(scanned)
+    ready = getEssentialApi(query, scanned)
   }
   if (linked) {
     saveData('isShare', true)
@@ -83,7 +85,7 @@ async function getInitAllInfo(query: EntryQuery) {
       // The home may be open below, with the former zone's shops.
       events.emit('refreshIndex')
     }
-    ready = getEssentialApi(linked)
+    ready = getEssentialApi(query, linked)
     if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
   }
   store.setShowTabbar(true)
@@ -111,21 +113,27 @@ async function getUserInfo() {
   if (zone_id) useStore().setZoneID(zone_id)
 }
 
+/** What a link or a scanned code has opened. If the customer must choose first, it opens after that. */
+function cameFor() {
+  const { url, query } = top.value ?? { query: {} as Query }
+  return query.is_share || query.q ? url : query.then
+}
+
 /** Enters the zone. Returns false if the customer must first choose a zone or a delivery point. */
-function getEssentialApi(zoneId?: Code) {
+function getEssentialApi({ q }: EntryQuery, zoneId?: Code) {
   const agency = getData('agency')
   if (isOne(agency.force_choose_zone) && !zoneId) {
-    goZoneList('redirectTo')
+    goZoneList('redirectTo', cameFor())
     return false
   }
   if (isOne(agency.open_mini_app_location) && !getData('isAudit')) checkLocation()
   const zone_id = zoneId || useStore().zone_id
   if (!zone_id && launched.scene !== 1154) {
-    goZoneList('reLaunch')
+    goZoneList('reLaunch', cameFor())
     return false
   }
   switchZone({ zone_id })
-  const ready = hasPointInUse()
-  if (!ready) rgoto(pointChooser)
+  const ready = namesPoint(q) || hasPointInUse()
+  if (!ready) rgoto(pointChooser(cameFor()))
   return ready
 }

@@ -16,7 +16,9 @@ export function whereabouts() {
   return isPlace ? locationTitle : zoneInfo.site_name || zoneInfo.name
 }
 
-/** Opens the zone screens, unless the operator keeps customers where they are. */
+/** Some operators keep customers where they are. */
+export const mayLeaveZone = () => !isOne(useStore().settings.zone_jmp_limit)
+
 export function leaveZone() {
-  if (!isOne(useStore().settings.zone_jmp_limit)) goZoneList()
+  if (mayLeaveZone()) goZoneList()
 }

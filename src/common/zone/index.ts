@@ -69,18 +69,25 @@ function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   if (layout) showLayout(layout)
 }
 
+/** The zone of the last run. A newcomer, whom a link may have sent nowhere, gets the operator's own. */
+async function zoneInstead(missing: Code): Promise<Partial<ZoneInfo>> {
+  const { knownZone } = useStore()
+  const usual = getData('defaultZoneId')
+  const isNew = !knownZone.zone_id && usual && !same(usual, missing)
+  return (isNew && (await findZone(usual))) || knownZone
+}
+
 /**
  * Enters the first zone after launch. Whatever fails to load is left out or taken from the last
  * run.
  */
 async function begin(zoneId: Code, isNewest: () => boolean) {
   const [found, tabs] = await Promise.all([findZone(zoneId), askForTabs()])
+  const zone = found ?? (await zoneInstead(zoneId))
   if (!isNewest()) return false
-  const zone = found ?? useStore().knownZone
-  const wasHere = !found && zone.zone_id
-  // If the zone can't be loaded, the customer stays in the zone of the last run.
-  if (wasHere) useStore().setZoneID(wasHere)
-  await getDiyNav(undefined, wasHere ? askForTabs() : tabs)
+  const other = !found && zone.zone_id
+  if (other) useStore().setZoneID(other)
+  await getDiyNav(undefined, other ? askForTabs() : tabs)
   const layout = await layoutOf(zone)
   if (isNewest()) settle(zone, layout)
   return Boolean(found)

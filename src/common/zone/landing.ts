@@ -1,11 +1,10 @@
 import { saveData } from '@/platform/storage'
+import { top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { firstTab } from '../fun/navigation'
 import { mixinMatchingPreAddress } from '../mixin/preset-points'
-import type { Url } from '../route'
+import { outsideUrl, route, type Url } from '../route'
 import { isOne } from '../values'
-
-export const pointChooser = '/pagesCommon/pre-address-list'
 
 /** Some zones deliver only to preset points. True if the customer has chosen one or doesn't need to. */
 export function hasPointInUse() {
@@ -21,5 +20,14 @@ export function hasPointInUse() {
   return true
 }
 
-/** The screen that a customer sees first in a zone. */
-export const landing = (tab = firstTab()): Url => (hasPointInUse() ? tab : pointChooser)
+export const pointChooser = (then?: string) => route('/pagesCommon/pre-address-list', { then })
+
+/**
+ * The screen that a customer sees first in a zone: what they came for, if a choice had to come
+ * first, or else a tab.
+ */
+export function landing(tab = firstTab()): Url {
+  const { then } = top.value?.query ?? {}
+  if (!hasPointInUse()) return pointChooser(then)
+  return then ? outsideUrl(then) : tab
+}

@@ -100,6 +100,16 @@ it('starts in the zone of the last time when the new one is not to be had', asyn
   expect(present()).toEqual(wholly('1'))
 })
 
+it("starts a newcomer in the operator's own zone when a link names none that exists", async () => {
+  clearData()
+  store.$reset()
+  saveData('isShare', true)
+  saveData('defaultZoneId', '1')
+  vi.mocked(post).mockImplementationOnce(async () => refused)
+  expect(await switchZone({ zone_id: '999' })).toBe(false)
+  expect([getData('zone_id'), getData('zoneInfo').name]).toEqual(['1', 'zone 1'])
+})
+
 it.each([
   [1, '1', '1'],
   [0, '1', '2'],

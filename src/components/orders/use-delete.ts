@@ -1,6 +1,7 @@
 import { orderDelete, runDelete } from '@/api/api-list'
 import { agreed, pause, submitted, told, useAction } from '@/common/action'
 import { useLeave } from '@/common/screen'
+import { events } from '@/platform/events'
 import type { Code } from '@/store/types'
 
 /** Deletes an order or an errand for good, and leaves its screen. */
@@ -12,6 +13,7 @@ export function useDelete(ask: typeof orderDelete | typeof runDelete) {
       confirmText: '确认删除',
     })
     await submitted(() => ask({ _id: id }), '删除中...')
+    events.emit('ordersChanged')
     told('删除成功')
     await pause(1000)
     leave()

@@ -64,7 +64,7 @@ export interface BargainOpen {
   members?: BargainMember[] | null
 }
 
-export interface BargainConfig extends ShareTexts {
+interface BargainConfig extends ShareTexts {
   /** The picture above a bargain. */
   index_icon?: string
 }

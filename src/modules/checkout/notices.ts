@@ -3,7 +3,7 @@ import { decodeEntities } from '@/common/mixin'
 import type { ModalOptions, ModalResult } from '@/platform/dialog/dialog'
 
 /** Where a button of the checkout's messages leads. */
-export type NextStep = 'add' | 'selectTime' | 'selectAddress' | 'initData'
+type NextStep = 'add' | 'selectTime' | 'selectAddress' | 'initData'
 
 export interface Notice {
   title?: string

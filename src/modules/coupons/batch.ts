@@ -27,7 +27,7 @@ export interface ClaimedCoupons extends Coupon {
   num?: Code
 }
 
-export interface ClaimRecord {
+interface ClaimRecord {
   coupon?: Coupon | null
   money?: Code
   created_at?: string | null

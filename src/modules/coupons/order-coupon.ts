@@ -16,7 +16,7 @@ export interface OrderCoupon extends Coupon {
 }
 
 /** The customer's coupons, by whether an order can use them; `msg` says why it can't. */
-export interface OrderCoupons {
+interface OrderCoupons {
   usable?: OrderCoupon[]
   unusable?: (OrderCoupon & { msg?: string })[]
 }

@@ -4,7 +4,7 @@ import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import type { FeeDetail } from './record'
 
-export interface FeeLine {
+interface FeeLine {
   label: string
   amount: Code
   /** The amount is taken off the fee. */

@@ -11,7 +11,7 @@ export interface FlashHour {
   is_today?: boolean | Code
 }
 
-export interface FlashSales {
+interface FlashSales {
   id?: Code
   hours?: FlashHour[]
   cates?: { id: Code; name: string }[]

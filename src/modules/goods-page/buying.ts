@@ -32,6 +32,10 @@ const isOn = ({ bargain, seckill }: Goods) => ({
   localGroup: true,
 })
 
+/** Goods with the price at which they can be bought now: the ordinary one before a flash sale. */
+export const soldNow = (goods: GoodsDetail): GoodsDetail =>
+  campaignOf(goods) === 'seckill' && !isOn(goods).seckill ? { ...goods, market_type: 0 } : goods
+
 /** Whether the customer opens a group and has yet to choose its size. */
 export const needsSize = (goods: Goods, { alone, openId, size }: Wish) =>
   !alone &&

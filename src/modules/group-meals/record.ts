@@ -35,7 +35,7 @@ export interface NearbyGroup extends GroupMeal, Omit<OpenGroup, 'price' | 'peopl
   groupon?: Pick<GrouponGoods, 'success_count'> | null
 }
 
-export interface GrouponCate {
+interface GrouponCate {
   id: Code
   name: string
   icon?: string

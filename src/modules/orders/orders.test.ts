@@ -74,6 +74,7 @@ it.each<[Partial<OrderReply>, Part, string, string]>([
   [{ status: 28 }, {}, '骑手正在派送', `${welcome}订单正在配送中`],
   [{ status: 28, order_type: 3 }, {}, '', ''],
   [{ status: 99 }, {}, '订单已取消', '订单超时自动取消，请重新下单'],
+  [{ status: 100 }, {}, '订单已取消', '如有需要，请重新下单'],
 ])('tells where the order %j with the part %j stands', (order, part, title, line) => {
   expect([orderTitle(read(order, part)), orderLine(read(order, part), zone)]).toEqual([title, line])
 })

@@ -71,8 +71,9 @@ export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
     case 40:
       return welcome(zone) + t('QDXCGL')
     case 99:
-    case 100:
       return t('DDCSZDQX')
+    case 100:
+      return '如有需要，请重新下单'
     case 101:
     case 102:
       return t('RYYWLXKF')

@@ -22,5 +22,8 @@ const groupStates: Partial<Record<number, TextKey>> = { 1: 'PTJXZ', 2: 'PTCG' }
 
 export const groupState = ({ status }: { status?: Code }) => t(groupStates[code(status)] ?? 'PTSB')
 
+/** Goods are picked up with the code, and vouchers redeemed. */
+export const codeWord = ({ is_local_group }: Order) => t(isOne(is_local_group) ? 'heXiao' : 'quCan')
+
 export const offersChat = ({ status }: Order, { open_contact_service }: Settings) =>
   status >= 10 && status < 99 && isOne(open_contact_service)

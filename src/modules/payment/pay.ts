@@ -36,7 +36,7 @@ type PayLink = ApiReply<{ url?: string } | null>
 /**
  * Shows the pay link as a QR code. Resolves, when the code closes, to whether the order was paid.
  */
-export type ShowPayCode = (url: string) => Promise<boolean>
+type ShowPayCode = (url: string) => Promise<boolean>
 
 interface Kind {
   /**

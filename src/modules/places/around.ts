@@ -4,21 +4,33 @@ import { getGeoKey } from '@/common/place'
 import { useRepeat } from '@/common/screen'
 import type { Position } from '@/store/types'
 
-/** The places around a position. With `insists` it asks again each second until there are any. */
-export function usePlacesAround({ insists = false } = {}) {
+const attempts = 10
+
+/**
+ * The places around a position. It asks again each second until there are any, because a lookup right
+ * after another one finds nothing.
+ */
+export function usePlacesAround() {
   const around = useRecord(async (location: Position) => {
     const found =
       location && (await getGeoKey({ location, type: 'area_index_style', isGetList: true }))
     return asReply(Array.isArray(found) && found.length ? found : undefined)
   })
   let position: Position = ''
-  const again = useRepeat(1000, () => look(position))
+  let left = 0
+  const again = useRepeat(1000, ask)
 
-  async function look(location: Position): Promise<void> {
-    position = location
+  async function ask() {
     again.stop()
-    const found = await around.load(location).catch(unlessEnded)
-    if (!found && insists && location && !around.asking) again.start()
+    left--
+    const found = await around.load(position).catch(unlessEnded)
+    if (!found && left && position && !around.asking) again.start()
+  }
+
+  function look(location: Position) {
+    position = location
+    left = attempts
+    return ask()
   }
 
   return reactive({ places: computed(() => around.value ?? []), look })

@@ -3,7 +3,7 @@ import type { FullReductionRule, Goods, Shop } from '../goods'
 import type { OrderLine } from '../orders'
 
 /** A shop's part of a past order, with the goods as they are sold now. */
-export interface SourceShop {
+interface SourceShop {
   shop_info: Shop
   remarks?: string
   sub_delivers?: FullReductionRule[]

@@ -28,7 +28,7 @@ export const reviewFilters = [
 ] as const
 
 /** What a shop's reviews come to. */
-export interface ReviewSummary {
+interface ReviewSummary {
   match_score?: Code
   service_score?: Code
   /** How many reviews each filter finds. */

@@ -5,8 +5,8 @@ import type { OpenHours, Settings } from '@/store/types'
 import type { Shop } from '../goods'
 import type { Storefront } from './storefront'
 
-/** Shows where a shop is, with a link to the phone's map app. */
-export function viewAddress({ coordinate, name, address }: Shop) {
+/** Shows where a shop or its pickup point is, with a link to the phone's map app. */
+export function viewAddress({ coordinate, name, address }: Partial<Shop>) {
   const point = readPoint(coordinate ?? '')
   if (point) openLocation({ ...point, name, address, zoom: 18 })
 }

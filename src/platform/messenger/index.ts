@@ -18,7 +18,8 @@ export interface PaymentFields {
  * The native plugin; `web` stands in for it in a browser. A failed call rejects with a `code`: "-8"
  * if the messenger is not installed, "UNAVAILABLE" if it doesn't answer, "-2" if the customer
  * cancelled. A call that only opens the messenger resolves once it is open. Cards and mini-programs
- * always use the release edition.
+ * always use the release edition. When a mini-program opens the app, the plugin loads the address
+ * `/?scene=1037&extraData=…#/…` with the data as JSON and the path of the screen.
  */
 export interface MessengerPlugin {
   /** `code` is a one-time code that tells the operator's server who the person is. */

@@ -38,6 +38,12 @@ interface PostForm {
   long_id?: Code
 }
 
+/** Of a screen where the customer must choose something first. */
+interface Detour {
+  /** The screen that they came for, which opens after the choice. */
+  then?: string
+}
+
 interface OfClub {
   club_id: Code
 }
@@ -201,9 +207,11 @@ interface Queries {
   '/pagesCommon/common-rule': { type: string; id?: Code; title?: string }
   '/pagesCommon/index-2': { custom_page_id: Code }
   '/pagesCommon/ocr-address-list': { address?: string }
-  '/pagesCommon/pre-address-list': { type?: 'select' }
+  '/pagesCommon/pre-address-list': Detour & { type?: 'select' }
   '/pagesCommon/today-hot-list': { min_price?: Code }
   '/pagesCommon/web': { title?: string }
+  '/pagesCommon/zone-list-1': Detour
+  '/pagesCommon/zone-list-2': Detour
 
   '/pagesCoupon/swell-coupon': { from?: 'take' | 'run' }
   '/pagesExchange/exchange-detail/exchange-detail': { third_exchange_id: Code }

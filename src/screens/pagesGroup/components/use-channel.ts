@@ -66,7 +66,7 @@ export function useChannel() {
     cates,
     shops,
     list,
-    reload(change: Partial<Wish> = {}) {
+    reload(change: Partial<Wish>) {
       Object.assign(wish, change)
       return list.restart()
     },

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
 import type { PostOptions } from '@/api/service'
 import { joinNew, useTabbedList } from '@/common/loading'
-import { onShow } from '@/common/screen'
+import { onShow, useEvent } from '@/common/screen'
 import { t } from '@/locales'
 import { listedOrders, useUnpaidInList } from '@/modules/orders'
 
@@ -28,6 +28,9 @@ export function useOrderList() {
 
   const { renewUnpaid } = useUnpaidInList(list)
   onShow(renewUnpaid)
+  const renew = () => list.renew({ repeats: 'silently' })
+  useEvent('ordersChanged', renew)
+  useEvent('refundSent', renew)
 
   return { tabList, tab, list, orders: computed(() => listedOrders(list.rows)) }
 }

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { couponBatchV2, listByShopV2 } from '@/api/api-list'
 import { accepted, busy, need, told, useAction } from '@/common/action'
+import { has_login } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
 import type { ShopCoupon } from '@/modules/storefront'
@@ -8,7 +9,8 @@ import type { Code } from '@/store/types'
 
 /** A shop's free coupons. Their sheet opens by itself until the customer has closed it once. */
 export function useCoupons(isOpenedForThem: boolean) {
-  const coupons = ref<ShopCoupon[]>([])
+  /** Undefined until they have loaded. Visitors have none. */
+  const coupons = ref<ShopCoupon[] | undefined>(has_login() ? undefined : [])
   const show = ref(isOpenedForThem)
   let wasClosed = false
 
@@ -18,7 +20,10 @@ export function useCoupons(isOpenedForThem: boolean) {
     close: () => (wasClosed = true),
     async load(shop_id: Code) {
       const data = dataOf(await listByShopV2({ shop_id }))
-      if (!data?.length) return
+      if (!data?.length) {
+        coupons.value ??= []
+        return
+      }
       coupons.value = data.map(coupon => ({ ...coupon, cannot_receive: false }))
       show.value = !wasClosed
     },
@@ -26,7 +31,7 @@ export function useCoupons(isOpenedForThem: boolean) {
     async markTaken(shop_id: Code) {
       if (!show.value) return
       const data = accepted(await listByShopV2({ shop_id }))
-      for (const coupon of coupons.value) {
+      for (const coupon of coupons.value ?? []) {
         coupon.cannot_receive ||= !data?.some(({ id }) => same(id, coupon.id))
       }
     },
