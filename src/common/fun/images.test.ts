@@ -13,6 +13,7 @@ afterEach(() => removeData('ossDownDomain'))
 test.each([
   ['', ''],
   [undefined, ''],
+  [1024 as never, operatorHost + '/1024@!large'],
   ['/fixed/a.png', operatorHost + '/fixed/a.png@!png'],
   ['goods/a.gif', operatorHost + '/goods/a.gif@!gif'],
   ['goods/a.jpg', operatorHost + '/goods/a.jpg@!large'],

@@ -34,7 +34,7 @@ export function handleOssImage(
 ): string {
   if (!path) return ''
   const image = doubledHosts
-    .reduce((text, doubled) => text.replaceAll(doubled, fileHost), path)
+    .reduce((text, doubled) => text.replaceAll(doubled, fileHost), String(path))
     .replace(/^\//, '')
   const complete = isAddress(image)
   if (complete && !isOurs(image)) return image
