@@ -60,11 +60,7 @@ it('keeps what is typed although the settings never come', async () => {
   const alerts: string[] = []
   app.page.on('dialog', dialog => alerts.push(dialog.message()))
   await app.control({ force: { path: '/customer/getSettings', never: true } })
-  // Nobody waits for the 15 seconds of the real limit.
-  await app.page.evaluate(() => {
-    const limit = AbortSignal.timeout
-    AbortSignal.timeout = () => limit.call(AbortSignal, 1500)
-  })
+  await app.shortenWaits()
   const lost = app.page.waitForEvent('requestfailed')
   await app.go(screen(31))
   await app.field('联系电话').fill('13800138000')
