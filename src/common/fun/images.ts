@@ -32,9 +32,10 @@ export function handleOssImage(
   style: ImageStyle = 'mini',
   reader?: 'poster',
 ): string {
-  if (!path) return ''
+  // Damaged records hold numbers here.
+  if (!path || typeof path !== 'string') return ''
   const image = doubledHosts
-    .reduce((text, doubled) => text.replaceAll(doubled, fileHost), String(path))
+    .reduce((text, doubled) => text.replaceAll(doubled, fileHost), path)
     .replace(/^\//, '')
   const complete = isAddress(image)
   if (complete && !isOurs(image)) return image
