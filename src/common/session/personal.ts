@@ -57,6 +57,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'enterpriseDraft',
   'postDraft',
   'cashOutDraft',
+  'withdrawalDraft',
   'feedbackDraft',
   'untoldDraw',
 ]
