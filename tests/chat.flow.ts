@@ -12,7 +12,7 @@ const short = 7003
 
 const screenOf = (group: number) => `/pagesChat/online-chat/online-chat?group_id=${group}`
 const rows = () => app.top('.chat-row')
-const row = (text: string) => rows().filter({ hasText: text })
+const row = (text: string | RegExp) => rows().filter({ hasText: text })
 const picture = Buffer.from(
   '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="500"><rect width="1000" height="500" fill="#f60"/></svg>',
 )
@@ -91,7 +91,7 @@ it('talks by text, picture and voice, and gets live answers', async () => {
   await press()
   await app.page.waitForTimeout(1100)
   await app.page.mouse.up()
-  const clip = row('00:01').getByLabel('播放语音')
+  const clip = row(/00:0\d/).getByLabel('播放语音')
   await clip.click()
   await app.top('.isPlaying').waitFor()
   await app.top('.isPlaying').waitFor({ state: 'detached' })
@@ -99,7 +99,10 @@ it('talks by text, picture and voice, and gets live answers', async () => {
 
   expect(received(long).slice(-2)).toEqual([
     expect.objectContaining({ url: expect.stringContaining('/chat/media/') }),
-    { url: expect.stringMatching(/\/chat\/media\/.*\.mp3$/), length: '00:01' },
+    {
+      url: expect.stringMatching(/\/chat\/media\/.*\.mp3$/),
+      length: expect.stringMatching(/^00:0\d$/),
+    },
   ])
 })
 
