@@ -2,7 +2,7 @@ import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
-import { dataOf } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
@@ -20,7 +20,6 @@ import {
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
-import { unlessDown } from './line'
 import type { RunFormItem } from './records'
 import type { Errand } from './state'
 
@@ -110,9 +109,9 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     changeRiderType: (type: 0 | 1) =>
       change(({ submit_data }) => (submit_data.fields.ride_type = type)),
     getRunExpressSitesList() {
-      stations = unlessDown(runExpressSitesList()).then(reply =>
-        set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])),
-      )
+      stations = runExpressSitesList()
+        .catch(unlessEnded)
+        .then(reply => set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])))
     },
   }
 }
