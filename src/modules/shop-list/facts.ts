@@ -1,10 +1,5 @@
 import { handleIsInTime } from '@/common/fun'
-import {
-  mixinCalcDiscountRate,
-  mixinCalcDistance,
-  mixinDate,
-  mixinNumFloorAdd,
-} from '@/common/mixin'
+import { clockOf, mixinCalcDiscountRate, mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { arrival } from '@/modules/deals'
 import type { GoodsRecord } from '@/modules/goods'
@@ -29,9 +24,7 @@ const stopped: Record<number, string> = { 2: '停业休息', 3: '停业整顿' }
 /** The badge at the bottom of the shop's picture. */
 export function stateBadge({ status, next_closing_time }: ListedShop) {
   const closes = code(status) === 0 && Number(next_closing_time) > 0
-  return closes
-    ? mixinDate(next_closing_time, false, true, false) + ' 打烊'
-    : (stopped[code(status)] ?? '')
+  return closes ? clockOf(next_closing_time) + ' 打烊' : (stopped[code(status)] ?? '')
 }
 
 /** The badge of a shop that sells nothing for now, in a list that names no opening hours. */

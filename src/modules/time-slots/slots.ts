@@ -1,4 +1,4 @@
-import { mixinDate } from '@/common/mixin'
+import { clockOf } from '@/common/mixin'
 import type { Code } from '@/store/types'
 
 /** A time that can be chosen: in Unix seconds, 0 for as soon as possible. */
@@ -55,7 +55,7 @@ const upToTen = (minutes: number) => Math.ceil(minutes / 10) * 10
 const midnight = (now: Date, day: number) =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() + day).getTime() / 1000
 
-const slotAt = (time: number): Slot => ({ name: mixinDate(time, false, true, false), time })
+const slotAt = (time: number): Slot => ({ name: clockOf(time), time })
 
 /** The current minute, rounded up to a multiple of ten if `roundsUp` is set. */
 export function currentSlot(now: Date, roundsUp: boolean) {
