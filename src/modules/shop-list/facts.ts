@@ -1,8 +1,8 @@
 import { handleIsInTime } from '@/common/fun'
-import { clockOf, mixinCalcDiscountRate, mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
+import { clockOf, mixinCalcDiscountRate, mixinCalcDistance } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
-import { arrival } from '@/modules/deals'
-import type { GoodsRecord } from '@/modules/goods'
+import { arrival, salesText } from '../deals'
+import type { GoodsRecord } from '../goods'
 import type { Settings } from '@/store/types'
 import { proxyType, type ListedShop } from './shop'
 
@@ -62,12 +62,8 @@ export function rest(shop: ListedShop) {
   }
 }
 
-export function sales(shop: ListedShop, { shop_sale_type }: Settings) {
-  if (!isOne(shop.show_month_sale) || proxyType(shop)) return ''
-  return code(shop_sale_type) === 0
-    ? '已售' + mixinNumFloorAdd(shop.total_sales)
-    : '月售' + mixinNumFloorAdd(shop.monthly_sales)
-}
+export const sales = (shop: ListedShop, settings: Settings) =>
+  isOne(shop.show_month_sale) && !proxyType(shop) ? salesText(shop, settings) : ''
 
 export const deliveryTime = (shop: ListedShop) => (proxyType(shop) ? '' : arrival(shop))
 
