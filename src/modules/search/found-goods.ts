@@ -1,7 +1,7 @@
 import { mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
 import { code } from '@/common/values'
-import type { GoodsRecord } from '@/modules/goods'
-import { cardPrice, goodsRoute, type ListedShop } from '@/modules/shop-list'
+import type { GoodsRecord } from '../goods'
+import { cardPrice, goodsRoute, type ListedShop } from '../shop-list'
 import type { Settings } from '@/store/types'
 
 /** Goods that a search of the zone has found. */
