@@ -16,7 +16,7 @@ import {
   typeDetail,
   type AddressForm,
   type AddressTap,
-  type Contact,
+  type ContactPart,
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
@@ -92,7 +92,7 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
       return steps[tap](form_name, label_name)
     },
     confirmAddress: (entry: PresetAddress, form = '') => setAddress(entry, form),
-    inputContact: (form: string, part: Contact, text: string) =>
+    inputContact: (form: string, part: ContactPart, text: string) =>
       set(({ submit_data: { fields } }) => (fields[fieldOf(endOf(form), part)] = text)),
     inputAddressDetail: (form: string, text: string) =>
       set(errand => {

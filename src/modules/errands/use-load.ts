@@ -27,11 +27,11 @@ import type { AgainOrder, RunType } from './records'
 import { mayChooseRider, takeTool, type Errand } from './state'
 import { fix, setValue } from './submit-data'
 import { placeAt, type Addresses } from './use-addresses'
-import type { ProxyShop } from './use-shop'
+import type { ErrandShop } from './use-shop'
 
 interface Steps {
   addresses: Addresses
-  shop: ProxyShop
+  shop: ErrandShop
   /** Prices the errand once it has begun. */
   begin: (fill: () => Promise<unknown>) => unknown
 }

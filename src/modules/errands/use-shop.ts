@@ -49,4 +49,4 @@ export function useShop({ errand, formId, set }: Context) {
   }
 }
 
-export type ProxyShop = ReturnType<typeof useShop>
+export type ErrandShop = ReturnType<typeof useShop>

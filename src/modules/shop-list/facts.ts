@@ -127,7 +127,13 @@ export const memberRate = (shop: ListedShop) =>
     : 0
 
 /** The price of goods on a shop's card, and the ordinary price if they are reduced. */
-export function cardPrice({ is_dump, dump_money, price, market_type, market_price }: GoodsRecord) {
+export function listedPrice({
+  is_dump,
+  dump_money,
+  price,
+  market_type,
+  market_price,
+}: GoodsRecord) {
   if (isOne(is_dump)) return { now: dump_money ?? price, before: price }
   const isDeal = Number(market_type) > 0 && code(market_type) !== 6
   return isDeal ? { now: market_price ?? price, before: price } : { now: price, before: '' }

@@ -7,7 +7,7 @@ import type { ListedShop } from '.'
 import {
   away,
   cardDiscount,
-  cardPrice,
+  listedPrice,
   deliveryFee,
   deliveryMode,
   goodsRoute,
@@ -128,7 +128,7 @@ it.each([
   [{ market_type: 3, market_price: '7' }, '7', '10'],
   [{ market_type: 6, market_price: '7' }, '10', ''],
 ])('prices %j', (record, now, before) => {
-  expect(cardPrice({ ...goods, ...record })).toEqual({ now, before })
+  expect(listedPrice({ ...goods, ...record })).toEqual({ now, before })
 })
 
 it('opens shops and goods on the screens that sell them', () => {
