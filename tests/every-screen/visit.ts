@@ -45,6 +45,8 @@ const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } & {
   '/pagesChat/online-chat/online-chat': { group_id: 7001 },
   '/pages/user/complaint/complaint-add': { id: 870001, type: 'delivery' },
   '/pages/user/complaint/complaint-status': { id: 870004, kind: 'ORDER' },
+  // Only the zone list opens this one over another screen.
+  '/pages/user/cooperation/cooperation-index': { from: 'zone-list-2' },
   '/pagesBargain/bargain-task': { bargain_open_id: 60001 },
   '/pagesClub/club-activity-create': club,
   '/pagesClub/club-activity-detail': { id: 501 },
@@ -94,7 +96,7 @@ const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part)
   addresses.slice(part * 16, part * 16 + 16),
 )
 
-/** What is meant so: an empty screen, and a list that is left only by choosing from it. */
+/** What is meant so: empty screens, and a list that is left only by choosing from it. */
 const meant = new Set([
   '/pages/live-player-plugin is blank',
   '/pages/user/test is blank',
