@@ -27,7 +27,8 @@ export function arrival(shop?: DealShop | null) {
 }
 
 /** How far the shop is from where the customer was last seen. */
-export const distance = (shop?: DealShop | null) => mixinCalcDistance('', shop?.coordinate) || ''
+export const shopDistance = (shop?: DealShop | null) =>
+  mixinCalcDistance('', shop?.coordinate) || ''
 
 interface Sales {
   total_sales?: Code

@@ -67,7 +67,7 @@ const notes = (goods: Goods, shop: Shop) => [
 /** A search result (`isFound`) names no price for members, and its stock in a plainer word. */
 export function goodsFacts(
   goods: Goods,
-  shop: Shop,
+  shop: Shop = { id: 0, name: '' },
   settings: Settings,
   isFound = false,
 ): GoodsFacts {

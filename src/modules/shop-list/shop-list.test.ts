@@ -19,7 +19,7 @@ import {
   shopRoute,
   sortQuery,
   stateBadge,
-  timeLeft,
+  untilCutOff,
 } from '.'
 
 const shop: ListedShop = { id: 1, name: '面馆', status: 0, coordinate: '120,30' }
@@ -163,6 +163,6 @@ it('offers rounds of deliveries only where the operator shows them, with the tim
   const settings = { reserve_order_open: 1, reserve_order_time_list: [shift] }
   expect(shiftsOf(settings)).toEqual([])
   expect(shiftsOf({ ...settings, zone_promise_is_show_near_shop: 1 })).toEqual([shift])
-  expect(timeLeft(shift, 10_030)).toBe('距离截单00时00分')
-  expect(timeLeft(shift, 10_000 - 3_600 * 26 - 300)).toBe('距离截单26时05分')
+  expect(untilCutOff(shift, 10_030)).toBe('距离截单00时00分')
+  expect(untilCutOff(shift, 10_000 - 3_600 * 26 - 300)).toBe('距离截单26时05分')
 })
