@@ -82,15 +82,18 @@ export function tellOfNoReply(request = '') {
 }
 
 /** Sends a form. */
-export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...') =>
-  busy(text, send).catch(failure => {
+export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...', mask?: boolean) =>
+  busy(text, send, mask).catch(failure => {
     tellOfNoReply()
     throw failure
   })
 
 /** The same, where any answer but a success ends the action. */
-export const submitted = async <T>(send: () => Promise<ApiReply<T>>, text?: string) =>
-  accepted(await answered(send, text))
+export const submitted = async <T>(
+  send: () => Promise<ApiReply<T>>,
+  text?: string,
+  mask?: boolean,
+) => accepted(await answered(send, text, mask))
 
 /** Shows a toast and resolves once the customer has had time to read it. */
 export const told = (text: string, options: ToastOptions = {}) =>

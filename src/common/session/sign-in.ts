@@ -12,7 +12,7 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
-import { getSettings } from '../records'
+import { renewSettings } from '../records'
 import { route } from '../route'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
@@ -119,7 +119,7 @@ async function enterAs(user: UserInfo) {
   setUser({ ...user, login: true })
   socket.init()
   // The customer is signed in by now, so failing to load the settings must not fail the login.
-  await getSettings().catch(() => {})
+  await renewSettings().catch(() => {})
 }
 
 /** Stores the user from a login with name and password, and switches to their home zone. */
