@@ -2,7 +2,7 @@ import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
-import { dataOf } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
@@ -16,11 +16,10 @@ import {
   typeDetail,
   type AddressForm,
   type AddressTap,
-  type Contact,
+  type ContactPart,
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
-import { unlessDown } from './line'
 import type { RunFormItem } from './records'
 import type { Errand } from './state'
 
@@ -93,7 +92,7 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
       return steps[tap](form_name, label_name)
     },
     confirmAddress: (entry: PresetAddress, form = '') => setAddress(entry, form),
-    inputContact: (form: string, part: Contact, text: string) =>
+    inputContact: (form: string, part: ContactPart, text: string) =>
       set(({ submit_data: { fields } }) => (fields[fieldOf(endOf(form), part)] = text)),
     inputAddressDetail: (form: string, text: string) =>
       set(errand => {
@@ -110,9 +109,9 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     changeRiderType: (type: 0 | 1) =>
       change(({ submit_data }) => (submit_data.fields.ride_type = type)),
     getRunExpressSitesList() {
-      stations = unlessDown(runExpressSitesList()).then(reply =>
-        set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])),
-      )
+      stations = runExpressSitesList()
+        .catch(unlessEnded)
+        .then(reply => set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])))
     },
   }
 }
