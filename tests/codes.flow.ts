@@ -56,9 +56,15 @@ it.each([
 ])('leads newcomers by %s to the shop once they have chosen a delivery point', async (_, link) => {
   app = await openApp(link + '&zone_id=102')
   await app.page.waitForURL(/pre-address-list/)
+  await app.page.reload()
   await app.press('图书馆正门')
   await app.page.waitForURL(/#\/pages\/shop\/shop\?shop_id=1001/)
   await app.sees('点餐')
+})
+
+it('asks for no delivery point after a reload in a zone that needs none', async () => {
+  app = await openApp('/#/pagesCommon/pre-address-list?then=' + encodeURIComponent('/gone?a=1'))
+  await expect.poll(app.route).toBe('/pages/index/index')
 })
 
 it('asks for a delivery point only those who turn down that of the code', async () => {
