@@ -67,6 +67,14 @@ it('asks for no delivery point after a reload in a zone that needs none', async 
   await expect.poll(app.route).toBe('/pages/index/index')
 })
 
+it('shows the home of another zone to a newcomer whose own fails to load', async () => {
+  app = await openApp('/#/pages/shop/shop?shop_id=1001&is_share=true&zone_id=102', {
+    control: { force: { path: '/user/getZoneInfo', http: 500 } },
+  })
+  await expect.poll(app.route).toBe('/pages/index/index')
+  await app.sees('云澜老城')
+})
+
 it('asks for a delivery point only those who turn down that of the code', async () => {
   app = await openApp('/rule/buyer/a1?type=preAddress&pid=3&zone_id=102')
   await app.sees('当前扫码的地址')
