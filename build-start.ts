@@ -25,9 +25,9 @@ export const quickStart = (): Plugin => ({
     order: 'post',
     handler(_, files) {
       for (const file of Object.values(files)) {
-        if (file.type !== 'chunk' || !file.isEntry) continue
+        if (file.type !== 'chunk') continue
         // This hint makes Chromium compile the script while downloading it, not lazily while
-        // rendering.
+        // rendering. Screens are loaded ahead, so their first draw gains too.
         file.code = '//# allFunctionsCalledOnLoad\n' + file.code
       }
     },

@@ -134,7 +134,7 @@ it('a board gets the types that were lost at first, and keeps long words within 
 
   await app.control({ force: { path: '/social_info/detail', reply: { status: 1, data: post } } })
   await app.go('/pagesSocialInfo/service-order-detail/service-order-detail?long_id=1')
-  await app.top('.post-tags span').waitFor()
+  await app.top('.tag-list span').waitFor()
   // The screen slides in.
-  await expect.poll(() => end('.post-tags span')).toBeLessThan(375)
+  await expect.poll(() => end('.tag-list span')).toBeLessThan(375)
 })

@@ -124,6 +124,8 @@ it('drops a recording that is given up, and one that is left', async () => {
 it('asks again for a microphone that was refused, and goes on without', async () => {
   await open(short)
   await app.page.addInitScript(() => {
+    // The browser may have allowed the microphone at the first visit.
+    navigator.permissions.query = async () => ({ state: 'denied' }) as PermissionStatus
     navigator.mediaDevices.getUserMedia = async () => {
       throw new DOMException('', 'NotAllowedError')
     }

@@ -105,9 +105,11 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   for (const _ of [1, 2]) await app.top('.remove').first().click()
   await app.press('保存')
   await app.sees('保存成功')
+  const { length } = await app.asked(path)
   await app.press('返回')
+  await expect.poll(() => app.asked(path)).toHaveLength(length + 1)
 
-  await app.control({ force: { path: '/club/clubDetail', http: 500 } })
+  await app.control({ force: { path, http: 500 } })
   await app.press('招收管理')
   await app.confirm('')
   expect(await app.top('[type=submit]').count()).toBe(0)

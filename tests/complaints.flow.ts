@@ -49,6 +49,8 @@ it('is filed once from its order, and followed until it is handled', async () =>
   await app.confirm('确定要提交吗')
   await app.sees('提交中...')
   release()
+  // However slow this machine is, the complaint isn't recorded yet when it is first looked for.
+  await app.control({ force: { path: '/complaint/detail', reply: { status: 0, msg: '' } } })
   await app.confirm('是否订阅投诉处理通知', '取消')
   await submit()
   await expect.poll(app.route).toBe(STATUS)

@@ -1,3 +1,4 @@
+import type { Request } from 'playwright-core'
 import { describe, expect, it } from 'vitest'
 import type { Command, Received } from '../demo/protocol/control'
 import { openApp, type App } from './app'
@@ -96,4 +97,22 @@ it('starts on the screen that the address names once the app has loaded', async 
   await comeAgain()
   expectEachOnce(await asked(), usual)
   expect(app.page.url()).toContain('/pages/user/set')
+})
+
+it('loads the first pictures of the home, and no others, while the app still loads', async () => {
+  app = await openApp()
+  await asked()
+  const early = new Set<string>()
+  const note = (request: Request) => {
+    if (/oss\/(tags|shops|goods)/.test(request.url())) early.add(request.url())
+  }
+  app.page.on('request', note)
+  await app.page.route('**/assets/index-*.js', async request => {
+    await expect.poll(() => early.size).toBeGreaterThan(10)
+    app.page.off('request', note)
+    await request.continue()
+  })
+  await comeAgain()
+  const shown = () => app.page.evaluate(() => [...document.images].map(({ src }) => src))
+  await expect.poll(shown).toEqual(expect.arrayContaining([...early]))
 })

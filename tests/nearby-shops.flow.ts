@@ -55,6 +55,14 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   expect(await cards().allInnerTexts()).not.toContain('旧的店')
 })
 
+it('asks for the customer’s place once, and not again at each tag', async () => {
+  await app.tap('离我最近')
+  await app.confirm('是否允许APP获取定位', '取消')
+  await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')
+  await app.tap('药店')
+  await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
+})
+
 it('begins the shops of another tag at the first, however far the customer had come', async () => {
   await cards().nth(6).scrollIntoViewIfNeeded()
   await app.page.locator('.filters').getByText('美食快餐').click()

@@ -19,6 +19,7 @@ describe('the publisher', () => {
       [12, 50, '用户取消已退款', 1],
       [12, 60, '删除用户下架'],
       [33, 10, ''],
+      [33, 15, ''],
       [33, 20, '下架'],
       [33, 70, '删除'],
     ]
@@ -26,7 +27,7 @@ describe('the publisher', () => {
       const more = { says, status, refund_status, verify_remark: '图片不清楚' }
       await app.go(detailOf(publish(app.operator, type, OWN, more)))
       await bar(app).toBe(`首页收藏分享${shown}`)
-      if (status !== 30) continue
+      if (status !== 30 && status !== 15) continue
       await app.press('审核不通过')
       await app.confirm('图片不清楚')
     }

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest'
-import { draft, type Post } from '../demo/posts/post'
+import type { Post } from '../demo/posts/post'
 import { posts } from '../demo/posts/records'
-import { types } from '../demo/posts/types'
 import { openStarted, type App } from './app'
+import { publish } from './posts'
 
 let app: App
 
@@ -22,22 +22,13 @@ const boards = [
 ] as const
 
 /** The city has only these posts, all of one type. The first is the newest. */
-function publish(typeId: number, count: number, fields: Partial<Post> = {}) {
-  const type = types.find(({ id }) => id === typeId)!
-  const now = app.operator.now()
-  const made = numbers(count).map(at => ({
-    ...draft(type, OWN, now - at * 60),
-    id: at,
-    status: 20,
-    contents: type.items.map(([, form_name], item) => ({
-      form_id: typeId * 100 + item,
-      form_name,
-      value: form_name === 'title' ? `书架${at}` : '',
-    })),
-    ...fields,
-  }))
-  posts(app.operator).splice(0, Infinity, ...made)
-  return made
+function fill(typeId: number, count: number, fields: Partial<Post> = {}) {
+  posts(app.operator).length = 0
+  for (const id of numbers(count)) {
+    const created_at = app.operator.now() - id * 60
+    const says = { title: `书架${id}` }
+    publish(app.operator, typeId, OWN, { id, created_at, says, ...fields })
+  }
 }
 
 describe.each(boards)('a search of %s', (path, type, screen) => {
@@ -46,7 +37,7 @@ describe.each(boards)('a search of %s', (path, type, screen) => {
 
   it('starts with a hot word, ends under ten results, and outlasts a cleared field', async () => {
     app = await openStarted({ signedIn: true })
-    publish(type, 10)
+    fill(type, 10)
     await app.control({ force: { path: `/${path}/hotKeys`, reply: reply({ hot_keys: ['书架'] }) } })
     await app.go(screen + '?placeholder=找一找')
     await app.tap('书架')
@@ -71,7 +62,7 @@ describe.each(boards)('a search of %s', (path, type, screen) => {
 
 it('collections end with a word, whether there are none or ten', async () => {
   app = await openStarted({ signedIn: true })
-  publish(33, 10, { collectors: [OWN] })
+  fill(33, 10, { collectors: [OWN] })
   await app.go('/pagesCampusInfo/collect-list')
   await expect.poll(titles).toHaveLength(10)
   await toEnd()
@@ -94,7 +85,7 @@ describe('the customer’s own posts', () => {
 
   it('are cancelled and paid for once, and the list stays where it is', async () => {
     app = await openStarted({ signedIn: true })
-    publish(12, 13, { status: 0, fee: 200 })
+    fill(12, 13, { status: 0, fee: 200 })
     await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
     await expect.poll(titles).toHaveLength(10)
     await toEnd()
@@ -123,7 +114,7 @@ describe('the customer’s own posts', () => {
 
   it('have tabs for tasks, where one row gives way to the other', async () => {
     app = await openStarted({ signedIn: true })
-    publish(31, 2, { task_status: 20 })
+    fill(31, 2, { task_status: 20 })
     await app.go('/pagesCampusInfo/user-campus-service')
     await app.tap('发布的校园帮')
     await app.tap('我发布的代取快递')
@@ -158,7 +149,7 @@ describe('the customer’s own posts', () => {
     [33, 'cancel', { long_id: '20261200000001' }],
   ])('of the campus type %d are cancelled by /%s', async (type, path, fields) => {
     app = await openStarted({ signedIn: true })
-    publish(type, 1, { status: 0 })
+    fill(type, 1, { status: 0 })
     await app.go(`/pagesCampusInfo/service-order-list?id=${type}`)
     await button('书架1', '取消').click()
     await app.confirm('是否取消该订单？')

@@ -1,10 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { neighbours } from '../demo/posts/people'
-import { draft, type Post } from '../demo/posts/post'
-import { posts } from '../demo/posts/records'
+import type { Post } from '../demo/posts/post'
 import { stickerAddress } from '../demo/posts/stickers'
-import { types } from '../demo/posts/types'
 import { openStarted, type App, type Visit } from './app'
+import { publish } from './posts'
 
 let app: App
 
@@ -15,19 +14,12 @@ const said = (content: string, id: number, { uid } = friend) => ({ id, uid, cont
 /** A new post on top of a list of its type. */
 async function open(typeId: number, fields: Partial<Post> = {}, visit: Visit = { signedIn: true }) {
   app = await openStarted(visit)
-  const type = types.find(({ id }) => id === typeId)!
-  const post: Post = {
-    ...draft(type, author.uid, app.operator.now()),
-    id: 690_001,
-    status: 20,
-    topDays: 30,
-    approved_at: app.operator.now(),
-    contents: [],
-    ...fields,
-  }
-  posts(app.operator).push(post)
+  const onTop = { topDays: 30, approved_at: app.operator.now() }
+  const post = publish(app.operator, typeId, author.uid, { ...onTop, ...fields })
   const path =
-    type.board === 'campus' ? '/pagesCampusInfo/all-list' : '/pagesSocialInfo/all-list/all-list'
+    post.type.board === 'campus'
+      ? '/pagesCampusInfo/all-list'
+      : '/pagesSocialInfo/all-list/all-list'
   await app.go(`${path}?id=${typeId}`)
   await talk('.counts').waitFor()
   return post

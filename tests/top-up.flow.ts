@@ -71,7 +71,7 @@ it('asks a visitor to sign in, and shows the packages then', async () => {
   await app.sees('得566.60元')
   await app.sees('0.00')
 
-  await app.press('送2.8元')
+  expect(await app.page.getByRole('button', { name: '送2.8元' }).isDisabled()).toBe(true)
   await app.press('充50元')
   expect(await app.top('[role=dialog]').count()).toBe(0)
   await app.press('送18.8元，送优惠券')

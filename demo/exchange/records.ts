@@ -8,7 +8,7 @@ export const exchangeConfig = records('exchangeConfig', () => ({ open_submit_add
 
 export const items = records('exchangeItems', () => seeds.map(item => ({ ...item })))
 
-export interface Exchange {
+interface Exchange {
   id: number
   /** As it was then. */
   item: Item

@@ -28,6 +28,7 @@ const promotions: [word: string, title: string, line: string, shown: string, ton
   ['textbooks', '教材别买新的', '学长的笔记也一起带走', 'books', 'purple'],
   ['lost-and-found', '谁的伞落下了', '捡到丢了 都来说一声', 'umbrella', 'blue'],
   ['campus', '校园生活圈', '同学帮同学', 'school', 'green'],
+  ['my-clubs', '我的社团', '加入的社团 报名的活动', 'basketball', 'green'],
   ['club', '社团招新', '找到同好', 'guitar', 'purple'],
 ]
 

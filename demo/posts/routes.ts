@@ -100,6 +100,7 @@ export default {
     black_list: barred.map(uid => ({ uid })),
     banner_images: [
       banner('textbooks', 'page:/pagesCampusInfo/all-list?id=33&title=二手书'),
+      banner('my-clubs', 'page:/pagesClub/my-club-manage'),
       banner('lost-and-found'),
     ],
     banner_images_new: [],

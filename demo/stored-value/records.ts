@@ -43,7 +43,7 @@ export const packages = [
   },
 ]
 
-export interface TopUp {
+interface TopUp {
   id: number
   uid: number
   pack: (typeof packages)[number]

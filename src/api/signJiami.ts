@@ -10,8 +10,12 @@ export const listText = (list: readonly Scalar[]) => list.map(item => item ?? 'u
 
 const unsigned = new Set(['sign', 'content', 'contents', 'test_sign', 'file'])
 
-// The locale is fixed, so that every phone sorts the names as the server does.
-const compare = (a: string, b: string) => a.localeCompare(b, 'en')
+/**
+ * Sorts names in English order: "_", digits, then letters of either case. `localeCompare` would do
+ * the same, but it loads the locale's rules while the first request waits.
+ */
+const rank = (name: string) => name.toLowerCase().replaceAll('_', ' ')
+const byRank = (a: string, b: string) => (rank(a) < rank(b) ? -1 : 1)
 
 /**
  * Signs a request. Undefined fields are changed to "undefined" in place, to be sent as they were
@@ -20,7 +24,7 @@ const compare = (a: string, b: string) => a.localeCompare(b, 'en')
 export function encrypt(_: string, fields: Fields, version: string) {
   if (!('timestamp' in fields)) return ''
   let text = ''
-  for (const name of Object.keys(fields).sort(compare)) {
+  for (const name of Object.keys(fields).sort(byRank)) {
     if (unsigned.has(name) || name.includes('[')) continue
     const value = fields[name]
     if (Array.isArray(value)) text += name + listText(value)

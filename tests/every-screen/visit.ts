@@ -26,7 +26,7 @@ const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } & {
   '/pages/shop/group-shop-list': { group_mark: 'late-night' },
   '/pages/orders/settlement/settlement': { shop_id: 1001 },
   '/pages/orders/viewOrder': { id: 870001 },
-  '/pages/orders/rebates': { order_id: 870005 },
+  '/pages/orders/rebates': { order_id: 870005, isPocketOrder: true },
   '/pages/orders/evaluate/shopList': { id: 860001, status: 30 },
   '/pages/orders/evaluate/evaluate': { id: 870001, evaluate_id: 0 },
   '/pages/orders/evaluate/evaluate_rider': { id: 870001 },
@@ -45,6 +45,8 @@ const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } & {
   '/pagesChat/online-chat/online-chat': { group_id: 7001 },
   '/pages/user/complaint/complaint-add': { id: 870001, type: 'delivery' },
   '/pages/user/complaint/complaint-status': { id: 870004, kind: 'ORDER' },
+  // Only the zone list opens this one over another screen.
+  '/pages/user/cooperation/cooperation-index': { from: 'zone-list-2' },
   '/pagesBargain/bargain-task': { bargain_open_id: 60001 },
   '/pagesClub/club-activity-create': club,
   '/pagesClub/club-activity-detail': { id: 501 },
@@ -79,7 +81,7 @@ const queries: { [P in Exclude<Path, Url>]: QueryValues<P> } & {
   '/pagesRecharge/external-recharge/app-recharge': { platform_name: '水费' },
   '/pagesRider/rider-detail': { id: 30007 },
   '/pagesSocialInfo/all-list/all-list': { id: 11 },
-  '/pagesSocialInfo/company/company-info-detail': { uid: 20001 },
+  '/pagesSocialInfo/company/company-info-detail': { uid: 41_001 },
   '/pagesSocialInfo/service-order-detail/service-order-detail': notice,
   '/pagesSocialInfo/service-order-list/service-order-list': { id: 12 },
   '/pagesSocialInfo/submit-forms/submit-forms': { id: 12 },
@@ -94,7 +96,7 @@ const parts = Array.from({ length: Math.ceil(addresses.length / 16) }, (_, part)
   addresses.slice(part * 16, part * 16 + 16),
 )
 
-/** What is meant so: an empty screen, and a list that is left only by choosing from it. */
+/** What is meant so: empty screens, and a list that is left only by choosing from it. */
 const meant = new Set([
   '/pages/live-player-plugin is blank',
   '/pages/user/test is blank',

@@ -13,6 +13,7 @@ afterEach(() => removeData('ossDownDomain'))
 test.each([
   ['', ''],
   [undefined, ''],
+  [5 as never, ''],
   ['/fixed/a.png', operatorHost + '/fixed/a.png@!png'],
   ['goods/a.gif', operatorHost + '/goods/a.gif@!gif'],
   ['goods/a.jpg', operatorHost + '/goods/a.jpg@!large'],

@@ -32,7 +32,8 @@ export function handleOssImage(
   style: ImageStyle = 'mini',
   reader?: 'poster',
 ): string {
-  if (!path) return ''
+  // Damaged records hold numbers here.
+  if (!path || typeof path !== 'string') return ''
   const image = doubledHosts
     .reduce((text, doubled) => text.replaceAll(doubled, fileHost), path)
     .replace(/^\//, '')

@@ -40,3 +40,7 @@ export function handleIndexPageNavbar(config: LayoutStyle, page?: 'index'): Navb
   if (page === 'index') saveData('customNavbarStyleApi', style)
   return style
 }
+
+/** The bar's style while a slide shows that may have a picture of its own for it. */
+export const styleForSlide = (style: NavbarStyle, picture?: string): NavbarStyle =>
+  picture ? { ...style, type: 'bgImage', image: picture } : style

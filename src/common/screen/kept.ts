@@ -3,6 +3,9 @@ import { useShown } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
+/** Whose value is stored: a screen may lie over another one of its kind. */
+const owners = new Map<keyof HandOvers, object>()
+
 /**
  * State that outlasts a reload of its screen and ends when the screen closes. It begins as `fresh`,
  * which is made from what the opener handed over and is therefore missing after a reload.
@@ -13,14 +16,21 @@ export function useKept<K extends keyof HandOvers>(
   blank: HandOvers[K],
 ) {
   const state = ref(fresh ?? peek(key) ?? blank) as Ref<HandOvers[K]>
-  watchEffect(() => give(key, state.value))
+  owners.set(key, state)
+  const isOwner = () => owners.get(key) === state
+
+  const shown = useShown()
+  watchEffect(() => {
+    if (shown.value) owners.set(key, state)
+    if (isOwner()) give(key, state.value)
+  })
 
   const store = useStore()
   /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
   let isAway = false
-  watch(useShown(), shown => (isAway = !shown && !store.userInfo.login), { flush: 'post' })
+  watch(shown, now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
   onUnmounted(() => {
-    if (!isAway || !store.userInfo.login) take(key)
+    if (isOwner() && (!isAway || !store.userInfo.login)) take(key)
   })
   return state
 }

@@ -7,7 +7,8 @@ import { events } from '@/platform/events'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, push, start } from '@/platform/stack/stack'
 import { useStore } from '@/store'
-import { enter, useDelay, useRepeat } from '.'
+import { enter, useDelay, useKept, useRepeat } from '.'
+import { peek } from '../hand-over'
 import { route } from '../route'
 
 const open = ref(false)
@@ -30,11 +31,22 @@ const Goods = {
   },
 }
 
+let forms = 0
+const Form = {
+  setup() {
+    const draft = { checkIndex: ++forms, phone: '', content: '' }
+    useKept('feedbackDraft', draft, draft)
+    return () => null
+  },
+}
+
 start({
   load: async path =>
-    path.includes('goods')
-      ? Goods
-      : { render: () => (path.includes('index') && open.value ? h(Widget) : h('p')) },
+    path.includes('feedback')
+      ? Form
+      : path.includes('goods')
+        ? Goods
+        : { render: () => (path.includes('index') && open.value ? h(Widget) : h('p')) },
   beforeRelaunch() {},
   firstScreen: () => '/pages/index/index',
 })
@@ -129,4 +141,15 @@ it('loads once more for a customer who went to log in and has come back signed i
   useStore().userInfo.login = true
   expect([await comeBack(), await comeBack()]).toEqual([2, 2])
   back()
+})
+
+it('keeps the draft of the form that the customer sees, also below another one of its kind', async () => {
+  const kept = async (step: () => unknown) => {
+    step()
+    await vi.advanceTimersByTimeAsync(1000)
+    return peek('feedbackDraft')?.checkIndex
+  }
+  const open = () => push('/pagesLogin/feedback/feedback')
+  expect([await kept(open), await kept(open)]).toEqual([1, 2])
+  expect([await kept(back), await kept(back)]).toEqual([1, undefined])
 })

@@ -1,11 +1,12 @@
 import { sendEarly } from '@/api/line'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
-import type { Code } from '@/store/types'
+import type { Code, PageConfig } from '@/store/types'
 import { getAppId } from '../fun/edition'
 import type { MiniInfo } from '../records'
 import { zoneOfCode } from '../route/scanned-code'
 import type { EntryQuery } from './events'
+import { loadFirstPictures } from './first-pictures'
 
 /**
  * The start-up sends its requests one after another, because a reply can change the next request.
@@ -51,5 +52,8 @@ export function askZoneEarly(zone_id: Code) {
   ask('/user/getZoneInfo', { zone_id })
   if (!getData('isAudit')) ask('/agency/getDiyNav', { isAudit: 0, isApp: 1 })
   ask('/user/getDiyInfo', { zone_id, ...(diy_config_id && { diy_config_id }) })
+    .then(({ body }) => loadFirstPictures((body as { data: { order: PageConfig } }).data.order))
+    // A layout that is missing or malformed is reported when the home asks for it.
+    .catch(() => {})
   ask('/user/getShoppingLogs')
 }

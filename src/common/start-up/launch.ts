@@ -39,7 +39,8 @@ const transient: (keyof Stored)[] = [
 
 /** Runs once, after `identify` and before the first screen opens. */
 export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
-  warnWithoutNetwork()
+  // Asking loads a plugin, which would hold up the home.
+  setTimeout(warnWithoutNetwork, 1000)
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
   removeData(...transient)

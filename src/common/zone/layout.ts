@@ -5,7 +5,7 @@ import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { DiyBlock, PageConfig } from '@/store/types'
-import { handleIndexPageNavbar } from '../fun/navbar-style'
+import { handleIndexPageNavbar, styleForSlide } from '../fun/navbar-style'
 import { latest } from '../loading/latest'
 import { lookUpWeather } from '../place'
 
@@ -40,11 +40,19 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
 
 const asked = latest()
 
+function firstSlide({ components = [] }: PageConfig) {
+  const slides = components.find(({ component }) => component === 'slide')?.value
+  const isShown = slides && String(slides.show) !== '0'
+  return isShown ? (slides.list?.[0] as { image_bg?: string } | undefined) : undefined
+}
+
 export function showLayout(layout: PageConfig) {
   // Invalidates any pending `getDiyInfo`, whose reply would overwrite this layout.
   asked()
   const store = useStore()
-  store.setTopNavbarStyle(handleIndexPageNavbar(layout.config?.[0] ?? {}, 'index'))
+  const style = handleIndexPageNavbar(layout.config?.[0] ?? {}, 'index')
+  // Otherwise the bar would load a picture of its own, only for the first slide to replace it.
+  store.setTopNavbarStyle(styleForSlide(style, firstSlide(layout)?.image_bg))
   store.setIndexPageConfig(layout)
   if (layout.components?.some(block => block.component === 'weather')) lookUpWeather()
 }

@@ -3,14 +3,14 @@ import { useRecord } from '@/common/loading'
 import type { Code } from '@/store/types'
 
 /** What a student has earned on the campus board. All amounts are in yuan. */
-export interface CampusBalance {
+interface CampusBalance {
   /** What can be cashed out now. */
   amount?: Code
   /** What has been cashed out so far. */
   out_amounts?: Code
 }
 
-export interface CampusChange {
+interface CampusChange {
   id: Code
   describe: string
   /** Below 0 for what was spent. */
@@ -29,7 +29,7 @@ interface CampusChangeSummary {
   outs_yesterday?: Code
 }
 
-export interface CashOutRecord {
+interface CashOutRecord {
   created_at: string
   amount: Code
   status: Code

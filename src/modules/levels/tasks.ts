@@ -18,7 +18,7 @@ export interface GrowthTask {
   url?: string
 }
 
-export interface LevelConfig extends ShareTexts {
+interface LevelConfig extends ShareTexts {
   /** The customer's growth value. */
   current_amount?: Code
   /** The growth value still missing for the next level. */

@@ -11,7 +11,7 @@ export type OutsidePayment = Record<string, unknown> & {
   out_trade_no?: Code
 }
 
-export interface OutsideOrder {
+interface OutsideOrder {
   payment: OutsidePayment
   /** The mini-program that must take the payment in place of the app. Empty if none is named. */
   payer?: string

@@ -21,7 +21,7 @@ export interface Withdrawal {
   remark: string
 }
 
-export interface WithdrawLog {
+interface WithdrawLog {
   createtime_text: string
   /** In thousandths. */
   amount: Code

@@ -44,7 +44,7 @@ const steps = (): Partial<Record<string, Step>> => ({
   ORDER_EVAL: { picture: 5, button: t('quPingJia'), path: '/pages/orders/orders' },
 })
 
-export interface Task extends Partial<Omit<Step, 'isDone'>> {
+interface Task extends Partial<Omit<Step, 'isDone'>> {
   title?: string
   award: string
   reward?: Code

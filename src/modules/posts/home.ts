@@ -3,7 +3,7 @@ import { recordsIn, textOf } from './parts'
 import type { Banner, CampusIndexInfo, SocialIndexInfo } from './replies'
 
 /** What both boards show above their posts. An empty text stands for what the operator left out. */
-export interface BoardHome {
+interface BoardHome {
   notice: string
   /** Said in the search field. */
   placeholder: string

@@ -16,7 +16,7 @@ export interface PostComment {
   user?: Member | null
 }
 
-export interface PostLike {
+interface PostLike {
   user_id: Code
   user?: Member | null
 }
@@ -29,7 +29,7 @@ export interface QuickComment {
   created_at?: string
 }
 
-export interface RefundRequest {
+interface RefundRequest {
   remarks?: string
   created_at?: string
 }

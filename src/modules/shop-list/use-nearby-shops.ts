@@ -38,6 +38,8 @@ export function useNearbyShops(
   const isLocation = ref(false)
   /** True while a request is scheduled but not sent yet. */
   const isDue = ref(false)
+  /** The customer's place holds for all tags: whoever refuses to tell it isn't asked at each. */
+  let isPlaced = false
   let callOffSecond = () => {}
 
   const shops = usePagedList(ask, {
@@ -52,7 +54,7 @@ export function useNearbyShops(
     // Scrolling to the bottom may ask for the second page before its timer does.
     callOffSecond()
     isDue.value = false
-    if (page === 1 && sortBar().getCurrentTitle() === NEAREST) await locate()
+    if (page === 1 && !isPlaced && sortBar().getCurrentTitle() === NEAREST) await locate()
     return searchShops({
       page,
       tags: tagId.value,
@@ -64,6 +66,7 @@ export function useNearbyShops(
     isLocation.value = true
     try {
       await getLocationMain()
+      isPlaced = true
     } finally {
       isLocation.value = false
     }
@@ -88,12 +91,17 @@ export function useNearbyShops(
     isSeen && masked ? busy('加载中...', more) : more(),
   )
 
-  function restart({ isSeen = false, keepRows = true } = {}) {
+  function search({ isSeen = false, keepRows = true } = {}) {
     callOffSecond()
     shops.reset()
     if (!keepRows) shops.rows = []
     isDue.value = true
     getNearShops(isSeen)
+  }
+
+  function restart(options?: Parameters<typeof search>[0]) {
+    isPlaced = false
+    search(options)
   }
 
   return {
@@ -105,7 +113,7 @@ export function useNearbyShops(
       restart({ isSeen: true, keepRows: title !== NEAREST || Boolean(getData('userLocation')) }),
     changeTag(id: Code) {
       tagId.value = id
-      restart({ isSeen: true })
+      search({ isSeen: true })
     },
   }
 }
