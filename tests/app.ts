@@ -138,6 +138,13 @@ function steps(page: Page, operator: Operator) {
       return release
     },
 
+    /** Requests without an answer are given up after a second, not after the usual 15. */
+    shortenWaits: () =>
+      page.evaluate(() => {
+        const limit = AbortSignal.timeout
+        AbortSignal.timeout = () => limit.call(AbortSignal, 1000)
+      }),
+
     /** The path and query of the screen on top. */
     route: () => new URL(page.url()).hash.slice(1),
     /** Opens a screen over the present one. */

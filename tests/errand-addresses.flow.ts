@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openApp, openScreen, type App } from './app'
+import { openApp, openScreen, openStarted, type App } from './app'
 
 let app: App
 
@@ -53,6 +53,21 @@ it('takes both addresses to the form, and offers them the next time', async () =
   expect(await app.field('请填写姓名').inputValue()).toBe('')
   await app.tap('上次填写')
   expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
+})
+
+it('keeps what is typed although the settings never come', async () => {
+  app = await openStarted(visit)
+  const alerts: string[] = []
+  app.page.on('dialog', dialog => alerts.push(dialog.message()))
+  await app.control({ force: { path: '/customer/getSettings', never: true } })
+  await app.shortenWaits()
+  const lost = app.page.waitForEvent('requestfailed')
+  await app.go(screen(31))
+  await app.field('联系电话').fill('13800138000')
+  expect((await lost).url()).toContain('getSettings')
+  await app.page.waitForTimeout(300)
+  expect(alerts).toEqual([])
+  expect(await app.field('联系电话').inputValue()).toBe('13800138000')
 })
 
 it("buys at the shop of a merchant's code, once the customer has signed in", async () => {

@@ -54,6 +54,21 @@ it('goods are exchanged once, for as many points as the customer has', async () 
   await app.shown('.screen.top .points-head b').toBe('3.00')
 })
 
+it('goods that others have taken meanwhile are not asked for', async () => {
+  const app = await openScreen(
+    '/pagesExchange/exchange-detail/exchange-detail?third_exchange_id=3',
+    { signedIn: true },
+  )
+  await app.press('增加')
+  const count = app.top('fieldset input')
+  expect(await count.inputValue()).toBe('2')
+  await app.control({ set: { 'exchangeItems.3.count': 1 } })
+  await app.go('/pages/user/set')
+  await app.sees('设置')
+  await app.page.goBack()
+  await expect.poll(() => count.inputValue()).toBe('1')
+})
+
 it('a coupon needs no address, and is followed until it has come', async () => {
   const app = await openScreen('/pages/user/set', { signedIn: true, ownClock: true })
   await app.go(mall)

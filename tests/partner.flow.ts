@@ -76,8 +76,10 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.addPictures(await app.page.screenshot())
   await app.press('删除图片')
   await app.addPictures(await app.page.screenshot())
-  await app.page.getByText('上传中...').waitFor({ state: 'hidden' })
+  const kept = async () => (await app.stored('withdrawalDraft')).payee.pay_image
+  await expect.poll(kept).toMatch(/^\/uploads/)
 
+  await app.page.reload()
   await app.control({ force: { path: SEND, reply: { status: 0, msg: '稍后再试' } } })
   await app.press('立即提现')
   await app.confirm('确认提现吗?')

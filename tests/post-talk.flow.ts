@@ -63,9 +63,10 @@ describe('on the convenience board', () => {
   })
 
   it.each([
-    ['refused', { reply: { status: 0, msg: '评论太快了' } }],
-    ['lost', { http: 502, reply: '' }],
-  ])('a comment that is %s stays in the field', async (_, reply) => {
+    ['refused', { reply: { status: 0, msg: '评论太快了' } }, '评论太快了'],
+    ['lost', { http: 502, reply: '' }, '服务器开小差了'],
+    ['never answered', { never: true }, '没有收到回复'],
+  ])('a comment that is %s stays in the field', async (_, reply, told) => {
     await open(12)
     await openMenu('评论')
     await field().fill('   ')
@@ -73,8 +74,9 @@ describe('on the convenience board', () => {
     expect(await field().inputValue()).toBe('')
     await field().fill('周末可以看吗')
     await app.control({ force: { path: '/social_info/comment', ...reply } })
+    await app.shortenWaits()
     await app.tap('发送')
-    await app.page.getByText('发送中').waitFor({ state: 'hidden' })
+    await app.sees(told)
     expect(await field().inputValue()).toBe('周末可以看吗')
   })
 

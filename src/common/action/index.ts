@@ -73,15 +73,18 @@ export function accepted<T>(reply: ApiReply<T> | undefined): T {
 }
 
 /** Sends a form. A timeout, which the request layer doesn't explain, may have lost only the reply. */
-export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...') =>
-  busy(text, send).catch(failure => {
+export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...', mask?: boolean) =>
+  busy(text, send, mask).catch(failure => {
     if (!dialogOpen.value) showToast('没有收到回复，可能已经提交')
     throw failure
   })
 
 /** The same, where any answer but a success ends the action. */
-export const submitted = async <T>(send: () => Promise<ApiReply<T>>, text?: string) =>
-  accepted(await answered(send, text))
+export const submitted = async <T>(
+  send: () => Promise<ApiReply<T>>,
+  text?: string,
+  mask?: boolean,
+) => accepted(await answered(send, text, mask))
 
 export const pause = (milliseconds: number) =>
   new Promise<void>(resolve => setTimeout(resolve, milliseconds))

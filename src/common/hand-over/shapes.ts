@@ -56,6 +56,10 @@ export const handOverShapes: Shapes = {
     ...{ company_intro: text, company_trade: text, company_address: text, company_position: text },
   }),
   cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
+  withdrawalDraft: record({
+    ...{ amount: code, remark: text },
+    payee: record({ real_name: text, alipay_account: text, pay_image: text }),
+  }),
   postDraft: record({
     ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
     ...{ publish_day: code, top_day: code },

@@ -1,4 +1,4 @@
-import { post } from '@/api/service'
+import { post, type PostOptions } from '@/api/service'
 import { quiet } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
@@ -66,9 +66,10 @@ const whenMissing: Settings = {
 }
 
 /** Fetches the zone's settings and fills in the defaults. Returns undefined if the server refuses. */
-export async function askForSettings(params: Fields = {}) {
+export async function askForSettings(params: Fields = {}, options: PostOptions = {}) {
   saveData('changeZoneTime', Date.now())
   const reply = await post('/customer/getSettings', params, {
+    ...options,
     zone_id: params.zone_id as Code | undefined,
     shape: quiet(is.record()),
   })
@@ -87,11 +88,19 @@ export function keepSettings(settings: Settings, updateLocation = true) {
 }
 
 /** Brings the zone's settings up to date. */
-export async function getSettings(params: Fields = {}, updateLocation = true, source = '') {
+export async function getSettings(
+  params: Fields = {},
+  updateLocation = true,
+  source = '',
+  options?: PostOptions,
+) {
   console.debug('settings: asked by', source)
   const zone = useStore().zone_id
-  const settings = await askForSettings(params)
+  const settings = await askForSettings(params, options)
   // The customer may have moved to another zone meanwhile.
   if (settings && same(zone, useStore().zone_id)) keepSettings(settings, updateLocation)
   return settings
 }
+
+/** The same for screens that can do without: if it times out, the app isn't restarted under them. */
+export const renewSettings = () => getSettings({}, true, 'renewal', { repeats: true })

@@ -17,7 +17,7 @@ import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
 import { goLogin } from './login'
 import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
-import { getSettings } from '../records'
+import { renewSettings } from '../records'
 import { route } from '../route'
 import { socket } from '../chat/socket'
 import { isOne, same } from '../values'
@@ -200,7 +200,7 @@ async function enterAs(user: UserInfo) {
   setUser({ ...user, login: true })
   socket.init()
   // The customer is signed in by now, so failing to load the settings must not fail the login.
-  await getSettings().catch(() => {})
+  await renewSettings().catch(() => {})
 }
 
 /** Stores the user from a login with name and password, and switches to their home zone. */

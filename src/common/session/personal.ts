@@ -56,6 +56,7 @@ const personalHandOvers: (keyof HandOvers)[] = [
   'enterpriseDraft',
   'postDraft',
   'cashOutDraft',
+  'withdrawalDraft',
   'feedbackDraft',
   'untoldDraw',
 ]

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { campusInfoFaceComment } from '@/api/api-list'
-import { accepted, agreed, busy, signedIn, useAction } from '@/common/action'
+import { agreed, signedIn, submitted, useAction } from '@/common/action'
 import { copyData } from '@/common/fun'
 import { same } from '@/common/values'
 import { readPost, type Board, type Post, type PostComment } from '@/modules/posts'
@@ -52,7 +52,7 @@ export function useTalk(board: Board, sent: Post) {
     await signedIn()
     try {
       const ask = () => board.zan({ object_id: talk.post.id })
-      const { info, zan_counts } = accepted(await busy('加载中...', ask, false))
+      const { info, zan_counts } = await submitted(ask, '加载中...', false)
       change({
         zans: readPost(info).zans,
         zan_counts: board.name === 'campus' ? info.zan_counts : zan_counts,
@@ -66,7 +66,7 @@ export function useTalk(board: Board, sent: Post) {
     const content = (talk.draft = talk.draft.trim())
     if (!content) return
     const ask = () => board.comment({ _id: talk.post.id, content, reply_comment_id: '' })
-    const reply = accepted(await busy('发送中...', ask, false))
+    const reply = await submitted(ask, '发送中...', false)
     const { comments, comment_count } = readPost(reply?.info)
     if (comments.length) change({ comments, comment_count })
     // What has been typed meanwhile is a comment of its own.
@@ -76,7 +76,7 @@ export function useTalk(board: Board, sent: Post) {
   async function sendSticker(content: string) {
     try {
       const ask = () => campusInfoFaceComment({ _id: talk.post.id, content })
-      const reply = accepted(await busy('发送中...', ask, false))
+      const reply = await submitted(ask, '发送中...', false)
       const { faceComments, face_comment_count } = readPost(reply?.info)
       if (faceComments.length) change({ faceComments, face_comment_count })
     } finally {
@@ -90,7 +90,7 @@ export function useTalk(board: Board, sent: Post) {
     if (chosen !== 1) return
     await agreed('确定删除该评论吗？')
     const ask = () => board.commentDelete({ _id: id, entity_id })
-    const { info } = accepted(await busy('删除中...', ask, false))
+    const { info } = await submitted(ask, '删除中...', false)
     change({ comments: readPost(info).comments })
   }
 
