@@ -4,10 +4,11 @@ import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
+import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
-import { areaOf, type ChosenAddress } from '../address'
+import { areaOf, newAddress, useAddressBook, type ChosenAddress } from '../address'
 import {
   endOf,
   fieldOf,
@@ -41,6 +42,14 @@ export function placeAt(errand: Errand, address: ErrandAddress, form: string) {
 export function useAddresses({ errand, change, set, widgets }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(errand => placeAt(errand, address as ErrandAddress, form))
+
+  useAddressBook((id, now = newAddress()) =>
+    change(errand => {
+      for (const end of ['receive', 'rider'] as const) {
+        if (same(errand.ends[end].id, id)) placeAt(errand, now, end)
+      }
+    }),
+  )
 
   async function chooseLocation(form: string) {
     const place = await getChooseLocation()
