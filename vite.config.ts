@@ -17,7 +17,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   build: {
-    target: 'es2022',
+    // The oldest phones that the README promises.
+    target: ['ios16', 'chrome110'],
     chunkSizeWarningLimit: 800,
   },
   test: {

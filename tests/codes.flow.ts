@@ -56,9 +56,23 @@ it.each([
 ])('leads newcomers by %s to the shop once they have chosen a delivery point', async (_, link) => {
   app = await openApp(link + '&zone_id=102')
   await app.page.waitForURL(/pre-address-list/)
+  await app.page.reload()
   await app.press('图书馆正门')
   await app.page.waitForURL(/#\/pages\/shop\/shop\?shop_id=1001/)
   await app.sees('点餐')
+})
+
+it('asks for no delivery point after a reload in a zone that needs none', async () => {
+  app = await openApp('/#/pagesCommon/pre-address-list?then=' + encodeURIComponent('/gone?a=1'))
+  await expect.poll(app.route).toBe('/pages/index/index')
+})
+
+it('shows the home of another zone to a newcomer whose own fails to load', async () => {
+  app = await openApp('/#/pages/shop/shop?shop_id=1001&is_share=true&zone_id=102', {
+    control: { force: { path: '/user/getZoneInfo', http: 500 } },
+  })
+  await expect.poll(app.route).toBe('/pages/index/index')
+  await app.sees('云澜老城')
 })
 
 it('asks for a delivery point only those who turn down that of the code', async () => {

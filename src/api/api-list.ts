@@ -12,7 +12,6 @@ import {
   boardIndex,
   campusBalance,
   campusChanges,
-  cashOuts,
   categoryTree,
   changedPost,
   club,
@@ -30,7 +29,6 @@ import {
   exchangeLog,
   exchangeLogs,
   expandableCoupons,
-  favourites,
   feedback,
   foundGoods,
   goodsGroups,
@@ -61,6 +59,7 @@ import {
   riderPage,
   riderRoute,
   rows,
+  rowsOrChange,
   rowsWithId,
   rowsWithin,
   ruleText,
@@ -175,7 +174,7 @@ export const campusInfoUserAuthDetail = endpoint('/campusInfo/userAuthDetail', m
 export const campusInfoUserAuthDel = endpoint('/campusInfo/userAuthDel')
 export const campusInfoCampusChanges = endpoint('/campusInfo/campusChanges', campusChanges)
 export const campusInfoUserBalance = endpoint('/campusInfo/userBalance', campusBalance)
-export const campusInfoCampusApply = endpoint('/campusInfo/campusApply', cashOuts)
+export const campusInfoCampusApply = endpoint('/campusInfo/campusApply', rowsOrChange)
 
 export const getMarketConfig = endpoint('/home/getMarketConfig', marketConfig)
 export const searchGoods = endpoint('/home/searchGoods', foundGoods)
@@ -263,8 +262,8 @@ export const getUsableCoupons = endpoint('/coupon/getUsableCoupons', couponOffer
 export const showUserOrderCoupons = endpoint('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = endpoint('/coupon/showUserRunCoupons', orderCoupons)
 
-export const shopFavorites = endpoint('/my/shopFavorites', favourites)
-export const goodFavorites = endpoint('/my/goodFavorites', favourites)
+export const shopFavorites = endpoint('/my/shopFavorites', rowsOrChange)
+export const goodFavorites = endpoint('/my/goodFavorites', rowsOrChange)
 export const createEnter = endpoint('/my/createEnter')
 export const saveProfile = endpoint('/my/saveProfile')
 export const createFeedback = endpoint('/my/createFeedback')

@@ -59,8 +59,8 @@ export const orderCopy = is.record({
 })
 export const refundedParts = is.optional(is.list(is.record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
-/** The same call also adds and removes a favourite, and then nobody reads its data. */
-export const favourites: ReplyShape = data => !Array.isArray(data) || rows(data)
+/** For a call that also changes the list that it gives: nobody reads the data of a change. */
+export const rowsOrChange: ReplyShape = data => !Array.isArray(data) || rows(data)
 export const payPackages = is.optional(is.list(is.record({ money: amount })))
 export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
 const mayBeText = is.optional(is.text)
@@ -82,8 +82,6 @@ export const campusBalance = quiet(
   maybe({ amount: is.optional(is.code), out_amounts: is.optional(is.code) }),
 )
 export const campusChanges = quiet(is.list(is.record()))
-/** The same call files a cash-out, and then nobody reads its data. */
-export const cashOuts = favourites
 export const streakRewards = maybe({
   continuity_config: is.optional(is.list(is.record({ logs: rows, coupons: rows }))),
 })

@@ -58,11 +58,11 @@ export function useDragOff(
     start = undefined
     if (type === 'touchend' && (isFar || isFlick) && off()) return
     style.translate = ''
-    const return_ = element.value!.animate(
+    const slide = element.value!.animate(
       { translate: [shift(way), '0 0'] },
       { duration: 200, easing: 'ease-out' },
     )
-    return_.onfinish = () => returns?.()
+    slide.onfinish = () => returns?.()
   }
 
   return { begin, move, end }

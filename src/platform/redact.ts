@@ -5,7 +5,7 @@ const hidden = new Set([
   ...['id_card', 'id_card_image_front', 'id_card_image_back'],
   ...['driver_license_no', 'driver_license_front', 'driver_license_back'],
   ...['alipay_account', 'pay_image', 'remark'],
-  ...['account', 'realname', 'remarks'],
+  ...['account', 'remarks'],
 ])
 
 /**

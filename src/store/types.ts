@@ -297,6 +297,13 @@ export interface ZonePointChoice {
   indexPageAddressName?: string
 }
 
+/** The file of a print errand. */
+export interface PrintFile {
+  fileName: string
+  /** Where the server keeps the file. */
+  serverPath: string
+}
+
 declare module '@/platform/storage' {
   interface Stored {
     userInfo: UserInfo
@@ -323,11 +330,4 @@ declare module '@/platform/storage' {
     changeToken: boolean
     showTokenLose: boolean
   }
-}
-
-/** The file of a print errand. */
-export interface PrintFile {
-  fileName: string
-  /** Where the server keeps the file. */
-  serverPath: string
 }

@@ -157,6 +157,27 @@ describe('ways', () => {
     expect(await app.placed()).toMatchObject({ address: `${area}「前台」`, name: '周同学' })
   })
 
+  it('goes to an address as it was corrected in the book, and to none that was removed there', async () => {
+    app = await openCheckout(noodles)
+    const chosen = app.page.locator('.settlement .address-card')
+    const inBook = (button: string) =>
+      app.top('article').filter({ hasText: '林小满' }).getByText(button, { exact: true }).click()
+    await chosen.getByText('林小满').click()
+    await inBook('编辑')
+    await app.field('联系电话').fill('13900139000')
+    await app.press('保存')
+    await app.top('article').getByText('13900139000').waitFor()
+    await app.page.goBack()
+    await app.pricedWith({ name: '林小满', phone: '13900139000' })
+
+    await chosen.getByText('13900139000').click()
+    await inBook('删除')
+    await app.confirm('确定要把该地址删除？')
+    await app.sees('删除成功')
+    await app.page.goBack()
+    await chosen.getByText('选择您的收货地址').waitFor()
+  })
+
   it('asks for surcharges of deliveries only', async () => {
     app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]] })
     await app.total().toBe('¥23.00')

@@ -9,9 +9,10 @@ import {
   type ToastOptions,
 } from '@/platform/dialog/dialog'
 import { jumpIndexPage } from '../fun'
+import { pause } from '../rate'
 import { userIsLogin } from '../session'
 
-export { busy }
+export { busy, pause }
 
 /**
  * Wraps a tap handler so that further taps are ignored until it has finished or failed. The helpers
@@ -72,10 +73,18 @@ export function accepted<T>(reply: ApiReply<T> | undefined): T {
   return reply.data
 }
 
-/** Sends a form. A timeout, which the request layer doesn't explain, may have lost only the reply. */
+/**
+ * Tells that a request may have arrived although no reply came. The request layer has a dialog for
+ * most failures, but none for a timeout.
+ */
+export function tellOfNoReply(request = '') {
+  if (!dialogOpen.value) showToast(`没有收到回复，${request}可能已经提交`)
+}
+
+/** Sends a form. */
 export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...', mask?: boolean) =>
   busy(text, send, mask).catch(failure => {
-    if (!dialogOpen.value) showToast('没有收到回复，可能已经提交')
+    tellOfNoReply()
     throw failure
   })
 
@@ -85,9 +94,6 @@ export const submitted = async <T>(
   text?: string,
   mask?: boolean,
 ) => accepted(await answered(send, text, mask))
-
-export const pause = (milliseconds: number) =>
-  new Promise<void>(resolve => setTimeout(resolve, milliseconds))
 
 /** Shows a toast and resolves once the customer has had time to read it. */
 export const told = (text: string, options: ToastOptions = {}) =>

@@ -1,4 +1,5 @@
 import { getMiniTemplates, requestSubscribeMessage } from '@/api/api-list'
+import { pause } from '../rate'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -8,6 +9,6 @@ declare module '@/api/replies' {
 
 /** Offers subscription messages for a scene such as "order". The app has none, so nothing is shown. */
 export async function offerSubscription(scene: string, delay = 0) {
-  await new Promise(resolve => setTimeout(resolve, delay))
+  await pause(delay)
   return requestSubscribeMessage(await getMiniTemplates({ scene }))
 }

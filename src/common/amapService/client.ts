@@ -1,6 +1,6 @@
 import { systemService } from '@/settings'
 import type { Position } from '@/store/types'
-import { ask, tell, type Answered } from '../place/map-service'
+import { ask, tell, type Answered } from '../map-service'
 import { known, type AmapPlace, type Regeocode, type Tip } from './answers'
 
 let key = systemService.amapClientKey

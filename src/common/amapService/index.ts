@@ -1,4 +1,5 @@
 /** The AMap service. It writes positions longitude first. */
+export { known } from './answers'
 export {
   getInputTips,
   getPoiAround,

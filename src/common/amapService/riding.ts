@@ -1,7 +1,7 @@
 import type { Line } from '@/platform/map-view/map-line.vue'
 import { readPoint } from '@/platform/map-view/point'
 import type { Position } from '@/store/types'
-import { tell, type Answered } from '../place/map-service'
+import { tell, type Answered } from '../map-service'
 import type { Route } from './answers'
 import { get } from './client'
 

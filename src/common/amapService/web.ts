@@ -1,7 +1,7 @@
 import { showToast } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
 import type { Position } from '@/store/types'
-import { ask, tell, type Answered } from '../place/map-service'
+import { ask, tell, type Answered } from '../map-service'
 import { known, type Geocode, type Regeocode } from './answers'
 
 /** These calls use the app's own key, so they work before the operator's key has loaded. */

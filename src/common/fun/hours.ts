@@ -6,20 +6,20 @@ export function duration(seconds: number | string) {
   return Math.trunc(length) > 60 ? (length / 60).toFixed(2) + '分' : seconds + '秒'
 }
 
-/** The timestamp, in milliseconds, of a time of day today. */
-const today = (time: string) => {
+/** The timestamp, in milliseconds, of a time of day today. A text that is no time gives NaN. */
+export function todayAt(time: string, now = new Date()) {
   const [hours, minutes, seconds = 0] = time.split(':').map(Number)
-  return new Date().setHours(hours, minutes, seconds, 0)
+  return new Date(now).setHours(hours, minutes, seconds, 0)
 }
 
 /** Adds minutes to a time of day and returns "HH:MM:SS". */
 export const addMinutes = (time: string, minutes: number) =>
-  new Date(today(time) + minutes * 60_000).toTimeString().slice(0, 8)
+  new Date(todayAt(time) + minutes * 60_000).toTimeString().slice(0, 8)
 
 /** Whether it is now between two times of day. A range that ends before it starts runs past midnight. */
 export function checkAuditTime(start: string, end: string) {
   const nowDate = Date.now()
-  const [beginDateTime, endDateTime] = [today(start), today(end)]
+  const [beginDateTime, endDateTime] = [todayAt(start), todayAt(end)]
   const hasBegun = beginDateTime <= nowDate
   const isBusiness =
     endDateTime < beginDateTime
@@ -38,6 +38,6 @@ export function handleIsInTime(ranges: OpenHours[] | undefined, status?: Code) {
   const current = ranges.findIndex(isOpen)
   if (current >= 0) return ranges[(current + (isOne(status) ? 1 : 0)) % ranges.length].start_at
 
-  const starts = ranges.map(range => range.start_at).sort((a, b) => today(a) - today(b))
-  return starts.find(start => today(start) > Date.now()) ?? starts[0]
+  const starts = ranges.map(range => range.start_at).sort((a, b) => todayAt(a) - todayAt(b))
+  return starts.find(start => todayAt(start) > Date.now()) ?? starts[0]
 }

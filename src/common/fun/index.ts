@@ -1,6 +1,7 @@
 /** The small operations that nearly every screen uses. */
 export { getData, removeData, saveData } from '@/platform/storage'
 export { has_login } from '../session/signed-in'
+export * from './checksum'
 export * from './data'
 export * from './distance'
 export * from './edition'

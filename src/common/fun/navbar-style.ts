@@ -9,7 +9,9 @@ declare module '@/platform/storage' {
 
 const brandOrange = '#F37A1F'
 
-const whites = ['#FFF', '#fff', '#FFFFFF', '#ffffff', 'white', 'rgb(255,255,255)']
+const whites = ['#fff', '#ffffff', 'white', 'rgb(255,255,255)', 'rgba(255,255,255,1)']
+
+export const isWhite = (colour: string) => whites.includes(colour.toLowerCase())
 
 export const rgbToHex = (...colour: [red: number, green: number, blue: number]) =>
   '#' + colour.map(part => part.toString(16).padStart(2, '0')).join('')
@@ -35,7 +37,7 @@ export function handleIndexPageNavbar(config: LayoutStyle, page?: 'index'): Navb
   const style: NavbarStyle = {
     ...picture(config),
     colors,
-    titleColor: whites.includes(colors[0]) ? '#333333' : '#FFFFFF',
+    titleColor: isWhite(colors[0]) ? '#333333' : '#FFFFFF',
   }
   if (page === 'index') saveData('customNavbarStyleApi', style)
   return style

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
+import { pause } from '../rate'
 import { useLatest } from './latest'
 
 /** The part of `useRecord`'s result that a view needs. */
@@ -66,7 +67,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     if (record.state === 'failed') record.state = 'loading'
     let hasCome = false
     try {
-      if (wait) await new Promise(resolve => setTimeout(resolve, wait))
+      if (wait) await pause(wait)
       if (!isNewest()) throw new StepEnded('overtaken')
       const reply = await ask(...question)
       if (reply?.status !== 1 || !isNewest()) throw new StepEnded(reply)

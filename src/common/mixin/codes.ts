@@ -4,7 +4,7 @@ import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { give } from '../hand-over'
 import type { Code } from '@/store/types'
-import { campaigns } from '../route/campaigns'
+import { campaignPages } from '../route/campaigns'
 import { goto, rgoto } from '../fun/navigation'
 import { outsideUrl, route, type Path, type QueryOf, type Url } from '../route'
 import { readCode, zoneOf } from '../route/scanned-code'
@@ -38,7 +38,7 @@ export function mixinHandleCommonSceneQrcode(text: string) {
 const unescaped = (code: Query): Query =>
   Object.fromEntries(Object.entries(code).map(([key, value]) => [decode(key), decode(value)]))
 
-const { bargainTask, ...plainCampaigns } = campaigns
+const { bargainTask, ...plainCampaigns } = campaignPages
 
 /** The screen that each kind of code opens. */
 const screens = new Map<string, (code: Query) => Url>([

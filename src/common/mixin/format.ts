@@ -1,7 +1,7 @@
 import { decode } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { code, twoDigits } from '../values'
+import { code, dayText } from '../values'
 
 interface Priced {
   price: Code
@@ -24,11 +24,16 @@ export function mixinDate(
   if (!moment || Number(moment) === 0) return ''
   if (Number.isNaN(Number(moment))) return String(moment)
   const at = new Date(Number(moment) * 1000)
-  const date = [at.getFullYear(), at.getMonth() + 1, at.getDate()].map(twoDigits).join('-')
+  const date = dayText(at)
   const time = at.toTimeString().slice(0, withSeconds ? 8 : 5)
   if (!withTime) return date
   return withDate ? `${date} ${time}` : time
 }
+
+/** The same as YYYY-MM-DD, as HH:MM, or as both. */
+export const dateOf = (moment?: Code | null) => mixinDate(moment, true, false)
+export const clockOf = (moment?: Code | null) => mixinDate(moment, false, true, false)
+export const minuteOf = (moment?: Code | null) => mixinDate(moment, true, true, false)
 
 const dayNames: Record<string, string> = {
   1: '一',

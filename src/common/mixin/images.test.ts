@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { systemService } from '@/settings'
-import { handleGrouponUserImage, handleOssImage } from './images'
+import { handleOssImage } from '../fun/images'
+import { handleGrouponUserImage } from './images'
 
 test('a group shows each place, whoever holds it', () => {
   const members = [

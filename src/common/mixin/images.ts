@@ -3,8 +3,6 @@ import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 import { handleOssImage } from '../fun/images'
 
-export { handleOssImage }
-
 /** The URL of a fixed picture in the image host's buyer/user folder. */
 export const mixinReplaceImage = (name: string, extension = 'png') =>
   `${systemService.ossHost}/fixed/buyer/user/${name}@!${extension}?v=${systemService.IS_BETA}`

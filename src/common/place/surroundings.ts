@@ -1,7 +1,6 @@
 import { vedarava } from '@/platform/vedarava'
 import type { Place, Position } from '@/store/types'
 import * as amap from '../amapService'
-import { known } from '../amapService/answers'
 import * as qqMap from '../qqMapWebService'
 import type { GeoKey } from './geo-key'
 
@@ -70,23 +69,23 @@ async function aroundByAmap(key: GeoKey, position: Position): Promise<Surroundin
   const found = await regeocode(key, position.split(','))
   if (!found?.pois?.length) return undefined
   const { province, city, district, township, towncode } = found.addressComponent
-  const region = [province, city, district, township].map(known).join('')
+  const region = [province, city, district, township].map(amap.known).join('')
   return {
-    address: known(found.formatted_address),
+    address: amap.known(found.formatted_address),
     places: nearestFirst(
       found.pois.map(({ name, address, location, distance }) => ({
         title: name,
-        address: region + known(address),
+        address: region + amap.known(address),
         location,
         distance: Number(distance),
       })),
     ),
     area: {
-      city: known(city),
-      district: known(district),
-      township: known(township),
-      towncode: known(towncode),
-      formatted_address: known(found.formatted_address),
+      city: amap.known(city),
+      district: amap.known(district),
+      township: amap.known(township),
+      towncode: amap.known(towncode),
+      formatted_address: amap.known(found.formatted_address),
       keyType: key.type,
     },
   }
@@ -110,7 +109,7 @@ export async function searchPlaces(
   const answer = await amap.getInputTips(search)
   return (answer?.tips ?? []).map(({ name, district, address, location }) => ({
     title: name,
-    address: known(district) + known(address),
-    location: known(location),
+    address: amap.known(district) + amap.known(address),
+    location: amap.known(location),
   }))
 }

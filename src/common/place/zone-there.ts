@@ -4,6 +4,7 @@ import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, Position } from '@/store/types'
+import { same } from '../values'
 
 interface ZoneThere {
   zone_id?: Code
@@ -36,5 +37,5 @@ export async function getAddressNew(position: Position): Promise<Code> {
   if (reply.status !== 1) return 0
   const { zone_id, zone_ids } = reply.data ?? {}
   const present = useStore().zone_id
-  return zone_ids?.some(id => String(id) === String(present)) ? present : zone_id || 0
+  return zone_ids?.some(id => same(id, present)) ? present : zone_id || 0
 }

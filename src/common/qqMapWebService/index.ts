@@ -1,5 +1,5 @@
 import { systemService } from '@/settings'
-import { ask, tell, type Answered } from '../place/map-service'
+import { ask, tell, type Answered } from '../map-service'
 
 /** The Tencent location service. It writes positions latitude first. */
 

@@ -1,5 +1,8 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
+export const pause = (milliseconds: number) =>
+  new Promise<void>(resolve => setTimeout(resolve, milliseconds))
+
 /** A timer that ends with the screen or widget that made it. */
 function useTimer() {
   let timer = 0

@@ -4,7 +4,7 @@ import type { Path } from '@/platform/stack/routes'
  * The campaign screens that both share cards and QR codes can open. The key is a screen's name in a
  * share card, and `code` is its name in a QR code.
  */
-export const campaigns = {
+export const campaignPages = {
   'seckill-list': { code: 'seckill', page: '/pagesSeckill/seckill-list/seckill-list' },
   'red-packet': { code: 'redPacket', page: '/pagesRedPacket/red-packet-index/red-packet-index' },
   lucky: { code: 'luckyWheel', page: '/pagesLuckyWheel/lucky-wheel/lucky-wheel' },

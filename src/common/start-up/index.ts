@@ -1,8 +1,9 @@
 import { events } from '@/platform/events'
 import { home, routes } from '@/platform/stack/routes'
-import type { Query } from '@/platform/stack/url'
+import { parseUrl, type Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
+import { zoneOfCode } from '../route/scanned-code'
 import { beginRun } from './run'
 import './events'
 import '../zone'
@@ -18,6 +19,12 @@ export async function comeToFront() {
   if (position) setTimeout(() => events.emit('refreshMapLocation', position), 500)
 }
 
+/** A choice that has to come first, as of a delivery point, is made in the zone of what comes after it. */
+function zoneAhead({ then = '' }: Query) {
+  const { zone_id, q } = parseUrl(then).query
+  return zone_id ?? zoneOfCode(q)
+}
+
 /**
  * Runs the start-up before a screen that was opened directly by its address, as after a reload. The
  * home and screens from shared links run it themselves. Resolves when the start-up is over, even if
@@ -25,5 +32,5 @@ export async function comeToFront() {
  */
 export function waitForStart(path: string, query: Query) {
   const waits = routes.has(path) && path !== home && !query.is_share
-  return waits ? beginRun({ isShare: true }) : undefined
+  return waits ? beginRun({ isShare: true, zone_id: zoneAhead(query) }) : undefined
 }

@@ -35,6 +35,10 @@ export const yuan = (amount: number) => (amount / 100).toFixed(2)
 
 export const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
 
+/** A date as YYYY-MM-DD. */
+export const dayText = (date: Date) =>
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-')
+
 /** The chosen ones of some texts, with one more or one less. They keep the order of all. */
 export const toggled = (all: readonly string[], chosen: readonly string[], one: string) =>
   all.filter(text => chosen.includes(text) !== (text === one))

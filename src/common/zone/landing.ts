@@ -1,5 +1,7 @@
 import { saveData } from '@/platform/storage'
+import { routes } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
+import { parseUrl } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { firstTab } from '../fun/navigation'
 import { mixinMatchingPreAddress } from '../mixin/preset-points'
@@ -29,5 +31,5 @@ export const pointChooser = (then?: string) => route('/pagesCommon/pre-address-l
 export function landing(tab = firstTab()): Url {
   const { then } = top.value?.query ?? {}
   if (!hasPointInUse()) return pointChooser(then)
-  return then ? outsideUrl(then) : tab
+  return then && routes.has(parseUrl(then).path) ? outsideUrl(then) : tab
 }

@@ -1,4 +1,5 @@
 export * from './address'
+export * from './book'
 export * from './chosen'
 export * from './contact-check'
 export * from './order-address'

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { joinOrderAddress, splitOrderAddress, type OrderAddress } from './order-address'
+import { joinOrderAddress, splitOrderAddress, type AddressParts } from './order-address'
 
-it.each<[string, OrderAddress]>([
+it.each<[string, AddressParts]>([
   [
     '长桥路1号，创意园「3楼」\t红色大门',
     { address: '长桥路1号，创意园', content: '3楼', additionText: '红色大门' },

@@ -1,7 +1,7 @@
 import { withDetail } from './address'
 
 /** An order stores its address as one string, made of these parts. */
-export interface OrderAddress {
+export interface AddressParts {
   address: string
   /** Door number. */
   content: string
@@ -9,10 +9,10 @@ export interface OrderAddress {
   additionText?: string
 }
 
-export const joinOrderAddress = ({ address, content, additionText }: OrderAddress) =>
+export const joinOrderAddress = ({ address, content, additionText }: AddressParts) =>
   withDetail(address, content) + (additionText ? '\t' + additionText : '')
 
-export function splitOrderAddress(text: string): OrderAddress {
+export function splitOrderAddress(text: string): AddressParts {
   const [place, ...more] = text.split('\t')
   const [address, content = ''] = place.split(/[「」]/)
   return { address, content, additionText: more.length ? more.join('\t') : undefined }

@@ -1,7 +1,6 @@
 import { ocrAiAddress, ocrImage } from '@/api/api-list'
 import { accepted } from '@/common/action'
-import { getDetailAddress, getGeocodegeo } from '@/common/amapService'
-import { known } from '@/common/amapService/answers'
+import { getDetailAddress, getGeocodegeo, known } from '@/common/amapService'
 import { upload } from '@/common/pictures/upload'
 import type { FoundPlace } from '@/platform/device/places'
 import type { Position } from '@/store/types'

@@ -1,4 +1,4 @@
-import { mixinDate } from '@/common/mixin'
+import { dateOf } from '@/common/mixin'
 import { code, parseJson, twoDigits } from '@/common/values'
 import type { ChatMessage, Picture, Voice } from './records'
 
@@ -71,8 +71,7 @@ export function relativeTime(date: unknown, now: number) {
   if (!(moment > 0)) return ''
   const age = now - moment
   if (age < 0) return '不久前'
-  if (age > 4 * month)
-    return mixinDate(moment, true, false).replace(/(.+)-(.+)-(.+)/, '$1年$2月$3日')
+  if (age > 4 * month) return dateOf(moment).replace(/(.+)-(.+)-(.+)/, '$1年$2月$3日')
   const [size, unit] = ages.find(([from]) => age >= from) ?? []
   return size ? Math.floor(age / size) + unit! : '刚刚'
 }

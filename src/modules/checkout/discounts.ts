@@ -2,7 +2,7 @@ import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import type { FullReductionRule } from '../goods'
-import { hasPrice, hasSpecialGoods } from './price'
+import { hasPrice, hasSpecialGoods, type MemberTier } from './price'
 import { FETCH, lacksAddress, type Checkout } from './state'
 
 export interface Discount {
@@ -15,7 +15,7 @@ export interface Discount {
 const reductions = (rules: FullReductionRule[] = []) =>
   rules.map(({ min, money }) => t('full') + min + t('reduce') + money)
 
-const tiers = (rules: { min: Code; max: Code; discount: Code }[] = []) =>
+const tiers = (rules: MemberTier[] = []) =>
   rules.map(({ min, max, discount }) => `${t('full')}${min}-${max}${t('reduce')}${discount}`)
 
 /** The amount of the shop's full reduction, or the reason why it does not apply. */

@@ -1,6 +1,7 @@
 import type { Fields } from '@/api/signJiami'
 import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
+import { withDetail } from '../address'
 import { linesOf, orderedLine, pocketsOf } from '../cart'
 import { feeText } from '../surcharges'
 import { getMarketingParams } from './entry'
@@ -50,7 +51,7 @@ function getCouponRemark(checkout: Checkout) {
 }
 
 const addressText = ({ area, content, addition_text }: OrderAddress) =>
-  area + (content ? `「${content}」` : '') + (addition_text ? `\t(${addition_text})` : '')
+  withDetail(area, content) + (addition_text ? `\t(${addition_text})` : '')
 
 function receiver({ TabCur, addressInfo, fetch_phone, fetchAddressIndex, shopInfo }: Checkout) {
   if (TabCur !== FETCH) {

@@ -6,7 +6,8 @@ import type { Roads } from '../delivery-fee'
 import type { GiftGroup } from '../storefront'
 import { FETCH, SHIPPING, type Checkout } from './state'
 
-interface MemberTier {
+/** What a membership takes off between two amounts. */
+export interface MemberTier {
   min: Code
   max: Code
   discount: Code

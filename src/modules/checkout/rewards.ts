@@ -1,17 +1,12 @@
 import { displayPrice } from '@/common/mixin'
 import { nextFee, savingOf, type SavingsCard } from '../savings-card'
-import type { GiftGroup } from '../storefront'
+import { giftNames, type GiftGroup } from '../storefront'
 import type { Checkout } from './state'
 
 /** The shop's gift rules, one line for each threshold. */
 export const giftRulesText = (groups?: readonly GiftGroup[]) =>
   (groups ?? [])
-    .map(({ min_money, goods }) => {
-      const names = (goods ?? []).map(
-        ({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`,
-      )
-      return `满${min_money}元，赠送${names.join('，')}；\n`
-    })
+    .map(group => `满${group.min_money}元，赠送${giftNames(group).join('，')}；\n`)
     .join('')
 
 const givers = [

@@ -48,7 +48,7 @@ declare module '@/common/hand-over' {
 
 /** Where an order goes: an entry of the address book, or one of the operator's points. */
 export type OrderAddress = Pick<Address, 'area' | 'content' | 'name' | 'phone' | 'position'> &
-  Partial<Pick<Address, 'addition_text' | 'gender'>> & {
+  Partial<Pick<Address, 'id' | 'addition_text' | 'gender'>> & {
     pid?: Code
     sid?: Code
     preinstallAddressId?: Code

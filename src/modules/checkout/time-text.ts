@@ -1,4 +1,4 @@
-import { mixinDate, mixinGetWeek } from '@/common/mixin'
+import { clockOf, mixinDate, mixinGetWeek } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import { linesOf } from '../cart'
@@ -10,7 +10,7 @@ const takesOrdersForLater = ({ shopInfo }: Checkout) =>
 /** The estimated arrival of an order placed now, as a time or a range. */
 function calcDeliveryTime({ shopInfo, shopLoadedAt }: Checkout) {
   const [min, max] = [Number(shopInfo?.min_send_limit), Number(shopInfo?.send_limit)]
-  const after = (minutes: number) => mixinDate(shopLoadedAt + minutes * 60, false, true, false)
+  const after = (minutes: number) => clockOf(shopLoadedAt + minutes * 60)
   if (!(max > 0)) return ''
   return min > 0 && min < max ? `${after(min)}-${after(max)}` : after(max)
 }

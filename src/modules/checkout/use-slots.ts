@@ -1,4 +1,5 @@
 import { shopBusinessTimeList } from '@/api/api-list'
+import { todayAt } from '@/common/fun'
 import { code } from '@/common/values'
 import type { DateInfo } from '../time-slots'
 import type { Context } from './context'
@@ -9,12 +10,8 @@ export const showDay = ({ settingsInfo }: Checkout) =>
   code(settingsInfo.open_today_promise_contact_order) === 1 ? 1 : 3
 
 /** Whether the shop's last closing time today is still ahead. */
-function isOpenLater({ shopInfo }: Checkout) {
-  const [hours, minutes, seconds = 0] = (shopInfo?.open_hours?.at(-1)?.end_at ?? '')
-    .split(':')
-    .map(Number)
-  return new Date().setHours(hours, minutes, seconds) > Date.now()
-}
+const isOpenLater = ({ shopInfo }: Checkout) =>
+  todayAt(shopInfo?.open_hours?.at(-1)?.end_at ?? '') > Date.now()
 
 function pickerTexts({ settingsInfo, TabCur }: Checkout) {
   const { platform_now_dinner_name, platform_fetch_time_name } = settingsInfo

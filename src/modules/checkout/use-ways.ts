@@ -2,9 +2,10 @@ import { addressGetDefault } from '@/api/api-list'
 import { getData, goto } from '@/common/fun'
 import { mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
-import { code, isOne } from '@/common/values'
+import { code, isOne, same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
+import { useAddressBook } from '../address'
 import { asPick } from '../preset-points'
 import type { Context } from './context'
 import type { DineChoice, DineWay } from './dine-way'
@@ -92,6 +93,10 @@ export function useWays({ checkout, change, optional, widgets }: Context, times:
       draft.isRefreshCoupon = true
       draft.cart = storedCart(draft)
     })
+
+  useAddressBook((id, now) =>
+    change(draft => same(draft.addressInfo.id, id) && takeAddress(draft, now ?? noAddress())),
+  )
 
   return {
     takeTab,

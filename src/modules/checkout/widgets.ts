@@ -1,4 +1,4 @@
-import type { Bill } from '@/modules/payment'
+import type { Bill } from '../payment'
 import type { Code } from '@/store/types'
 import type { OrderCoupon } from '../coupons'
 import type { SurchargeGroup } from '../surcharges'

@@ -1,6 +1,6 @@
 import { mixinGetWeek } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
-import type { Code } from '@/store/types'
+import type { Code, OpenHours } from '@/store/types'
 import type { Coupon } from './coupon'
 import { couponWords } from './words'
 
@@ -18,7 +18,7 @@ export interface CouponBatch {
   type?: Code
   /** The numbers of those days, separated by commas. */
   day?: Code | null
-  open_hours?: { start_at: string; end_at: string }[] | null
+  open_hours?: OpenHours[] | null
   /** `unused` is how many are left. */
   coupon: Coupon & { unused?: Code }
 }

@@ -1,5 +1,6 @@
 import { mixinDate } from '@/common/mixin'
 import { code } from '@/common/values'
+import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import type { Coupon } from './coupon'
 
@@ -38,7 +39,10 @@ export const everyCoupon = (coupons: OrderCoupons | null) => [
   })),
 ]
 
-export function validity({ expired_at, lifetime }: OrderCoupon) {
-  if (code(expired_at) > 0) return `有效期:${mixinDate(expired_at)}`
-  return code(expired_at) === 0 ? '永久有效' : `有效期：${lifetime ?? ''}天`
+/** Until when a coupon is valid, or for how many days once it has been claimed. */
+export function validity({ expired_at, lifetime }: Pick<OrderCoupon, 'expired_at' | 'lifetime'>) {
+  if (code(expired_at) > 0) return `${t('youXiaoQi')}:${mixinDate(expired_at)}`
+  return code(expired_at) === 0
+    ? t('yongJiuYouXiao')
+    : `${t('youXiaoQi')}：${lifetime ?? ''}${t('day')}`
 }

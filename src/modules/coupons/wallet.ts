@@ -1,6 +1,6 @@
-import { mixinDate } from '@/common/mixin'
+import { minuteOf } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
-import type { Code } from '@/store/types'
+import type { Code, OpenHours } from '@/store/types'
 import type { OrderCoupon } from './order-coupon'
 
 export interface CouponShop {
@@ -28,7 +28,7 @@ export interface WalletCoupon extends OrderCoupon {
   used_at?: Code
   /** 1 if it can only be used at certain times of the day. */
   time_limit_type?: Code
-  time_open_hours?: { start_at: string; end_at: string }[] | null
+  time_open_hours?: OpenHours[] | null
   /** The order or the errand that it was used on. */
   order?: { order_id?: Code } | null
   run?: { long_id?: Code } | null
@@ -39,8 +39,6 @@ declare module '@/api/replies' {
     '/coupon/all': WalletCoupon[] | null
   }
 }
-
-const moment = (seconds?: Code) => mixinDate(seconds, true, true, false)
 
 function orderNumber({ uses, run, order }: WalletCoupon) {
   const number = isOne(uses) ? run?.long_id : order?.order_id
@@ -55,17 +53,17 @@ export const walletTabs = [
     title: '未使用',
     note: describe,
     validity: ({ expired_at }: WalletCoupon) =>
-      code(expired_at) === 0 ? '永久有效' : `有效期至：${moment(expired_at)}`,
+      code(expired_at) === 0 ? '永久有效' : `有效期至：${minuteOf(expired_at)}`,
   },
   {
     title: '已使用',
     note: orderNumber,
-    validity: ({ used_at }: WalletCoupon) => `使用时间:${moment(used_at)}`,
+    validity: ({ used_at }: WalletCoupon) => `使用时间:${minuteOf(used_at)}`,
   },
   {
     title: '已过期',
     note: describe,
-    validity: ({ expired_at }: WalletCoupon) => `失效时间:${moment(expired_at)}`,
+    validity: ({ expired_at }: WalletCoupon) => `失效时间:${minuteOf(expired_at)}`,
   },
 ]
 

@@ -27,10 +27,20 @@ export function arrival(shop?: DealShop | null) {
 }
 
 /** How far the shop is from where the customer was last seen. */
-export const distance = (shop?: DealShop | null) => mixinCalcDistance('', shop?.coordinate) || ''
+export const shopDistance = (shop?: DealShop | null) =>
+  mixinCalcDistance('', shop?.coordinate) || ''
+
+interface Sales {
+  total_sales?: Code
+  monthly_sales?: Code
+}
+
+const countsAll = ({ shop_sale_type }: Settings) => code(shop_sale_type) === 0
 
 /** How many were sold, in all or this month, as the operator prefers. */
-export const sold = (
-  { total_sales, monthly_sales }: { total_sales?: Code; monthly_sales?: Code },
-  { shop_sale_type }: Settings,
-) => mixinNumFloorAdd(code(shop_sale_type) === 0 ? total_sales : monthly_sales)
+export const sold = ({ total_sales, monthly_sales }: Sales, settings: Settings) =>
+  mixinNumFloorAdd(countsAll(settings) ? total_sales : monthly_sales)
+
+/** The same with a word that tells which. */
+export const salesText = (sales: Sales, settings: Settings) =>
+  (countsAll(settings) ? '已售' : '月售') + sold(sales, settings)

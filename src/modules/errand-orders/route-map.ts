@@ -1,5 +1,5 @@
 import { distance, handleOssImage } from '@/common/fun'
-import { mixinDate } from '@/common/mixin'
+import { clockOf } from '@/common/mixin'
 import { code } from '@/common/values'
 import { readPoint } from '@/platform/map-view/point'
 import type { Code, Position } from '@/store/types'
@@ -31,7 +31,7 @@ export const isArrived = ({ status }: RiderRoute) => code(status) === 30
 
 /** The callout of a runner who is still on the way. */
 function arrival(route: RiderRoute, target: string, now: number) {
-  const time = mixinDate(now + Number(route.time_remain || 0), false, true, false)
+  const time = clockOf(now + Number(route.time_remain || 0))
   const event = target === '取货地址' ? '前到达取货地址' : '前送达'
   return `剩余距离${distance(route.distance ?? '')}\n预计${time}${event}`
 }

@@ -54,7 +54,7 @@ const names = {
   },
 } as const
 
-export type Contact = 'name' | 'phone'
+export type ContactPart = 'name' | 'phone'
 
 /** The name under which the order keeps a part of an address. */
 export const fieldOf = <Part extends keyof (typeof names)['receive']>(end: End, part: Part) =>

@@ -67,8 +67,8 @@ export const chargesOf = (groups?: readonly RunChargeGroup[] | null): SurchargeG
 export const feeOfParcels = (parcels: readonly ExpressParcel[]) =>
   parcels.reduce((sum, { priceRuleItem }) => sum + cents(priceRuleItem.p), 0) / 100
 
-/** A tip or a price with two decimals at most. */
-export const toCents = (amount: unknown) => cents(Number(amount) || 0) / 100
+/** An amount in yuan with two decimals at most. */
+export const roundedYuan = (amount: unknown) => cents(Number(amount) || 0) / 100
 
 /** The entry that stands for no skill. */
 export const NO_SKILL = '不需要技能'

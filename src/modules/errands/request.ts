@@ -3,7 +3,7 @@ import { isOne } from '@/common/values'
 import type { Code, PrintFile } from '@/store/types'
 import { linesOf, orderedLine } from '../cart'
 import { isPrint } from './form'
-import { hasSkill, toCents } from './options'
+import { hasSkill, roundedYuan } from './options'
 import type { ExpressParcel } from './records'
 import { chosenRound, chosenTime, type Errand } from './state'
 import { fix, type SubmitData, type SubmitFields } from './submit-data'
@@ -77,8 +77,8 @@ export function priceRequest(errand: Errand, { serverPath }: Partial<PrintFile>)
     ...request,
     typeid: errand.typeInfo!.type_id,
     ...grouped('fields', pick(data.fields, priced)),
-    tips: toCents(data.tips),
-    price: toCents(request.price),
+    tips: roundedYuan(data.tips),
+    price: roundedYuan(request.price),
     ...(isPrint(errand.typeInfo) && grouped('print', { url: serverPath, ...data.print })),
   }
 }
@@ -105,7 +105,7 @@ export function createRequest(
     template_id: data.template_id,
     ...(hasSkill(skill) && { rider_skill_name: skill.name, rider_skill_fee: skill.fee }),
     client_actual: quote?.actual ?? 0,
-    client_amount: toCents(quote?.amount),
+    client_amount: roundedYuan(quote?.amount),
     pay_type: errand.payTypeValue,
     ...grouped('fields', pick(fields, created)),
     'fields[address]': withAddition(fields.address, fields.addition_text),

@@ -2,12 +2,13 @@ import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
-import { dataOf } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
+import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
-import { areaOf, type ChosenAddress } from '../address'
+import { areaOf, newAddress, useAddressBook, type ChosenAddress } from '../address'
 import {
   endOf,
   fieldOf,
@@ -16,11 +17,10 @@ import {
   typeDetail,
   type AddressForm,
   type AddressTap,
-  type Contact,
+  type ContactPart,
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
-import { unlessDown } from './line'
 import type { RunFormItem } from './records'
 import type { Errand } from './state'
 
@@ -42,6 +42,14 @@ export function placeAt(errand: Errand, address: ErrandAddress, form: string) {
 export function useAddresses({ errand, change, set, widgets }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(errand => placeAt(errand, address as ErrandAddress, form))
+
+  useAddressBook((id, now = newAddress()) =>
+    change(errand => {
+      for (const end of ['receive', 'rider'] as const) {
+        if (same(errand.ends[end].id, id)) placeAt(errand, now, end)
+      }
+    }),
+  )
 
   async function chooseLocation(form: string) {
     const place = await getChooseLocation()
@@ -93,7 +101,7 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
       return steps[tap](form_name, label_name)
     },
     confirmAddress: (entry: PresetAddress, form = '') => setAddress(entry, form),
-    inputContact: (form: string, part: Contact, text: string) =>
+    inputContact: (form: string, part: ContactPart, text: string) =>
       set(({ submit_data: { fields } }) => (fields[fieldOf(endOf(form), part)] = text)),
     inputAddressDetail: (form: string, text: string) =>
       set(errand => {
@@ -110,9 +118,9 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     changeRiderType: (type: 0 | 1) =>
       change(({ submit_data }) => (submit_data.fields.ride_type = type)),
     getRunExpressSitesList() {
-      stations = unlessDown(runExpressSitesList()).then(reply =>
-        set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])),
-      )
+      stations = runExpressSitesList()
+        .catch(unlessEnded)
+        .then(reply => set(errand => (errand.runExpressSitesList = dataOf(reply) ?? [])))
     },
   }
 }

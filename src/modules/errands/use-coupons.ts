@@ -1,9 +1,8 @@
 import { showUserRunCoupons } from '@/api/api-list'
-import { dataOf, useLatest } from '@/common/loading'
+import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
 import { everyCoupon, type OrderCoupon } from '../coupons'
-import { parallel, unlessDown } from './line'
 import type { RunPriceQuote } from './records'
 import { chosenTime, type Errand } from './state'
 
@@ -33,7 +32,7 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
     const isNewest = asked()
     const choicesBefore = choices
     const question = { money: noUseCouponPrice, delivery_time: chosenTime(errand) }
-    const data = dataOf(await unlessDown(showUserRunCoupons(question, parallel)))
+    const data = dataOf(await showUserRunCoupons(question, { repeats: true }).catch(unlessEnded))
     if (!isNewest()) return
     if (data === undefined) isListDue = true
     else {

@@ -2,7 +2,7 @@ import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Context } from './context'
 import type { Look } from './form'
-import { toCents } from './options'
+import { roundedYuan } from './options'
 import type { RunFormItem } from './records'
 import type { Errand } from './state'
 import { setValue, shownValue, valueOf } from './submit-data'
@@ -44,7 +44,7 @@ export function useFields(
       widgets().amount.init({ title, formName, value: valueFor(item) || 0 }, fixedFee())
     },
     confirmFee: ({ formName, value }: { formName: string; value: Code }) =>
-      change(({ submit_data }) => setValue(submit_data, formName, toCents(value))),
+      change(({ submit_data }) => setValue(submit_data, formName, roundedYuan(value))),
     modalInputConfirm: (name: string, value: string) =>
       set(({ submit_data }) => setValue(submit_data, name, value)),
 

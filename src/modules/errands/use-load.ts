@@ -10,7 +10,7 @@ import {
 import { StepEnded } from '@/api/service'
 import { pause, signedInOrHome } from '@/common/action'
 import { give, peek, take } from '@/common/hand-over'
-import { dataOf, useRecord } from '@/common/loading'
+import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
@@ -22,26 +22,28 @@ import { completedAt, lastPoint } from './addresses'
 import type { Context } from './context'
 import type { End } from './ends'
 import { isPrint, readForm } from './form'
-import { parallel, unlessDown } from './line'
 import { chargesOf, toolsOf } from './options'
 import type { AgainOrder, RunType } from './records'
 import { mayChooseRider, takeTool, type Errand } from './state'
 import { fix, setValue } from './submit-data'
 import { placeAt, type Addresses } from './use-addresses'
-import type { ProxyShop } from './use-shop'
+import type { ErrandShop } from './use-shop'
 
 interface Steps {
   addresses: Addresses
-  shop: ProxyShop
+  shop: ErrandShop
   /** Prices the errand once it has begun. */
   begin: (fill: () => Promise<unknown>) => unknown
 }
+
+/** When the line is down, one dialog is enough. */
+const parallel = { repeats: true }
 
 /** For how many milliseconds the form waits for an address, which would push it down later. */
 const patience = 800
 
 async function usualAddress() {
-  const all = dataOf(await unlessDown(addressAllList({ no_home: 1 }, parallel)))
+  const all = dataOf(await addressAllList({ no_home: 1 }, parallel).catch(unlessEnded))
   return all?.flat().find(({ is_default }) => isOne(is_default))
 }
 
@@ -68,8 +70,8 @@ export function useLoad(
       const [settings, reply, returns, balance] = await Promise.all([
         getSettings(),
         getRunTypesOne({ type_id: formId }),
-        unlessDown(getRunPayReturnConfig({}, parallel)),
-        usesValue ? unlessDown(rechargeBalance({}, parallel)) : undefined,
+        getRunPayReturnConfig({}, parallel).catch(unlessEnded),
+        usesValue ? rechargeBalance({}, parallel).catch(unlessEnded) : undefined,
         Promise.race([usual, pause(patience)]),
       ])
       if (!settings) throw new StepEnded('no settings')
@@ -118,13 +120,15 @@ export function useLoad(
   }
 
   async function loadPrints() {
-    const prints = dataOf(await unlessDown(getSendPrintSetting({ type_id: formId }, parallel)))
+    const prints = dataOf(
+      await getSendPrintSetting({ type_id: formId }, parallel).catch(unlessEnded),
+    )
     set(errand => (errand.sendPrintSetting = prints?.print ?? []))
   }
 
   async function loadRounds() {
     const run_kind = errand.typeInfo!.kind
-    const rounds = dataOf(await unlessDown(reserveTimeListRun({ run_kind }, parallel)))
+    const rounds = dataOf(await reserveTimeListRun({ run_kind }, parallel).catch(unlessEnded))
     set(errand => (errand.reserveTimeList = rounds ?? []))
   }
 

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { getOnlineRiders } from '@/api/api-list'
+import { unlessEnded } from '@/common/loading'
 import type { Position } from '@/store/types'
-import { parallel, unlessDown } from './line'
 import type { RiderTypeCounts } from './nearby'
 import { useAtRest } from './use-at-rest'
 
@@ -21,7 +21,7 @@ export function useNearby(position: () => Position) {
     const isNowhere = !user_position || user_position.includes('0,0')
     const reply = isNowhere
       ? undefined
-      : await unlessDown(getOnlineRiders({ user_position }, parallel))
+      : await getOnlineRiders({ user_position }, { repeats: true }).catch(unlessEnded)
     if (!isNewest()) return
     if (reply?.status === 1) counts.value = reply.rider_type_counts ?? {}
     else counts.value ??= {}

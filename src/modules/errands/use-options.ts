@@ -5,7 +5,7 @@ import { agreed } from '@/common/action'
 import { same } from '@/common/values'
 import { feeText, withFee, type Surcharge, type SurchargeGroup } from '../surcharges'
 import type { Context } from './context'
-import { feeOfParcels, toCents, type ToolOption } from './options'
+import { feeOfParcels, roundedYuan, type ToolOption } from './options'
 import type { ExpressParcel, RiderSkill, SelectRiderInfo } from './records'
 import { takeTool, type Errand } from './state'
 import type { Pricing } from './use-pricing'
@@ -14,7 +14,7 @@ import type { Pricing } from './use-pricing'
 function putParcels(errand: Errand, parcels: ExpressParcel[]) {
   const { submit_data: data } = errand
   const more = feeOfParcels(parcels) - feeOfParcels(data.fields.express_info)
-  data.tips = toCents(data.tips + more)
+  data.tips = roundedYuan(data.tips + more)
   data.fields.express_info = parcels
 }
 
@@ -78,7 +78,7 @@ export function useOptions({ errand, change, widgets }: Context, { chooseWeight 
     checkedSkill: (skill: RiderSkill) =>
       change(errand => {
         errand.checkedRiderSkill = skill
-        errand.submit_data.tips = toCents(Number(skill.fee) + fixedFee())
+        errand.submit_data.tips = roundedYuan(Number(skill.fee) + fixedFee())
       }),
   }
 }

@@ -18,14 +18,14 @@ import type { ExpressParcel } from './records'
 import { createRequest } from './request'
 import { fix } from './submit-data'
 import type { Pricing } from './use-pricing'
-import type { ProxyShop } from './use-shop'
+import type { ErrandShop } from './use-shop'
 
 const list = '/pages/rider/order/index'
 const forOrder = 'run.create'
 
 interface Steps {
   pricing: Pricing
-  shop: ProxyShop
+  shop: ErrandShop
   forgetDraft: () => void
   forgetRider: () => void
 }

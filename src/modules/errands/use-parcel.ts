@@ -2,9 +2,8 @@ import { computed, ref } from 'vue'
 import { runExpressGetPriceRule, runExpressSitesList } from '@/api/api-list'
 import { need } from '@/common/action'
 import { give, peek } from '@/common/hand-over'
-import { asReply, dataOf, useRecord } from '@/common/loading'
+import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { picturesThere } from '@/common/pictures'
-import { parallel, unlessDown } from './line'
 import { draftOf, parcelFault, withParcel } from './parcel'
 import type { ExpressParcel } from './records'
 
@@ -26,8 +25,8 @@ export function useParcel(index: number) {
   const choices = useRecord(
     async () => {
       const [sites, rules, kept] = await Promise.all([
-        unlessDown(runExpressSitesList({}, parallel)),
-        unlessDown(runExpressGetPriceRule({}, parallel)),
+        runExpressSitesList({}, { repeats: true }).catch(unlessEnded),
+        runExpressGetPriceRule({}, { repeats: true }).catch(unlessEnded),
         keptParcels(),
       ])
       parcels = kept

@@ -1,12 +1,11 @@
 import { computed, ref } from 'vue'
 import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
-import { dataOf, useLatest } from '@/common/loading'
+import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { OrderCoupon } from '../coupons'
 import { isPrint } from './form'
-import { parallel, unlessDown } from './line'
 import { weightsOf } from './options'
 import { priceRequest } from './request'
 import type { Errand } from './state'
@@ -69,7 +68,7 @@ export function usePricing(errand: Errand, type_id: Code, showWeight: (index: nu
     const isNewest = sent()
     const { coupon } = errand
     const request = priceRequest(errand, useStore().printFileInfo)
-    const reply = await unlessDown(runCalculatePrice(request, parallel))
+    const reply = await runCalculatePrice(request, { repeats: true }).catch(unlessEnded)
     if (!isNewest()) return
     isUnanswered = !reply
     errand.noAddress = false
@@ -111,7 +110,7 @@ export function usePricing(errand: Errand, type_id: Code, showWeight: (index: nu
   async function loadWeights(position: string) {
     areWeightsLost = false
     const question = { type_id, diy_area_match_position: position }
-    const reply = await unlessDown(getRunTypeRules(question, parallel))
+    const reply = await getRunTypeRules(question, { repeats: true }).catch(unlessEnded)
     if (position !== weightsFor) return
     areWeightsLost = !reply
     const rules = dataOf(reply)?.weight

@@ -1,10 +1,9 @@
 import { calculateGoodsPrice } from '@/api/api-list'
 import { goto } from '@/common/fun'
-import { dataOf } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { cartsOf, linesOf } from '../cart'
 import type { Context } from './context'
-import { unlessDown } from './line'
 import { goodsOf } from './request'
 
 /** The shop where the runner buys, and the goods in its cart. */
@@ -14,7 +13,7 @@ export function useShop({ errand, formId, set }: Context) {
 
   async function priceGoods() {
     const question = { shop_id: errand.shopId, goods: goodsOf(errand) }
-    const price = dataOf(await unlessDown(calculateGoodsPrice(question)))
+    const price = dataOf(await calculateGoodsPrice(question).catch(unlessEnded))
     if (!price) return false
     set(errand => {
       errand.proxyShoppingCalcPrice = price
@@ -50,4 +49,4 @@ export function useShop({ errand, formId, set }: Context) {
   }
 }
 
-export type ProxyShop = ReturnType<typeof useShop>
+export type ErrandShop = ReturnType<typeof useShop>

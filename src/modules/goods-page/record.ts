@@ -1,7 +1,7 @@
 import { serverTime } from '@/api/common-params'
 import type { GrouponOpen } from '@/common/mixin'
 import { code } from '@/common/values'
-import type { Code } from '@/store/types'
+import type { Code, OpenHours } from '@/store/types'
 import { campaignOf, dealPrice, isSetMeal, normaliseCampaign, type Goods } from '../goods'
 
 export interface SaleTime {
@@ -9,7 +9,7 @@ export interface SaleTime {
     /** "0" on some weekdays, "1" on some days of the month. */
     type?: Code
     day?: Code[]
-    open_hours?: { start_at: string; end_at: string }[]
+    open_hours?: OpenHours[]
   }
 }
 

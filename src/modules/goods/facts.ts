@@ -1,7 +1,8 @@
-import { mixinCalcDiscountRate, mixinDump, mixinNumFloorAdd } from '@/common/mixin'
+import { mixinCalcDiscountRate, mixinDump } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Code, Settings } from '@/store/types'
+import { salesText } from '../deals'
 import { buyMoreRules, inTenths } from './buy-more'
 import type { Goods } from './goods'
 import { isForMembersOnly, isOutOfSaleTime, myMixinComputedDumoMoney } from './rules'
@@ -57,13 +58,6 @@ function stockNote(goods: Goods, word: string) {
   return isLow ? word + goods.good_stocks : ''
 }
 
-function salesText({ total_sales, monthly_sales }: Goods, shop: Shop, settings: Settings) {
-  if (code(shop.extra?.show_goods_month_sale) === 0) return ''
-  return code(settings.shop_sale_type) === 0
-    ? '已售' + mixinNumFloorAdd(total_sales)
-    : '月售' + mixinNumFloorAdd(monthly_sales)
-}
-
 const notes = (goods: Goods, shop: Shop) => [
   ...(goods.special_good ? [t('ciShangPinBuCanYuManJian')] : []),
   ...(isForMembersOnly(goods, shop) ? ['此商品仅会员可购买'] : []),
@@ -73,7 +67,7 @@ const notes = (goods: Goods, shop: Shop) => [
 /** A search result (`isFound`) names no price for members, and its stock in a plainer word. */
 export function goodsFacts(
   goods: Goods,
-  shop: Shop,
+  shop: Shop = { id: 0, name: '' },
   settings: Settings,
   isFound = false,
 ): GoodsFacts {
@@ -90,7 +84,7 @@ export function goodsFacts(
     lowest: lowest(goods),
     gone: gone[code(goods.status)] ? t(gone[code(goods.status)]) : '',
     stock: stockNote(goods, isFound ? '库存' : '库存仅剩'),
-    sales: salesText(goods, shop, settings),
+    sales: code(shop.extra?.show_goods_month_sale) === 0 ? '' : salesText(goods, settings),
     notes: notes(goods, shop),
   }
 }

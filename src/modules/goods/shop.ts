@@ -1,6 +1,6 @@
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import type { Code, Position, Settings } from '@/store/types'
+import type { Code, OpenHours, Position, Settings } from '@/store/types'
 import type { Goods } from './goods'
 
 export interface FullReductionRule {
@@ -66,7 +66,7 @@ export interface Shop {
   open_car_pocket?: Code
   open_car_pocket_addition_raise?: Code
 
-  peak_hours?: { start_at: string; end_at: string }[]
+  peak_hours?: OpenHours[]
   peak_message?: string
   open_popup_anounce?: Code
   popup_text?: string

@@ -1,6 +1,6 @@
-import type { DealShop } from '@/modules/deals'
-import type { OpenGroup } from '@/modules/goods-page'
-import type { ListedShop } from '@/modules/shop-list'
+import type { DealShop } from '../deals'
+import type { OpenGroup } from '../goods-page'
+import type { ListedShop } from '../shop-list'
 import type { Code } from '@/store/types'
 
 interface MealGoods {

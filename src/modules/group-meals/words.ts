@@ -1,6 +1,6 @@
 import { code } from '@/common/values'
 import { t } from '@/locales'
-import { arrival } from '@/modules/deals'
+import { arrival } from '../deals'
 import type { GrouponGoods, NearbyGroup } from './record'
 
 export const groupSize = ({ group_mode, people_count }: GrouponGoods | NearbyGroup) =>

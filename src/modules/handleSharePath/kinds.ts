@@ -1,5 +1,5 @@
 import { getData } from '@/common/fun'
-import { campaigns } from '@/common/route/campaigns'
+import { campaignPages } from '@/common/route/campaigns'
 import type { NoOtherKeys, QueryValues } from '@/platform/stack/queries'
 import { home, type Path } from '@/platform/stack/routes'
 import { systemService } from '@/settings'
@@ -66,7 +66,7 @@ const pictured = ({ title, image_share, miniAppShareImg }: ShareRecord) => ({
 })
 
 const bargains = (record: ShareRecord) => ({
-  path: campaigns.bargainGoodsList.page,
+  path: campaignPages.bargainGoodsList.page,
   ...titled(record),
 })
 
@@ -144,25 +144,25 @@ export const kinds = {
     ...titled(record),
   }),
   'cooperation-image': ({ title }) => ({
-    ...opens(campaigns['cooperation-image'].page, { type: 'cooperationImage' }),
+    ...opens(campaignPages['cooperation-image'].page, { type: 'cooperationImage' }),
     title,
   }),
   'cooperation-submit': ({ title }) => ({
-    ...opens(campaigns['cooperation-submit'].page, { type: 'cooperationSubmit' }),
+    ...opens(campaignPages['cooperation-submit'].page, { type: 'cooperationSubmit' }),
     title,
   }),
 
-  'seckill-list': record => ({ path: campaigns['seckill-list'].page, ...titled(record) }),
+  'seckill-list': record => ({ path: campaignPages['seckill-list'].page, ...titled(record) }),
   'group-list': ({ title }) => ({ path: '/pagesGroup/group-list/group-list', title }),
-  gather: record => ({ path: campaigns.gather.page, ...titled(record) }),
-  collectZan: record => ({ path: campaigns.collectZan.page, ...titled(record) }),
-  lucky: record => ({ path: campaigns.lucky.page, ...titled(record) }),
-  'local-group': record => ({ path: campaigns['local-group'].page, ...titled(record) }),
+  gather: record => ({ path: campaignPages.gather.page, ...titled(record) }),
+  collectZan: record => ({ path: campaignPages.collectZan.page, ...titled(record) }),
+  lucky: record => ({ path: campaignPages.lucky.page, ...titled(record) }),
+  'local-group': record => ({ path: campaignPages['local-group'].page, ...titled(record) }),
   swell: record => ({ path: '/pagesCoupon/swell-coupon', ...titled(record) }),
   bargainGoodsList: bargains,
   'bargain-goods-list': bargains,
   bargainTask: ({ title, image, bargain_open_id }) => ({
-    ...opens(campaigns.bargainTask.page, { bargain_open_id }),
+    ...opens(campaignPages.bargainTask.page, { bargain_open_id }),
     title,
     image: image || '/fixed/buyer/bargain-share.png',
   }),
@@ -175,7 +175,7 @@ export const kinds = {
     path: '/pagesExchange/exchange-shopping/exchange-shopping',
     title,
   }),
-  vipLevel: record => ({ path: campaigns.vipLevel.page, ...titled(record) }),
+  vipLevel: record => ({ path: campaignPages.vipLevel.page, ...titled(record) }),
   memberCard: () => ({ path: '/pagesMember/open-member/open-member', title: '超级省钱卡' }),
 } satisfies Record<string, (record: ShareRecord) => Draft>
 

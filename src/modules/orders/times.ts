@@ -1,4 +1,4 @@
-import { mixinDate } from '@/common/mixin'
+import { clockOf, minuteOf, mixinDate } from '@/common/mixin'
 import { isOne } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 import type { Order } from './record'
@@ -11,8 +11,6 @@ declare module '@/store/types' {
   }
 }
 
-const toMinute = (time: number) => mixinDate(time, true, true, false)
-const clock = (time: number) => mixinDate(time, false, true, false)
 const minutes = (count?: Code) => 60 * Math.max(0, Number(count ?? 0))
 
 /** The requested time, widened to the zone's range. */
@@ -20,7 +18,7 @@ function reservedTime({ promise_time }: Order, settings: Settings) {
   const time = Number(promise_time)
   const start = time - minutes(settings.zone_promise_range_start_sub_minutes)
   const end = time + minutes(settings.zone_promise_range_end_add_minutes)
-  return `${toMinute(start)} - ${clock(end)}`
+  return `${minuteOf(start)} - ${clockOf(end)}`
 }
 
 const hasTimeRange = ({ promise_time }: Order, settings: Settings) =>
@@ -34,7 +32,7 @@ function expectedTime({ et_time, promise_time, shops }: Order) {
   const { send_limit, min_send_limit } = shops[0].shop_info
   const [longest, shortest] = [minutes(send_limit), minutes(min_send_limit)]
   const isRange = !Number(promise_time) && longest > shortest && shortest > 0
-  return isRange ? `${toMinute(time - longest + shortest)}-${clock(time)}` : toMinute(time)
+  return isRange ? `${minuteOf(time - longest + shortest)}-${clockOf(time)}` : minuteOf(time)
 }
 
 /** The time that the customer has asked for; empty for "as soon as possible". */

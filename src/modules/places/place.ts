@@ -1,5 +1,5 @@
 import { saveData } from '@/common/fun'
-import { withDetail, type Address } from '@/modules/address'
+import { withDetail, type Address } from '../address'
 import { readPoint } from '@/platform/map-view/point'
 import { useStore } from '@/store'
 import type { Place } from '@/store/types'

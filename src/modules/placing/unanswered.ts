@@ -1,7 +1,7 @@
 import { StepEnded, type ApiReply } from '@/api/service'
 import { submitted } from '@/common/action'
 import { getData, saveData } from '@/common/fun'
-import { mixinDate } from '@/common/mixin'
+import { minuteOf } from '@/common/mixin'
 import { showModal } from '@/platform/dialog/dialog'
 
 declare module '@/platform/storage' {
@@ -74,7 +74,7 @@ export async function agreedToRepeat(key: string, { title, again, look: [text, o
   if (!sentAt) return false
   const { index } = await showModal({
     title,
-    content: `${mixinDate(sentAt, true, true, false)} 的提交没有收到回复，可能已经成功。再次提交可能会重复。`,
+    content: `${minuteOf(sentAt)} 的提交没有收到回复，可能已经成功。再次提交可能会重复。`,
     buttons: [
       { text },
       { text: again, color: 'var(--text-1)' },

@@ -14,10 +14,7 @@ const pages: ListOptions<Post> = {
     ),
 }
 
-/** The screen's list of posts:
- *
- *     const list = usePosts(page => board.all({ page, type_id }))
- */
+/** The screen's list of posts. */
 export const usePosts = (ask: (page: number) => Asked, options?: ListOptions<Post>) =>
   useScreenList(ask, { ...pages, ...options })
 

@@ -1,8 +1,7 @@
 import { StepEnded, type ApiReply } from '@/api/service'
-import { accepted, agreed, busy, need } from '@/common/action'
+import { accepted, agreed, busy, need, tellOfNoReply } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { alert } from '@/common/fun'
-import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { agreedToRepeat, sendNoted } from '../placing'
 
@@ -81,8 +80,7 @@ export async function confirmRefund(terms: RefundTerms, showOrder: () => void) {
 export async function sendRefund(terms: RefundTerms, draft: RefundDraft) {
   const reply = await busy('提交中...', () => sendNoted(terms.key, () => terms.send(draft)))
   if (!reply) {
-    // The request layer has a dialog for most failures, but none for a timeout.
-    if (!dialogOpen.value) showToast('没有收到回复，申请可能已经提交')
+    tellOfNoReply('申请')
     throw new StepEnded('unanswered')
   }
   if (terms.cancels && reply.status === TAKEN) return '订单已被接，无法直接取消，需申请退款！'

@@ -1,7 +1,7 @@
 import { mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
 import { code } from '@/common/values'
-import type { GoodsRecord } from '@/modules/goods'
-import { cardPrice, goodsRoute, type ListedShop } from '@/modules/shop-list'
+import type { GoodsRecord } from '../goods'
+import { listedPrice, goodsRoute, type ListedShop } from '../shop-list'
 import type { Settings } from '@/store/types'
 
 /** Goods that a search of the zone has found. */
@@ -18,7 +18,7 @@ declare module '@/api/replies' {
 
 /** Unlike a shop's card, a search also finds goods whose special price the shop has switched off. */
 export const foundPrice = (goods: FoundGoods) =>
-  cardPrice(code(goods.dump_disabled) === 0 ? goods : { ...goods, is_dump: 0 })
+  listedPrice(code(goods.dump_disabled) === 0 ? goods : { ...goods, is_dump: 0 })
 
 /** A flash sale has to be entered from its own list; a search opens the goods at any time. */
 export const foundRoute = ({ shop, ...goods }: FoundGoods) =>

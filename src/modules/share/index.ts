@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { busy, pause } from '@/common/action'
 import { unlessEnded, type Loaded } from '@/common/loading'
-import { campaigns } from '@/common/route/campaigns'
+import { campaignPages } from '@/common/route/campaigns'
 import { mixinHandleAppShare, pictured } from '@/common/mixin'
 import { useVisit } from '@/common/screen'
 import { onShare } from '@/platform/stack/hooks'
@@ -38,7 +38,8 @@ export function useShare(
   settings?: Pick<Loaded<unknown>, 'state' | 'retry'>,
 ) {
   const poster = ref<Poster>()
-  const codeKind = kind in campaigns ? campaigns[kind as keyof typeof campaigns].code : ''
+  const codeKind =
+    kind in campaignPages ? campaignPages[kind as keyof typeof campaignPages].code : ''
 
   const visit = useVisit()
   const isLoading = () => settings?.state === 'loading'

@@ -1,13 +1,8 @@
 import { handleIsInTime } from '@/common/fun'
-import {
-  mixinCalcDiscountRate,
-  mixinCalcDistance,
-  mixinDate,
-  mixinNumFloorAdd,
-} from '@/common/mixin'
+import { clockOf, mixinCalcDiscountRate, mixinCalcDistance } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
-import { arrival } from '@/modules/deals'
-import type { GoodsRecord } from '@/modules/goods'
+import { arrival, salesText } from '../deals'
+import type { GoodsRecord } from '../goods'
 import type { Settings } from '@/store/types'
 import { proxyType, type ListedShop } from './shop'
 
@@ -29,9 +24,7 @@ const stopped: Record<number, string> = { 2: '停业休息', 3: '停业整顿' }
 /** The badge at the bottom of the shop's picture. */
 export function stateBadge({ status, next_closing_time }: ListedShop) {
   const closes = code(status) === 0 && Number(next_closing_time) > 0
-  return closes
-    ? mixinDate(next_closing_time, false, true, false) + ' 打烊'
-    : (stopped[code(status)] ?? '')
+  return closes ? clockOf(next_closing_time) + ' 打烊' : (stopped[code(status)] ?? '')
 }
 
 /** The badge of a shop that sells nothing for now, in a list that names no opening hours. */
@@ -69,12 +62,8 @@ export function rest(shop: ListedShop) {
   }
 }
 
-export function sales(shop: ListedShop, { shop_sale_type }: Settings) {
-  if (!isOne(shop.show_month_sale) || proxyType(shop)) return ''
-  return code(shop_sale_type) === 0
-    ? '已售' + mixinNumFloorAdd(shop.total_sales)
-    : '月售' + mixinNumFloorAdd(shop.monthly_sales)
-}
+export const sales = (shop: ListedShop, settings: Settings) =>
+  isOne(shop.show_month_sale) && !proxyType(shop) ? salesText(shop, settings) : ''
 
 export const deliveryTime = (shop: ListedShop) => (proxyType(shop) ? '' : arrival(shop))
 
@@ -138,7 +127,13 @@ export const memberRate = (shop: ListedShop) =>
     : 0
 
 /** The price of goods on a shop's card, and the ordinary price if they are reduced. */
-export function cardPrice({ is_dump, dump_money, price, market_type, market_price }: GoodsRecord) {
+export function listedPrice({
+  is_dump,
+  dump_money,
+  price,
+  market_type,
+  market_price,
+}: GoodsRecord) {
   if (isOne(is_dump)) return { now: dump_money ?? price, before: price }
   const isDeal = Number(market_type) > 0 && code(market_type) !== 6
   return isDeal ? { now: market_price ?? price, before: price } : { now: price, before: '' }

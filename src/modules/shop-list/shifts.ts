@@ -34,7 +34,7 @@ export const shiftsOf = (settings: Settings) =>
 const days: Record<number, string> = { 0: '约', 1: '明天' }
 export const dayOf = ({ cur_day }: Shift) => days[code(cur_day)] ?? ''
 
-export function timeLeft({ limit_timestamp }: Shift, now = Date.now() / 1000) {
+export function untilCutOff({ limit_timestamp }: Shift, now = Date.now() / 1000) {
   const seconds = Math.max(0, Number(limit_timestamp) - now)
   return `距离截单${twoDigits(seconds / 3600)}时${twoDigits((seconds % 3600) / 60)}分`
 }

@@ -7,7 +7,7 @@ import type { ListedShop } from '.'
 import {
   away,
   cardDiscount,
-  cardPrice,
+  listedPrice,
   deliveryFee,
   deliveryMode,
   goodsRoute,
@@ -19,7 +19,7 @@ import {
   shopRoute,
   sortQuery,
   stateBadge,
-  timeLeft,
+  untilCutOff,
 } from '.'
 
 const shop: ListedShop = { id: 1, name: '面馆', status: 0, coordinate: '120,30' }
@@ -128,7 +128,7 @@ it.each([
   [{ market_type: 3, market_price: '7' }, '7', '10'],
   [{ market_type: 6, market_price: '7' }, '10', ''],
 ])('prices %j', (record, now, before) => {
-  expect(cardPrice({ ...goods, ...record })).toEqual({ now, before })
+  expect(listedPrice({ ...goods, ...record })).toEqual({ now, before })
 })
 
 it('opens shops and goods on the screens that sell them', () => {
@@ -163,6 +163,6 @@ it('offers rounds of deliveries only where the operator shows them, with the tim
   const settings = { reserve_order_open: 1, reserve_order_time_list: [shift] }
   expect(shiftsOf(settings)).toEqual([])
   expect(shiftsOf({ ...settings, zone_promise_is_show_near_shop: 1 })).toEqual([shift])
-  expect(timeLeft(shift, 10_030)).toBe('距离截单00时00分')
-  expect(timeLeft(shift, 10_000 - 3_600 * 26 - 300)).toBe('距离截单26时05分')
+  expect(untilCutOff(shift, 10_030)).toBe('距离截单00时00分')
+  expect(untilCutOff(shift, 10_000 - 3_600 * 26 - 300)).toBe('距离截单26时05分')
 })

@@ -1,6 +1,6 @@
 import { code } from '@/common/values'
 import { route } from '@/common/route'
-import { ownScreen, type GoodsRecord, type Shop } from '@/modules/goods'
+import { ownScreen, type GoodsRecord, type Shop } from '../goods'
 import type { Code, OpenHours } from '@/store/types'
 
 /** A shop as the lists give it. */

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { searchShops } from '@/api/endpoints-with-logic'
+import { searchShops } from '@/api/api-list'
 import { getLocationMain } from '@/common/device-api'
 import { onEmptyPage, useScreenList } from '@/common/loading'
 import { useStore } from '@/store'

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { searchShops } from '@/api/endpoints-with-logic'
+import { searchShops } from '@/api/api-list'
 import { getLocationMain } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { joinNew, onEmptyPage, usePagedList } from '@/common/loading'

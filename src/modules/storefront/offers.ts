@@ -30,12 +30,14 @@ export function offerTags(shop: Offering) {
 const reductions = (rules?: FullReductionRule[]) =>
   (rules ?? []).map(({ min, money }) => `${t('full')}${min}${t('reduce')}${money}`).join('，')
 
+/** Each gift of a group with its quantity, such as "可乐1杯". */
+export const giftNames = ({ goods }: GiftGroup) =>
+  (goods ?? []).map(({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`)
+
 const gifts = (groups?: GiftGroup[]) =>
-  (groups ?? []).flatMap(({ min_money, goods }) => {
-    const names = (goods ?? []).map(
-      ({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`,
-    )
-    return names.length ? `满${min_money}元，赠送${names.join('；')}` : []
+  (groups ?? []).flatMap(group => {
+    const names = giftNames(group)
+    return names.length ? `满${group.min_money}元，赠送${names.join('；')}` : []
   })
 
 const returned = (rules?: ReturnRule[]) =>

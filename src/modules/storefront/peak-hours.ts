@@ -1,23 +1,14 @@
+import { todayAt } from '@/common/fun'
 import { code } from '@/common/values'
 import type { Settings } from '@/store/types'
 import type { Shop } from '../goods'
 
-const secondsOf = (time: string) => {
-  const [hours = 0, minutes = 0, seconds = 0] = time.split(':').map(Number)
-  return hours * 3600 + minutes * 60 + seconds
-}
-
 /** Whether `now` is strictly inside one of the ranges. Ranges can't span midnight. */
-function isPeakHour(ranges: Shop['peak_hours'], now: Date) {
-  const clock = secondsOf(now.toTimeString().slice(0, 8))
-  return ranges?.some(
+const isPeakHour = (ranges: Shop['peak_hours'], now: Date) =>
+  ranges?.some(
     ({ start_at, end_at }) =>
-      start_at?.includes(':') &&
-      end_at?.includes(':') &&
-      secondsOf(start_at) < clock &&
-      clock < secondsOf(end_at),
+      todayAt(start_at ?? '', now) < now.getTime() && now.getTime() < todayAt(end_at ?? '', now),
   )
-}
 
 /** The warning shown during a shop's peak hours; empty at other times. */
 export const peakWarning = (shop: Shop, settings: Settings, now = new Date()) =>

@@ -1,7 +1,6 @@
-import { mixinDate } from '@/common/mixin'
 import { code } from '@/common/values'
 import { t } from '@/locales'
-import type { Coupon } from '../coupons'
+import { validity, type Coupon } from '../coupons'
 import type { Code } from '@/store/types'
 
 /** A coupon that a shop gives away on its own screen. */
@@ -23,13 +22,6 @@ function condition({ kind, min_money, discount }: ShopCoupon) {
   const least = Number(min_money)
   if (code(kind) === 1) return `${t('full')}¥${least}${t('shiYong')}`
   return code(kind) === 2 ? `${t('full')}${least}元，打${discount}折` : t('wuMenKanDiKouqQuan')
-}
-
-function validity({ expired_at, lifetime }: ShopCoupon) {
-  if (code(expired_at) > 0) return `${t('youXiaoQi')}:${mixinDate(expired_at)}`
-  return code(expired_at) === 0
-    ? t('yongJiuYouXiao')
-    : `${t('youXiaoQi')}：${lifetime ?? ''}${t('day')}`
 }
 
 export const shopCouponWords = (coupon: ShopCoupon) => ({

@@ -1,4 +1,4 @@
-import type { Code, Position } from '@/store/types'
+import type { Code, OpenHours, Position } from '@/store/types'
 import type { FullReductionRule, Shop } from '../goods'
 
 declare module '@/store/types' {
@@ -34,7 +34,7 @@ export interface Storefront extends Shop {
   /** A few words that the shop says of itself. */
   short?: string
   licences?: { image: string }[] | null
-  open_hours?: { start_at: string; end_at: string }[]
+  open_hours?: OpenHours[]
 
   site_send?: Code
   allow_fetch?: Code

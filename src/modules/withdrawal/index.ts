@@ -1,7 +1,6 @@
-import { agreed, busy, told } from '@/common/action'
+import { agreed, busy, tellOfNoReply, told } from '@/common/action'
 import { goto } from '@/common/fun'
 import type { ApiReply } from '@/api/service'
-import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import { agreedToRepeat, sendNoted } from '../placing'
 
 interface Filing<T> {
@@ -25,7 +24,6 @@ export async function fileWithdrawal<T>({ key, records, send }: Filing<T>) {
   await agreed('确认提现吗?')
   const reply = await busy('提交中...', () => sendNoted(key, send))
   if (reply?.status === 1) told('已发起申请')
-  // The request layer has a dialog for most failures, but none for a timeout.
-  else if (!reply && !dialogOpen.value) showToast('没有收到回复，提现可能已经提交')
+  else if (!reply) tellOfNoReply('提现')
   return reply
 }

@@ -3,11 +3,6 @@ type Stop = string | { color: string; scale: string }
 
 export type Fill = string | Stop[]
 
-const whites = ['#fff', '#ffffff', 'white', 'rgb(255,255,255)', 'rgba(255,255,255,1)']
-
-export const isWhite = (fill: Fill) =>
-  typeof fill === 'string' && whites.includes(fill.toLowerCase())
-
 const stop = (entry: Stop) => (typeof entry === 'string' ? entry : `${entry.color} ${entry.scale}`)
 
 /** The CSS background for a colour, a list of gradient stops or the name of a colour variable. */

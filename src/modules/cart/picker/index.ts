@@ -8,10 +8,10 @@ import { good_calculation_specs_tastes_Price } from '../price'
 import type { PickerLook } from '../profile'
 import { startQuantity } from '../quantity'
 import type { Choice, PickedGoods } from '../records'
-import { useMeal, type OpenGroup, type OpenItem } from './meal'
+import { useMeal, type CountedGroup, type CountedItem } from './meal'
 import { useTastes } from './tastes'
 
-export { isFull, type OpenGroup, type OpenItem } from './meal'
+export { isFull, type CountedGroup, type CountedItem } from './meal'
 
 /** The goods that the picker is open for. */
 export interface Picking extends PickerLook {
@@ -69,7 +69,7 @@ export function usePicker({ goods, floorPrice, isInCart, hasStepper, needsTaste 
     clickSpecs: tapSpec,
     clickTastes: tapTaste,
 
-    checkedFreedomItem(group: OpenGroup, item: OpenItem) {
+    checkedFreedomItem(group: CountedGroup, item: CountedItem) {
       if (Number(item.good.status)) return
       goodsCount.value = 1
       checkedFreedomItem(group, item)

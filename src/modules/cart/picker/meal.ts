@@ -10,10 +10,10 @@ const open = (group: MealGroup) => ({
 })
 
 /** A group of a set meal, with counts of the chosen items. */
-export type OpenGroup = ReturnType<typeof open>
-export type OpenItem = OpenGroup['group_items'][number]
+export type CountedGroup = ReturnType<typeof open>
+export type CountedItem = CountedGroup['group_items'][number]
 
-export const isFull = ({ freedom_count, sum_checked_count }: OpenGroup) =>
+export const isFull = ({ freedom_count, sum_checked_count }: CountedGroup) =>
   Number(freedom_count) > 0 && sum_checked_count >= Number(freedom_count)
 
 export function useMeal(groups: MealGroup[]) {
@@ -27,7 +27,7 @@ export function useMeal(groups: MealGroup[]) {
     ),
   )
 
-  function change(group: OpenGroup, item: OpenItem, by: 1 | -1) {
+  function change(group: CountedGroup, item: CountedItem, by: 1 | -1) {
     const fits = by < 0 || !isFull(group)
     need(fits, `最多可选${group.freedom_count}件，变更请取消后重新选择`)
     item.checked_count += by
@@ -37,10 +37,10 @@ export function useMeal(groups: MealGroup[]) {
   return {
     good_groups,
     freedomPrice,
-    freedomItemAdd: (group: OpenGroup, item: OpenItem) => change(group, item, 1),
-    freedomItemDec: (group: OpenGroup, item: OpenItem) => change(group, item, -1),
+    freedomItemAdd: (group: CountedGroup, item: CountedItem) => change(group, item, 1),
+    freedomItemDec: (group: CountedGroup, item: CountedItem) => change(group, item, -1),
     /** Toggles an item. From two pieces on, only its stepper changes the count. */
-    checkedFreedomItem(group: OpenGroup, item: OpenItem) {
+    checkedFreedomItem(group: CountedGroup, item: CountedItem) {
       if (item.checked_count < 2) change(group, item, item.checked_count ? -1 : 1)
     },
   }

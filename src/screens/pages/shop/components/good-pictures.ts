@@ -1,4 +1,5 @@
-import { handleOssImage, mixinNumFloorAdd } from '@/common/mixin'
+import { handleOssImage } from '@/common/fun'
+import { mixinNumFloorAdd } from '@/common/mixin'
 import type { GoodsDetail } from '@/modules/goods-page'
 import { inviteLink } from '@/modules/share'
 import type { Box, Picture, Text } from '@/platform/paint/paint'

@@ -1,4 +1,4 @@
-import { mixinDate } from '@/common/mixin'
+import { dateOf } from '@/common/mixin'
 
 /** The first and the last day of a search among past orders, as YYYY-MM-DD. */
 export interface Days {
@@ -9,14 +9,13 @@ export interface Days {
 const DAY = 24 * 60 * 60
 const MOST_DAYS = 31
 
-const dayOf = (moment: number) => mixinDate(moment, true, false)
 const now = () => Date.now() / 1000
 
-export const today = () => dayOf(now())
+export const today = () => dateOf(now())
 
 /** The last day that a search from this day on can include. */
 export const lastDayFrom = (first: string) =>
   // Noon, because a day on which the clocks change is not 24 hours long.
-  dayOf(Math.min(Date.parse(`${first}T12:00`) / 1000 + MOST_DAYS * DAY, now()))
+  dateOf(Math.min(Date.parse(`${first}T12:00`) / 1000 + MOST_DAYS * DAY, now()))
 
 export const daysFrom = (first: string): Days => ({ first, last: lastDayFrom(first) })

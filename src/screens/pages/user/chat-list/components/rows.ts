@@ -1,4 +1,5 @@
-import { handleOssImage, mixinDate } from '@/common/mixin'
+import { handleOssImage } from '@/common/fun'
+import { mixinDate } from '@/common/mixin'
 import { route, type Url } from '@/common/route'
 import { previewOf, unreadIn, type ChatGroup } from '@/modules/chat'
 import type { Code } from '@/store/types'

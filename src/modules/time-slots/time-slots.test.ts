@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { localSlots } from './slots'
+import { localSlots } from '.'
 
 const at = (time: string) => new Date(`2026-03-31T${time}:20`)
 

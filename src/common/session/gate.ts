@@ -1,0 +1,43 @@
+import { StepEnded } from '@/api/service'
+import { showModal } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
+import { goLogin } from './login'
+
+interface GateOptions {
+  /** Set to false to check the login without offering to log in. */
+  ask?: boolean
+  showCancel?: boolean
+  content?: string
+  /** What the login screen does when it is done. */
+  loginType?: string
+}
+
+/** Returns whether the customer is signed in, or "goLogin" if they agreed to open the login screen. */
+export async function loginGate({
+  ask = true,
+  showCancel = true,
+  content = '当前未登录，请点击登录',
+  loginType = '',
+}: GateOptions = {}): Promise<boolean | 'goLogin'> {
+  if (useStore().userInfo.login) return true
+  if (!ask) return false
+  const { confirm } = await showModal({
+    title: '温馨提示',
+    content,
+    showCancel,
+    confirmText: '登录',
+  })
+  if (!confirm) return false
+  await goLogin({ type: loginType })
+  return 'goLogin'
+}
+
+/**
+ * Call this before anything that needs a login. Returns true if the customer is signed in and false
+ * if they decline to log in. If they go to the login screen, it throws `StepEnded`.
+ */
+export async function userIsLogin(options?: GateOptions) {
+  const result = await loginGate(options)
+  if (result === 'goLogin') throw new StepEnded(result)
+  return result
+}

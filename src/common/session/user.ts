@@ -1,0 +1,43 @@
+import { onLoginExpired } from '@/api/reports'
+import { saveData } from '@/platform/storage'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store/types'
+import { socket } from '../chat/socket'
+import { confirm } from '../fun/messages'
+import { rgoto } from '../fun/navigation'
+import { same } from '../values'
+import { goLogin } from './login'
+import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
+
+/** Stores the user record, and resets the chat and the personal data when the user changes. */
+export function setUser(user: Partial<UserInfo>) {
+  if (!user.login || !same(user.uid, useStore().userInfo.uid)) socket.forget()
+  if (user.login) keepRecordsOf(user.uid)
+  saveData('userInfo', user)
+  useStore().setUserInfo(user)
+}
+
+const signedOut = { login: false, token: '' }
+
+onLoginExpired(() => {
+  setUser(signedOut)
+  goLogin({ api_status: -1 })
+})
+
+/** Closes all screens, so that none goes on showing the customer's data. */
+export function signOut() {
+  setUser({ uid: 0, ...signedOut })
+  hidePerson()
+  rgoto('/pages/tabbar/user-index')
+}
+
+/** Leaves nothing of a closed account on the phone. Its screens stay open until `signOut`. */
+export function forgetAccount() {
+  setUser({ uid: 0, ...signedOut })
+  forgetPerson()
+}
+
+export const exitlogin = () =>
+  confirm('确定要退出登录吗?', result => {
+    if (result.confirm) signOut()
+  })
