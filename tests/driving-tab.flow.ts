@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { errands } from '../demo/errands/records'
 import { openApp, openScreen, type App } from './app'
 
@@ -28,27 +28,35 @@ it('leads from the driving tab to a driver who has been ordered', async () => {
   await expect.poll(() => errands(app.operator).map(({ sent }) => sent.kind)).toEqual(['drive'])
 })
 
-it('calls the police, and whom the customer has named for an emergency', async () => {
-  app = await openScreen(tab)
+describe('in an emergency', () => {
+  /** The last step of a test: Chromium may take the next click for its own question about the call. */
   const calls = async (button: string) => {
     const call = app.page.waitForRequest(/^tel:/)
     await app.press(button)
     return (await call).url()
   }
-  expect(await calls('报警')).toBe('tel:110')
 
-  await app.press('一键拨打')
-  const phone = app.page.getByPlaceholder('请输入紧急联系人手机号码')
-  await phone.fill('13900001111')
-  await app.press('关闭')
-  await app.press('一键拨打')
-  expect(await phone.inputValue()).toBe('')
-  await phone.fill('13900002222')
-  await app.tap('确认')
-  expect(await calls('一键拨打')).toBe('tel:13900002222')
-  await app.page.reload()
-  await app.top('.rider-map').getByText('紧急联系人').click()
-  expect(await phone.inputValue()).toBe('13900002222')
+  it('calls the police', async () => {
+    app = await openScreen(tab)
+    expect(await calls('报警')).toBe('tel:110')
+  })
+
+  it('calls whom the customer has named', async () => {
+    app = await openScreen(tab)
+    await app.press('一键拨打')
+    const phone = app.page.getByPlaceholder('请输入紧急联系人手机号码')
+    await phone.fill('13900001111')
+    await app.press('关闭')
+    await app.press('一键拨打')
+    expect(await phone.inputValue()).toBe('')
+    await phone.fill('13900002222')
+    await app.tap('确认')
+    await app.page.reload()
+    await app.top('.rider-map').getByText('紧急联系人').click()
+    expect(await phone.inputValue()).toBe('13900002222')
+    await app.press('关闭')
+    expect(await calls('一键拨打')).toBe('tel:13900002222')
+  })
 })
 
 it('shows a visitor from a shared link the drivers there, and asks them to sign in', async () => {

@@ -3,8 +3,8 @@ import { useShown } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
-/** Whose value is stored: a screen may lie over another one of its kind. */
-const owners = new Map<keyof HandOvers, object>()
+/** Who has the stored value: a screen may lie over another one of its kind. */
+const owners = new Map<keyof HandOvers, Ref<boolean>>()
 
 /**
  * State that outlasts a reload of its screen and ends when the screen closes. It begins as `fresh`,
@@ -16,21 +16,26 @@ export function useKept<K extends keyof HandOvers>(
   blank: HandOvers[K],
 ) {
   const state = ref(fresh ?? peek(key) ?? blank) as Ref<HandOvers[K]>
-  owners.set(key, state)
-  const isOwner = () => owners.get(key) === state
+  const isOwner = ref(false)
+  function claim() {
+    const former = owners.get(key)
+    if (former === isOwner) return
+    if (former) former.value = false
+    owners.set(key, isOwner)
+    isOwner.value = true
+  }
+  claim()
+  watchEffect(() => isOwner.value && give(key, state.value))
 
   const shown = useShown()
-  watchEffect(() => {
-    if (shown.value) owners.set(key, state)
-    if (isOwner()) give(key, state.value)
-  })
+  watch(shown, now => now && claim())
 
   const store = useStore()
   /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
   let isAway = false
   watch(shown, now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
   onUnmounted(() => {
-    if (isOwner() && (!isAway || !store.userInfo.login)) take(key)
+    if (isOwner.value && (!isAway || !store.userInfo.login)) take(key)
   })
   return state
 }

@@ -69,7 +69,9 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
 }
 
 async function warnWithoutNetwork() {
-  if ((await networkType()) === 'none') await offerRetry()
+  // The plugin itself can't load on a line that has just dropped. Whatever is sent next will tell.
+  const type = await networkType().catch(() => undefined)
+  if (type === 'none') await offerRetry()
 }
 
 let offered = false
