@@ -18,8 +18,8 @@ export function useKept<K extends keyof HandOvers>(
   const state = ref(fresh ?? peek(key) ?? blank) as Ref<HandOvers[K]>
   const isOwner = ref(false)
   function claim() {
+    if (isOwner.value) return
     const former = owners.get(key)
-    if (former === isOwner) return
     if (former) former.value = false
     owners.set(key, isOwner)
     isOwner.value = true
