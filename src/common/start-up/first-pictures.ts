@@ -1,5 +1,6 @@
 import type { DiyBlock, PageConfig } from '@/store/types'
 import { handleOssImage } from '../fun/images'
+import { isShownBlock } from '../zone/block'
 
 interface Pictured {
   image_url?: string
@@ -17,7 +18,7 @@ function isLarge({ component, value }: DiyBlock) {
 export const firstPictures = ({ components = [] }: PageConfig) =>
   components
     .slice(0, 6)
-    .filter(({ value }) => String(value.show) !== '0')
+    .filter(isShownBlock)
     .flatMap(block => {
       const { row, column, list = [] } = block.value
       const seen = block.component === 'slide' ? 1 : Number(row || 1) * Number(column || 3)

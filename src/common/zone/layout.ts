@@ -8,6 +8,7 @@ import type { DiyBlock, PageConfig } from '@/store/types'
 import { handleIndexPageNavbar, styleForSlide } from '../fun/navbar-style'
 import { latest } from '../loading/latest'
 import { lookUpWeather } from '../place'
+import { isShownBlock } from './block'
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -41,9 +42,10 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
 const asked = latest()
 
 function firstSlide({ components = [] }: PageConfig) {
-  const slides = components.find(({ component }) => component === 'slide')?.value
-  const isShown = slides && String(slides.show) !== '0'
-  return isShown ? (slides.list?.[0] as { image_bg?: string } | undefined) : undefined
+  const slides = components.find(({ component }) => component === 'slide')
+  return slides && isShownBlock(slides)
+    ? (slides.value.list?.[0] as { image_bg?: string } | undefined)
+    : undefined
 }
 
 export function showLayout(layout: PageConfig) {

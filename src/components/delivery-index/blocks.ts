@@ -1,5 +1,6 @@
 import { defineAsyncComponent, shallowReactive, type Component } from 'vue'
 import { pause } from '@/common/action'
+import { isShownBlock } from '@/common/zone/block'
 import type { DiyBlock } from '@/store/types'
 import CommonNotice from './common-notice.vue'
 import DiyClassify from './diy-classify.vue'
@@ -45,8 +46,8 @@ const late: Record<string, () => Promise<{ default: Component }>> = {
 export const widgets = shallowReactive(new Map(Object.entries(early)))
 
 /** Other kinds, and those that the operator hides, are skipped. */
-export const isShown = ({ component, value }: DiyBlock) =>
-  (widgets.has(component) || Object.hasOwn(late, component)) && String(value.show) !== '0'
+export const isShown = (block: DiyBlock) =>
+  (widgets.has(block.component) || Object.hasOwn(late, block.component)) && isShownBlock(block)
 
 /** The longest that a block's code holds back the blocks below it, in milliseconds. */
 const patience = 3000
