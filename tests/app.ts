@@ -155,6 +155,8 @@ function steps(page: Page, operator: Operator) {
     async pullDown(selector = '.page') {
       const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
       const content = page.locator(`.screen.top ${selector}`)
+      // A tap on what still slides in may have scrolled the page, which is pulled from its top only.
+      await content.evaluate(element => (element.scrollTop = 0))
       await content.dispatchEvent('touchstart', finger(200))
       await content.dispatchEvent('touchmove', finger(400))
       await content.dispatchEvent('touchend')

@@ -70,6 +70,7 @@ it('hands out the first batches on the home, too', async () => {
   const app = await openHome({ signedIn: true })
   await button(app, '今日外卖神券').click()
   await app.sees('领取成功')
+  await app.page.waitForTimeout(1000)
   await close(app)
   await expect.poll(() => row(app, '今日外卖神券').innerText()).toContain('剩余85张')
   expect(await app.top('li.batch').count()).toBe(2)
