@@ -93,7 +93,7 @@ describe('a parcel to fetch', () => {
     await app.sees('鼓楼快递驿站')
     expect(await code().inputValue()).toBe('8-2-3011')
 
-    await app.press('快递站点')
+    await app.press('鼓楼快递驿站')
     await app.tap('确定')
     await app.field('手机尾号').fill('1')
     await app.tap('确认添加')
