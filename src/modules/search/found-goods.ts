@@ -1,4 +1,4 @@
-import { mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
+import { mixinNumFloorAdd } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { GoodsRecord } from '../goods'
 import { listedPrice, goodsRoute, type ListedShop } from '../shop-list'
@@ -31,5 +31,3 @@ export function foundSales({ total_sales, monthly_sales }: FoundGoods, settings:
     return '已售' + mixinNumFloorAdd(total_sales)
   return isKnown(monthly_sales) ? '月售' + mixinNumFloorAdd(monthly_sales) : ''
 }
-
-export const foundDistance = ({ shop }: FoundGoods) => mixinCalcDistance('', shop.coordinate) || ''
