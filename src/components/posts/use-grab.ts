@@ -1,4 +1,5 @@
 import { campusInfoTaskTake } from '@/api/api-list'
+import { reasonOf } from '@/api/reasons'
 import { agreed, answered, pause, signedIn, useAction } from '@/common/action'
 import { goto } from '@/common/fun'
 import { useVisit } from '@/common/screen'
@@ -26,6 +27,6 @@ export function useGrab(taken: (post: Post) => unknown) {
       showToast('抢单成功！')
       await pause(1000)
       taken(post)
-    } else if (reply.msg?.includes('用户未认证')) await offerIdentity()
+    } else if (reasonOf(reply) === 'notIdentified') await offerIdentity()
   })
 }

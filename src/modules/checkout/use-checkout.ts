@@ -14,7 +14,7 @@ import type { PointContact } from '../preset-points'
 import { withFee, type Surcharge, type SurchargeGroup } from '../surcharges'
 import type { Context } from './context'
 import { isForDeal, type CheckoutQuery } from './entry'
-import { asModal, gifts, GOODS_GONE, noticeOf, reasonOf, stepChosen, type Notice } from './notices'
+import { asModal, gifts, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
 import { storedCart } from './read-cart'
 import { giftRulesText } from './rewards'
@@ -71,7 +71,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
       events.emit('refreshShop')
     }
     // A string is an error page, which the request layer has already reported.
-    if (typeof reply !== 'string') await tell(noticeOf(reply.status), reasonOf(reply))
+    if (typeof reply !== 'string') await tell(noticeOf(reply.status), messageOf(reply))
   }
 
   const submitSelect = useAction((mode: 'common' | 'others') =>

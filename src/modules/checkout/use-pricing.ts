@@ -1,4 +1,5 @@
 import { calculatePrice as askPrice, canDelivery, showUserOrderCoupons } from '@/api/api-list'
+import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { getData } from '@/common/fun'
 import { dataOf } from '@/common/loading'
@@ -55,7 +56,7 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
   async function shipIsCanCalcFun({ shopId: shop_id, addressInfo: { position } }: Checkout) {
     if (position === shipsTo) return true
     const reply = await optional(canDelivery({ shop_id, position }))
-    if (reply?.status === 1 || reply?.msg?.includes('api请求频繁')) shipsTo = position
+    if (reply && (reply.status === 1 || reasonOf(reply) === 'tooManyQuestions')) shipsTo = position
     return position === shipsTo
   }
 
@@ -68,7 +69,7 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
       draft.is_amount_error = true
       draft.priceErrAllData = reply.data
       if (Number(reply.data.can_use_coupon) && draft.isRefreshCoupon) await getCouponList(draft)
-    } else if (!reply.msg?.includes('不满足使用金额')) {
+    } else if (reasonOf(reply) !== 'belowCouponMinimum') {
       dropPrice(draft)
       // The dialog is not awaited, because its buttons begin changes of their own.
       refused(reply)

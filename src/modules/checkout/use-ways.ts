@@ -1,4 +1,5 @@
 import { addressGetDefault } from '@/api/api-list'
+import { reasonOf } from '@/api/reasons'
 import { getData, goto } from '@/common/fun'
 import { mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
@@ -80,7 +81,7 @@ export function useWays({ checkout, change, optional, widgets }: Context, times:
     if (reply?.status === 1) {
       draft.fetch_phone ||= reply.data?.phone ?? ''
       takeAddress(draft, reply.data)
-    } else if (reply?.msg && !reply.msg.includes('未设置')) {
+    } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
       showToast(reply.msg)
     }
   }

@@ -4,7 +4,7 @@ import { goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
-import { agreedToRepeat, submitNoted } from '../placing'
+import { agreedToRepeat, submitNoted } from '@/common/action/unanswered'
 import type { ComplaintSubject } from './subject'
 
 declare module '@/common/hand-over' {

@@ -1,5 +1,7 @@
 import { computed, ref } from 'vue'
 import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
+import { reasonOf } from '@/api/reasons'
+import type { ApiReply } from '@/api/service'
 import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -77,19 +79,20 @@ export function usePricing(errand: Errand, type_id: Code, showWeight: (index: nu
       errand.submit_data.template_id = errand.quote.template_id || 0
       await coupons.priced(errand.quote, coupon)
     } else if (reply) {
-      await refused(reply.msg ?? '', coupon, isSilent)
+      await refused(reply, coupon, isSilent)
     }
   }
 
-  async function refused(message: string, coupon: OrderCoupon | undefined, isSilent: boolean) {
-    if (message.includes('坐标不能为空')) {
+  async function refused(reply: ApiReply, coupon: OrderCoupon | undefined, isSilent: boolean) {
+    const reason = reasonOf(reply)
+    if (reason === 'noPosition') {
       errand.noAddress = true
       if (!isSilent) showToast('请填写地址')
-    } else if (message.includes('不满足使用金额') && errand.form.coupon && coupon) {
+    } else if (reason === 'belowCouponMinimum' && errand.form.coupon && coupon) {
       coupons.refuse(coupon)
       await calculate(true)
     } else {
-      explain(message)
+      explain(reply.msg ?? '')
     }
   }
 

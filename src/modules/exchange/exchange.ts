@@ -2,7 +2,7 @@ import { exchangeExchange } from '@/api/api-list'
 import { goto } from '@/common/fun'
 import { stayDuring } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
-import { agreedToRepeat, submitNoted } from '../placing'
+import { agreedToRepeat, submitNoted } from '@/common/action/unanswered'
 
 interface Purchase {
   third_exchange_id: Code

@@ -1,4 +1,3 @@
 export * from './draft'
 export * from './placed'
-export * from './unanswered'
 export * from './use-placing'

@@ -7,7 +7,7 @@ import { useDelay, useScreen } from '@/common/screen'
 import { stayDuring, screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { orderScreens, tellOfPlacedOrder, type OrderKind } from './placed'
-import { agreedToRepeat, sendNoted } from './unanswered'
+import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
 
 interface Creation<T> {
   create: () => Promise<ApiReply<T>>

@@ -3,7 +3,7 @@ import { accepted, agreed, busy, need, tellOfNoReply } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { alert } from '@/common/fun'
 import type { Code } from '@/store/types'
-import { agreedToRepeat, sendNoted } from '../placing'
+import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
 
 export interface RefundShop {
   id: Code

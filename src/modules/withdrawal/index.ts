@@ -1,7 +1,7 @@
 import { agreed, busy, tellOfNoReply, told } from '@/common/action'
 import { goto } from '@/common/fun'
 import type { ApiReply } from '@/api/service'
-import { agreedToRepeat, sendNoted } from '../placing'
+import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
 
 interface Filing<T> {
   /** Names the account that the money comes from. */

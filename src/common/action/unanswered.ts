@@ -1,8 +1,8 @@
 import { StepEnded, type ApiReply } from '@/api/service'
-import { submitted } from '@/common/action'
-import { getData, saveData } from '@/common/fun'
-import { minuteOf } from '@/common/mixin'
 import { showModal } from '@/platform/dialog/dialog'
+import { getData, saveData } from '../fun'
+import { minuteOf } from '../mixin'
+import { submitted } from '.'
 
 declare module '@/platform/storage' {
   interface Stored {
