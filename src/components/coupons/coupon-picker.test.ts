@@ -12,7 +12,7 @@ it('hands back the coupon in use, none for one that the order cannot use, and re
     { id: 3, name: 'third', unavailable: 1 },
   ]
   const picker = mount(CouponPicker, {
-    props: { from: 'bottom', marksAll: true },
+    props: { show: false, couponList: coupons, from: 'bottom', marksAll: true },
     global: { stubs: { Sheet } },
   })
   const tap = (text: string) =>
@@ -24,9 +24,9 @@ it('hands back the coupon in use, none for one that the order cannot use, and re
     await tap('确定')
     return picker.emitted<[{ id?: number }]>('selectcp')!.at(-1)![0].id
   }
-  const show = async (id: number) => {
-    picker.vm.show(coupons, id)
-    await picker.vm.$nextTick()
+  const show = async (chosen: number) => {
+    await picker.setProps({ show: false })
+    await picker.setProps({ show: true, chosen })
   }
 
   await show(2)

@@ -1,20 +1,16 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
-import { afterEach, expect, it, vi } from 'vitest'
-import type { Component } from 'vue'
-import type { DateInfo } from '@/modules/time-slots'
+import { expect, it } from 'vitest'
+import { localSlots } from '@/modules/time-slots'
 import LocalTimes from './local-slots.vue'
 import Shifts from './qv-new-date-reserve.vue'
 import ServerTimes from './sub-take-new-wm-date.vue'
 
 const Sheet = { template: '<div><slot /></div>' }
-const open = <C extends Component>(component: C) =>
-  mount(component, { global: { stubs: { Sheet } } })
-
-afterEach(() => vi.useRealTimers())
+const global = { stubs: { Sheet } }
 
 it('offers as soon as possible once, unless the shop rests, and asks for a day not loaded', async () => {
-  const picker = open(ServerTimes)
+  const picker = mount(ServerTimes, { global })
   const info = {
     firstDateText: 'soon',
     time: 0,
@@ -46,7 +42,7 @@ it('offers as soon as possible once, unless the shop rests, and asks for a day n
 })
 
 it('sends the customer elsewhere when no day is left', async () => {
-  const picker = open(ServerTimes)
+  const picker = mount(ServerTimes, { global })
   await picker.setProps({ showDay: 1 })
   expect(picker.text()).not.toContain('选择其他店铺')
   picker.vm.hideToday()
@@ -54,31 +50,30 @@ it('sends the customer elsewhere when no day is left', async () => {
   expect(picker.text()).toContain('选择其他店铺')
 })
 
-it.each([
-  [{}, 0, 0, ['今天', 'soon', 0]],
-  [{}, 1, 1, ['明天', '00:10', +new Date(2026, 3, 1, 0, 10) / 1000]],
-  [
-    { isTodayFirstZero: false, isCurMinutesCeil: true },
-    0,
-    0,
-    ['今天', '13:00', +new Date(2026, 2, 31, 13) / 1000],
-  ],
-  [{ twoIndexTimeInterval: '' }, 0, 1, ['今天', '13:40', +new Date(2026, 2, 31, 13, 40) / 1000]],
-  [{}, 0, 500, undefined],
-])('confirms a time of its own unasked: %o, day %i, row %i', async (props, day, row, answer) => {
-  vi.setSystemTime(new Date(2026, 2, 31, 12, 53, 20))
-  const picker = open(LocalTimes)
-  await picker.setProps({ ...props, greaterTwoIndexTimeInterval: '10' })
-  const info = { firstDateText: 'soon', time: 0, scrollIntoView: '' }
-  picker.vm.initDate({ ...info, leftCurIndex: day, rightCurIndex: row }, 'auto')
-  const chosen = picker.emitted<[DateInfo]>('confirm')?.[0][0]
-  expect(chosen && [chosen.leftName, chosen.rightName, chosen.time]).toEqual(answer)
+it('begins another day with its first time, and reopens with the chosen one', async () => {
+  const place = { leftCurIndex: 0, rightCurIndex: 1, scrollIntoView: 'index-1' }
+  const dateInfo = { ...place, firstDateText: 'soon', time: 0 }
+  const days = localSlots(new Date(2026, 2, 31, 12, 53), {})
+  const picker = mount(LocalTimes, { global, props: { show: true, days, dateInfo } })
+  const marked = () => picker.findAll('.on').map(button => button.text())
+  expect(marked()).toEqual(['今天', '13:40'])
+
+  await picker.findAll('.left button')[1].trigger('click')
+  expect(marked()).toEqual(['明天', '00:00'])
+  await picker.setProps({ show: false })
+  await picker.setProps({ show: true })
+  expect(marked()).toEqual(['今天', '13:40'])
+
+  await picker.findAll('.right button')[0].trigger('click')
+  expect(picker.emitted('confirm')).toMatchObject([[{ rightName: 'soon', time: 0 }]])
+  expect(picker.emitted('update:show')).toEqual([[false]])
 })
 
 it('tells of another shift only', async () => {
-  const picker = open(Shifts)
-  picker.vm.initDate(['noon', 'evening'], 1)
-  await picker.vm.$nextTick()
+  const picker = mount(Shifts, {
+    global,
+    props: { show: true, labels: ['noon', 'evening'], chosen: 1 },
+  })
   const [noon, evening] = picker.findAll('.right button')
   await evening.trigger('click')
   await noon.trigger('click')

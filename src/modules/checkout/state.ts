@@ -22,8 +22,6 @@ declare module '@/store/types' {
     client_order_submit_tips?: string
     order_page_tips?: string
     platform_fetch_address_name?: string
-    open_hours_arrived_delay_minute?: Code
-    arrived_minutes_step?: Code
     is_campus_mode?: Code
     open_shop_order_rule?: Code
     show_order_default_address_fee?: Code

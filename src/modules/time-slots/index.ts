@@ -1,5 +1,17 @@
 import { clockOf } from '@/common/mixin'
-import type { Code } from '@/store/types'
+import { code } from '@/common/values'
+import { t } from '@/locales'
+import { systemService } from '@/settings'
+import type { Code, Settings } from '@/store/types'
+
+declare module '@/store/types' {
+  interface Settings {
+    /** Minutes until today's first time. */
+    open_hours_arrived_delay_minute?: Code
+    /** Minutes between two times. */
+    arrived_minutes_step?: Code
+  }
+}
 
 /** A time that can be chosen: in Unix seconds, 0 for as soon as possible. */
 export interface Slot {
@@ -57,23 +69,57 @@ const midnight = (now: Date, day: number) =>
 
 const slotAt = (time: number): Slot => ({ name: clockOf(time), time })
 
-/** The current minute, rounded up to a multiple of ten if `roundsUp` is set. */
-export function currentSlot(now: Date, roundsUp: boolean) {
-  const minutes = now.getHours() * 60 + now.getMinutes()
-  return slotAt(midnight(now, 0) + (roundsUp ? upToTen(minutes) : minutes) * MINUTE)
-}
+/** The current minute. */
+const currentSlot = (now: Date) =>
+  slotAt(midnight(now, 0) + (now.getHours() * 60 + now.getMinutes()) * MINUTE)
 
-/** The times of each day from today on, `step` minutes apart; today's begin after `delay` minutes. */
-export function localSlots(now: Date, delay: Code, step: Code, days: Code): Slot[][] {
-  const apart = Number(step) > 0 ? Number(step) : 10
-  const soonest = upToTen(now.getHours() * 60 + now.getMinutes() + (Number(delay) || 0))
+const usualDelay = systemService.IS_BETA ? 5 : 40
 
-  return Array.from({ length: dayCount(days) }, (_, day) => {
+/**
+ * The times of each day from today on, calculated on the phone. Today begins with "as soon as
+ * possible", which has no name of its own, or else with the current minute.
+ */
+export function localSlots(
+  now: Date,
+  { open_hours_arrived_delay_minute, arrived_minutes_step }: Settings,
+  { showDay = 3, isTodayFirstZero = true }: { showDay?: Code; isTodayFirstZero?: boolean } = {},
+): Slot[][] {
+  const delay = code(open_hours_arrived_delay_minute)
+  const step = Number(arrived_minutes_step) > 0 ? Number(arrived_minutes_step) : 10
+  const soonest = upToTen(
+    now.getHours() * 60 + now.getMinutes() + (Number.isNaN(delay) ? usualDelay : delay),
+  )
+
+  const [today, ...later] = Array.from({ length: dayCount(showDay) }, (_, day) => {
     const start = midnight(now, day)
     const first = day ? 0 : soonest
     if (first >= DAY) return [slotAt(start + DAY * MINUTE - 1)]
-    return Array.from({ length: Math.ceil((DAY - first) / apart) }, (_, index) =>
-      slotAt(start + (first + index * apart) * MINUTE),
+    return Array.from({ length: Math.ceil((DAY - first) / step) }, (_, index) =>
+      slotAt(start + (first + index * step) * MINUTE),
     )
   })
+  return [[isTodayFirstZero ? { name: '', time: 0 } : currentSlot(now), ...today], ...later]
+}
+
+/** What a picker answers for a time in its list. */
+export const dateInfoOf = (day: number, index: number, name: string, time: Code): DateInfo => ({
+  leftName: t(dayNames[day]),
+  rightName: name,
+  time,
+  rightCurIndex: index,
+  leftCurIndex: day,
+  scrollIntoView: `index-${index}`,
+})
+
+/** The answer for the time at a place in `days`; undefined if there is none. */
+export function chooseSlot(
+  days: readonly Slot[][],
+  {
+    leftCurIndex: day,
+    rightCurIndex: index,
+    firstDateText = '',
+  }: Pick<DateInfo, 'leftCurIndex' | 'rightCurIndex' | 'firstDateText'>,
+) {
+  const slot = days[day]?.[index]
+  return slot && dateInfoOf(day, index, slot.name || firstDateText, slot.time)
 }

@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { nextTick } from 'vue'
 import type { PresetType } from '@/modules/address'
 import { showToast } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
@@ -39,19 +38,23 @@ beforeEach(() => {
 })
 
 /** Mounts the widget on freshly loaded settings, as after a launch. */
-async function open(type: PresetType, formName?: string) {
+async function open(presetType: PresetType, formName?: string) {
   useStore().setSettings(settings)
   const list = mount(QvPresetList, {
+    props: {
+      show: true,
+      presetType,
+      formName,
+      'onUpdate:show': (show: boolean) => list.setProps({ show }),
+    },
     global: { provide: { [screenKey as symbol]: { screen: {} } } },
   })
-  async function init(...args: Parameters<typeof list.vm.init>) {
-    list.vm.init(...args)
-    await nextTick()
-  }
-  await init(type, formName)
   return {
     list,
-    init,
+    async reopen(presetType: PresetType) {
+      await list.setProps({ show: false })
+      await list.setProps({ show: true, presetType })
+    },
     choose: (index: number) => list.findAll('.place')[index].trigger('click'),
     confirm: () => list.get('.main-button').trigger('click'),
     async fill(...values: string[]) {
@@ -59,7 +62,7 @@ async function open(type: PresetType, formName?: string) {
       for (const [index, value] of values.entries()) await inputs[index].setValue(value)
       await list.get('form').trigger('submit')
     },
-    reported: () => list.emitted<[PresetAddress, string?]>('confirmAddress') ?? [],
+    reported: () => list.emitted<[PresetAddress]>('confirmAddress') ?? [],
     sheets: () => list.findAll('[role=dialog]').length,
   }
 }
@@ -80,7 +83,7 @@ it.each([
   const next = await open(type, 'receive')
   await next.choose(0)
   await next.confirm()
-  expect(next.reported()).toMatchObject([[{ ...contact, area }, 'receive']])
+  expect(next.reported()).toMatchObject([[{ ...contact, area }]])
   expect(next.sheets()).toBe(0)
 })
 
@@ -111,7 +114,7 @@ it.each([
 })
 
 it.each([
-  [tower, [[tower, undefined]]],
+  [tower, [[tower]]],
   [{ ...tower, phone: '' }, []],
 ])('reports a default entry on opening if it has a contact: %j', async (saved, reports) => {
   saveData('orderPresetList', [saved])
@@ -135,12 +138,12 @@ it('has one default at most, and saves it without losing the contacts of other z
 })
 
 it('keeps the choice for the next opening, but never reports it for another list', async () => {
-  const { init, choose, confirm, reported } = await open('fetch', 'rider_simple')
+  const { reopen, choose, confirm, reported } = await open('fetch', 'rider_simple')
   await choose(0)
-  await init('run', 'rider_simple')
+  await reopen('run')
   await confirm()
   expect(reported()).toEqual([])
-  await init('fetch', 'rider_simple')
+  await reopen('fetch')
   await confirm()
-  expect(reported()).toMatchObject([[{ area: '驿站' }, 'rider_simple']])
+  expect(reported()).toMatchObject([[{ area: '驿站' }]])
 })
