@@ -1,6 +1,6 @@
-import { onUnmounted } from 'vue'
+import { onUnmounted, shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { useAction } from '@/common/action'
+import { busy, useAction } from '@/common/action'
 import { peek } from '@/common/hand-over'
 import { changeSavedContact } from '@/common/mixin'
 import { onShow, useVisit } from '@/common/screen'
@@ -18,7 +18,7 @@ import { asModal, gifts, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notic
 import { isPriced } from './price'
 import { storedCart } from './read-cart'
 import { giftRulesText } from './rewards'
-import { lacksAddress, newCheckout, type Draft, type FreeField } from './state'
+import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useLinks } from './use-links'
 import { useLoad } from './use-load'
 import { useOrder } from './use-order'
@@ -31,8 +31,9 @@ import type { CheckoutWidgets } from './widgets'
 export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets) {
   const during = useVisit()
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
-  const draft = useDraft<Draft, FreeField>(newCheckout(query), usePricing(optional, refused))
-  const { order: checkout, set } = draft
+  const draft = useDraft(shallowReactive(newCheckout(query)), usePricing(optional, refused))
+  const checkout: Checkout = draft.order
+  const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
   const placing = usePlacing('order', checkout.shopId)
 
   const context: Context = { checkout, change, set, optional, widgets }
@@ -45,12 +46,13 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
 
   async function change(edit?: (draft: Draft) => unknown) {
     if (placing.orderId.value) return
-    await draft.change(edit)
+    await busy('计算中...', () => draft.change(edit))
     if (lacksAddress(checkout)) showToast('请选择收货地址')
   }
 
   function initData() {
-    return draft.change(load, '加载中...').finally(() => (skeletonShow.value = false))
+    const loading = busy('加载中...', () => draft.change(load))
+    return loading.finally(() => (skeletonShow.value = false))
   }
 
   async function tell(notice: Notice, message: string) {

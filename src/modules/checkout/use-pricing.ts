@@ -42,8 +42,8 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
     if (!draft.shopInfo || !linesOf(draft.cart).length || lacksAddress(draft)) {
       Object.assign(draft, unpriced())
     } else if (draft.TabCur !== SHIPPING || (await shipIsCanCalcFun(draft))) {
-      await calculatePrice(draft, isLast)
-    } else {
+      if (isLast()) await calculatePrice(draft, isLast)
+    } else if (isLast()) {
       dropPrice(draft)
       draft.is_amount_error = false
     }
@@ -68,7 +68,9 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
     if (reply.status === 1) {
       draft.is_amount_error = true
       draft.priceErrAllData = reply.data
-      if (Number(reply.data.can_use_coupon) && draft.isRefreshCoupon) await getCouponList(draft)
+      if (Number(reply.data.can_use_coupon) && draft.isRefreshCoupon) {
+        await getCouponList(draft, isLast)
+      }
     } else if (reasonOf(reply) !== 'belowCouponMinimum') {
       dropPrice(draft)
       // The dialog is not awaited, because its buttons begin changes of their own.
@@ -82,10 +84,10 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
       draft.is_amount_error = false
       showToast(reply.msg)
     }
-    if (!same(id, draft.usedCouponInfo.id)) await calculatePrice(draft, isLast)
+    if (isLast() && !same(id, draft.usedCouponInfo.id)) await calculatePrice(draft, isLast)
   }
 
-  async function getCouponList(draft: Draft) {
+  async function getCouponList(draft: Draft, isLast: () => boolean) {
     const asking = showUserOrderCoupons({
       money: draft.priceErrAllData.order_shop_money_except_coupon,
       special_money: draft.priceErrAllData.special_goods_coupon_money,
@@ -94,7 +96,7 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
       scope: getSubmitTypeScope(draft),
     })
     const data = dataOf(await optional(asking))
-    if (data === undefined) return
+    if (data === undefined || !isLast()) return
     draft.isRefreshCoupon = false
     const [first] = data?.usable ?? []
     draft.handleCouponList = everyCoupon(data)

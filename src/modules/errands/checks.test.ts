@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { refusalOf } from './checks'
-import { readForm } from './form'
+import { cardsOf } from './form'
 import type { RunFormItem, RunType } from './records'
-import { newErrand, type Errand } from './state'
+import { newErrand, type ErrandDraft } from './state'
 
 const item = (type: string, form_name: string, is_required = 0): RunFormItem => ({
   id: form_name,
@@ -13,16 +13,16 @@ const item = (type: string, form_name: string, is_required = 0): RunFormItem => 
   is_required,
 })
 
-function errandOf(forms: RunFormItem[], change: (errand: Errand) => void = () => {}) {
+function errandOf(forms: RunFormItem[], change: (errand: ErrandDraft) => void = () => {}) {
   const typeInfo: RunType = { id: 1, type_id: 1, name: '', kind: 'send', forms }
-  const errand = { ...newErrand(), typeInfo, form: readForm(typeInfo) }
+  const errand = { ...newErrand(), typeInfo, cards: cardsOf(typeInfo) }
   change(errand)
   return errand
 }
 
 const required = 1
 
-it.each<[string, string | undefined, RunFormItem[], ((errand: Errand) => void)?]>([
+it.each<[string, string | undefined, RunFormItem[], ((errand: ErrandDraft) => void)?]>([
   ['a description', '请填写content', [item('textarea', 'content', required)]],
   ['an optional description', undefined, [item('textarea', 'content')]],
   ['where to deliver, though optional', 'no receive', [item('address', 'receive')]],

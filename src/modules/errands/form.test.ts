@@ -32,5 +32,5 @@ it.each<[string, string, string, Partial<RunType>?]>([
   ['no card of lines and unknown fields', 'voice line gap box', 'box'],
 ])('draws %s', (_, names, drawn, more) => {
   const cards = cardsOf(errandOf(names.split(' '), more))
-  expect(cards.map(card => card.map(({ item }) => item.id).join(' ')).join(' | ')).toBe(drawn)
+  expect(cards.map(card => card.map(({ id }) => id).join(' ')).join(' | ')).toBe(drawn)
 })

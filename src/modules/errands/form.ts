@@ -1,5 +1,8 @@
 import { isOne } from '@/common/values'
+import { addressAt, endOf } from './addresses'
 import type { RunFormItem, RunType } from './records'
+import type { Errand } from './state'
+import { valueOf } from './submit-data'
 
 /** How a field of the form is drawn. */
 export type Look =
@@ -16,108 +19,104 @@ export type Look =
   | 'menu'
   | 'parcels'
   | 'switch'
-  | 'print-switch'
   | 'file'
   | 'copies'
   | 'gap'
   | 'line'
 
-interface Row {
+/** What the app knows of a kind of field. */
+interface Kind {
   look: Look
-  /** The kinds of field; any kind if missing. */
+  /** Which fields are of this kind: any type, any name and any errand, unless these say otherwise. */
   type?: string
-  /** The names of the values that it edits; any name if missing. */
   names?: string[]
-  /** The types of errand that have it; all types if missing. */
-  when?: (type: RunType) => boolean
+  when?: (errand: RunType) => boolean
+  /** Another value brings another price. */
+  isPriced?: boolean
+  /** The errand can't do without it, even if the operator doesn't say so. */
+  isNeeded?: boolean
+  /** Whether the customer has filled it in. Without this, the value that it edits tells. */
+  isFilled?: (errand: Errand, item: RunFormItem) => boolean
 }
 
-/** The first row that fits a field decides. A field that fits none is not drawn. */
-const rows: Row[] = [
+/** A value that the order doesn't know can't be missing. */
+const hasValue = ({ submit_data }: Errand, { form_name }: RunFormItem) =>
+  valueOf(submit_data, form_name) === undefined || String(valueOf(submit_data, form_name)) !== ''
+
+const isAboveZero = ({ submit_data }: Errand, { form_name }: RunFormItem) =>
+  Number(valueOf(submit_data, form_name)) > 0
+
+const hasPlace = ({ submit_data }: Errand, { form_name }: RunFormItem) =>
+  addressAt(submit_data.fields, endOf(form_name)).position !== ''
+
+/** The first row that fits a field decides. A field that fits none is neither drawn nor needed. */
+const kinds: Kind[] = [
   { look: 'shop', names: ['proxyShopping'] },
-  { look: 'address', type: 'address', names: ['receive', 'rider'] },
+  {
+    look: 'address',
+    type: 'address',
+    names: ['receive', 'rider'],
+    isNeeded: true,
+    isFilled: hasPlace,
+  },
   { look: 'simple-address', type: 'address', names: ['receive_simple', 'rider_simple'] },
-  { look: 'kit', type: 'address_kit', names: ['rider', 'rider_simple'] },
+  {
+    look: 'kit',
+    type: 'address_kit',
+    names: ['rider'],
+    isNeeded: true,
+    isFilled: (errand, item) => !errand.submit_data.fields.ride_type || hasPlace(errand, item),
+  },
+  { look: 'kit', type: 'address_kit', names: ['rider_simple'] },
+  {
+    look: 'input',
+    type: 'input',
+    names: ['price', 'tips'],
+    isPriced: true,
+    isFilled: isAboveZero,
+  },
   { look: 'input', type: 'input' },
   { look: 'coupon', type: 'coupon' },
-  { look: 'textarea', type: 'textarea' },
-  { look: 'pictures', type: 'image' },
-  { look: 'time', type: 'date', names: ['delivery_time'] },
+  // It edits the description under any name, and that is checked before all fields.
+  { look: 'textarea', type: 'textarea', isFilled: () => true },
+  { look: 'pictures', type: 'image', isFilled: ({ imageList }) => imageList.length > 0 },
+  { look: 'time', type: 'date', names: ['delivery_time'], isFilled: isAboveZero },
   { look: 'window', type: 'date', names: ['delivery_time_simple'] },
+  {
+    look: 'menu',
+    type: 'menu',
+    names: ['pick_dealer'],
+    isFilled: (errand, item) => errand.runExpressSitesList.length > 0 || hasValue(errand, item),
+  },
   { look: 'menu', type: 'menu' },
   { look: 'parcels', type: 'express_info' },
   { look: 'menu', type: 'select' },
   { look: 'switch', type: 'checkbox', names: ['goodcode'], when: type => isOne(type.goodcode) },
   { look: 'switch', type: 'checkbox', names: ['ride_box'] },
-  { look: 'switch', names: ['service_exclusive'], when: type => isOne(type.service_exclusive) },
-  { look: 'print-switch', type: 'checkbox', names: ['color', 'page'] },
+  {
+    look: 'switch',
+    names: ['service_exclusive'],
+    when: type => isOne(type.service_exclusive),
+    isPriced: true,
+  },
+  { look: 'switch', type: 'checkbox', names: ['color', 'page'], isPriced: true },
   { look: 'file', type: 'file', names: ['print_file'] },
   { look: 'copies', type: 'number', names: ['print_number'] },
   { look: 'gap', type: 'bgSeparate' },
   { look: 'line', type: 'separate' },
 ]
 
-function lookOf(item: RunFormItem, errand: RunType) {
-  const fits = ({ type, names, when }: Row) =>
-    (!type || type === item.type) &&
-    (!names || names.includes(item.form_name)) &&
-    (!when || when(errand))
-  return rows.find(fits)?.look
-}
+/** A field of the form: what the operator says of it, and what the app knows. */
+export type Field = RunFormItem & Omit<Kind, 'type'>
 
-/** What a field switches on in the form. */
-type Feature =
-  | 'gap'
-  | 'on'
-  | 'image'
-  | 'coupon'
-  | 'shop'
-  | 'window'
-  | 'time'
-  | 'start'
-  | 'receive'
-  | 'stations'
-  | 'parcels'
-
-/** The first feature that fits a field is the one that it has. */
-const features: [Feature, (item: RunFormItem, errand: RunType) => boolean][] = [
-  ['gap', item => item.type === 'bgSeparate'],
-  ['on', item => item.type === 'checkbox' && isOne(item.is_required)],
-  ['image', item => item.type === 'image'],
-  ['coupon', item => item.type === 'coupon'],
-  ['shop', item => item.type === 'proxyShopping'],
-  ['window', item => item.type === 'date' && item.form_name === 'delivery_time_simple'],
-  ['time', item => item.type === 'date' && item.form_name === 'delivery_time'],
-  [
-    'start',
-    (item, { kind }) =>
-      kind === 'drive' ||
-      (item.type === 'address' && ['rider', 'rider_simple'].includes(item.form_name)),
-  ],
-  ['receive', item => item.type === 'address' && item.form_name === 'receive'],
-  [
-    'stations',
-    (item, { kind }) =>
-      item.type === 'menu' && item.form_name === 'pick_dealer' && ['fetch', 'send'].includes(kind),
-  ],
-  ['parcels', item => item.form_name === 'express_info'],
-]
-
-/** The fields of a form by the feature that they switch on. */
-export function readForm(errand: RunType) {
-  const found: Partial<Record<Feature, RunFormItem[]>> = {}
-  for (const item of errand.forms ?? []) {
-    const feature = features.find(([, fits]) => fits(item, errand))?.[0]
-    if (feature) (found[feature] ??= []).push(item)
-  }
-  return found
-}
-
-export type Form = ReturnType<typeof readForm>
-
-interface Field {
-  item: RunFormItem
-  look: Look
+function fieldOf(item: RunFormItem, errand: RunType): Field | undefined {
+  const kind = kinds.find(
+    ({ type, names, when }) =>
+      (!type || type === item.type) &&
+      (!names || names.includes(item.form_name)) &&
+      (!when || when(errand)),
+  )
+  return kind && { ...kind, ...item }
 }
 
 /** Leaves out the lines that divide nothing, as beside a field that isn't drawn. */
@@ -128,15 +127,35 @@ const withoutLooseLines = (fields: Field[]) =>
     return look !== 'line' || (isAfterField && next && next !== 'line')
   })
 
-/** The fields that stand together on one card. */
+/** The fields of an errand's form, in groups that stand on one card each. */
 export function cardsOf(errand: RunType) {
   const cards: Field[][] = [[]]
   for (const item of errand.forms ?? []) {
-    const look = lookOf(item, errand)
-    if (look === 'gap') cards.push([])
-    else if (look) cards.at(-1)!.push({ item, look })
+    const field = fieldOf(item, errand)
+    if (field?.look === 'gap') cards.push([])
+    else if (field) cards.at(-1)!.push(field)
   }
   return cards.map(withoutLooseLines).filter(card => card.length)
 }
+
+/** The last field of the errand's form that is drawn so and edits a value of this name, if given. */
+export const fieldWith = ({ cards }: Pick<Errand, 'cards'>, look: Look, name?: string) =>
+  cards.flat().findLast(field => field.look === look && (!name || field.form_name === name))
+
+/** The last field for where the errand starts, which its stations fill in. */
+export const startField = ({ cards }: Pick<Errand, 'cards'>) =>
+  cards
+    .flat()
+    .findLast(
+      ({ look, form_name }) =>
+        ['address', 'simple-address'].includes(look) && endOf(form_name) === 'rider',
+    )
+
+/** The first field that has yet to be filled in. */
+export const missingField = (errand: Errand) =>
+  errand.cards.flat().find(field => {
+    const { isNeeded, is_required, isFilled = hasValue } = field
+    return (isNeeded || isOne(is_required)) && !isFilled(errand, field)
+  })
 
 export const isPrint = (errand?: RunType) => errand?.en_name === 'send_print'

@@ -5,7 +5,7 @@ import { below } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import type { EndState } from './addresses'
 import type { End } from './ends'
-import { newErrand, type Errand } from './state'
+import { newErrand } from './state'
 import type { SubmitData } from './submit-data'
 
 declare module '@/common/hand-over' {
@@ -17,7 +17,7 @@ declare module '@/common/hand-over' {
 
 /** A new errand or, after a reload of its form, one with the texts and addresses of before. */
 export function useKeptErrand(formId: Code) {
-  const errand = reactive(newErrand()) as Errand
+  const errand = reactive(newErrand())
   const { submit_data, ends } = errand
   const kept = peek('errandDraft')
   // Nothing lies below a screen that was reloaded.

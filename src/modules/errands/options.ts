@@ -15,7 +15,6 @@ export interface ToolOption extends RunOption {
   icon: string
   /** False for a vehicle that is not offered. It keeps its place in the list. */
   show: boolean
-  checked?: boolean
 }
 
 /** Anything heavier is not carried. */

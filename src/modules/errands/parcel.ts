@@ -1,9 +1,6 @@
 import { code, isOne } from '@/common/values'
 import type { ExpressParcel, ExpressSite, ParcelRules, ParcelSize } from './records'
 
-/** In place of an address type, it tells that a station's name was typed. */
-export const BY_HAND = '手动填写'
-
 /** If a message names several couriers, the one that comes first here counts. */
 const couriers = [
   ...['圆通', '申通', '韵达', '中通', '顺丰', 'EMS'],

@@ -1,15 +1,15 @@
 import { expect, it } from 'vitest'
 import { createRequest, priceRequest } from './request'
-import { newErrand, type Errand } from './state'
+import { newErrand, type ErrandDraft } from './state'
 
-function errandOf(change: (errand: Errand) => void) {
+function errandOf(change: (errand: ErrandDraft) => void) {
   const errand = newErrand()
   errand.typeInfo = { id: 5, type_id: 2, name: '', kind: 'send' }
   change(errand)
   return errand
 }
 
-const requests = (errand: Errand) => [
+const requests = (errand: ErrandDraft) => [
   priceRequest(errand, { serverPath: 'a.pdf' }),
   createRequest(errand, { serverPath: 'a.pdf', fileName: '简历.pdf' }, [], []),
 ]

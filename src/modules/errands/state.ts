@@ -3,11 +3,12 @@ import { isOne } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
+import type { Fixed } from '../placing'
 import type { SurchargeGroup } from '../surcharges'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import { noEnd, type EndState } from './addresses'
 import type { End } from './ends'
-import type { Form } from './form'
+import type { Field } from './form'
 import type { RunOption, ToolOption } from './options'
 import {
   isDriving,
@@ -20,12 +21,13 @@ import {
   type SelectRiderInfo,
 } from './records'
 import { newSubmitData, type SubmitData } from './submit-data'
+import type { ErrandWindow } from './windows'
 
 /** An errand that the customer is putting together. */
-export interface Errand {
+export interface ErrandDraft {
   typeInfo?: RunType
-  /** What the fields of the form switch on. */
-  form: Form
+  /** The fields of its form, in groups that stand on one card each. */
+  cards: Field[][]
   settingsInfo: Settings
   submit_data: SubmitData
   /** The order that this one repeats. */
@@ -40,7 +42,7 @@ export interface Errand {
   imageList: Picture[]
   dateInfo: DateInfo
   /** The time windows of a simple time field. */
-  dateSimpleInfo: Partial<DateInfo> & { rightTitle?: string }
+  dateSimpleInfo: Partial<ErrandWindow>
   /** Fixed delivery rounds, which replace the time. */
   reserveTimeList: ReserveShift[]
   reserveTimeIndex: number
@@ -71,8 +73,11 @@ export interface Errand {
   payTypeValue: number
 }
 
-export const newErrand = (): Errand => ({
-  form: {},
+/** The errand as everybody sees it outside a change. */
+export type Errand = Fixed<ErrandDraft>
+
+export const newErrand = (): ErrandDraft => ({
+  cards: [],
   settingsInfo: {},
   submit_data: newSubmitData(),
   againOrderId: '',
@@ -112,10 +117,14 @@ export const newErrand = (): Errand => ({
   payTypeValue: 0,
 })
 
-export function takeTool({ submit_data, tool_cars }: Errand, { index, title }: ToolOption) {
-  submit_data.indexes.ride_device = index
-  submit_data.fields.ride_device = title || '-'
-  for (const tool of tool_cars) tool.checked = tool.index === index
+export function takeTool({ submit_data: { fields, indexes } }: ErrandDraft, tool: ToolOption) {
+  indexes.ride_device = tool.index
+  fields.ride_device = tool.title || '-'
+}
+
+export function takeWeight({ submit_data, delive_weights }: ErrandDraft, index: number) {
+  submit_data.indexes.weight = index
+  submit_data.fields.weight = delive_weights[index]?.title ?? ''
 }
 
 /** Whether the customer may say who runs the errand. The operator finds the drivers itself. */

@@ -88,7 +88,7 @@ export const newSubmitData = (): SubmitData => ({
 /** The part of the order that has a value of this name; undefined if there is none. */
 function holderOf(data: SubmitData, name: string) {
   const isGroup = ['fields', 'indexes', 'print'].includes(name)
-  const holder = [data, data.fields].find(part => Object.hasOwn(part, name))
+  const holder = [data, data.fields, data.print].find(part => Object.hasOwn(part, name))
   return isGroup ? undefined : (holder as Record<string, unknown> | undefined)
 }
 
@@ -101,9 +101,11 @@ export function setValue(data: SubmitData, name: string, value: unknown) {
   if (holder) holder[name] = value
 }
 
-/** Lays the operator's fixed values over the order. */
+/** Lays the operator's fixed values over the order. How a file is printed is for the customer to say. */
 export function fix(data: SubmitData, fixed: RunType['fields_parsed']) {
-  for (const { key, value } of fixed ?? []) setValue(data, key, value)
+  for (const { key, value } of fixed ?? []) {
+    if (!Object.hasOwn(data.print, key)) setValue(data, key, value)
+  }
 }
 
 /** What a row shows: empty if the value is missing, an empty text or 0. */

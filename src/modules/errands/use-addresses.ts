@@ -4,11 +4,12 @@ import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
+import { useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
-import { areaOf, newAddress, useAddressBook, type ChosenAddress } from '../address'
+import { areaOf, newAddress, useAddressBook, type ChosenAddress, type PresetType } from '../address'
 import {
   endOf,
   fieldOf,
@@ -21,8 +22,9 @@ import {
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
-import type { RunFormItem } from './records'
-import type { Errand } from './state'
+import { startField } from './form'
+import type { ExpressSite, RunFormItem } from './records'
+import type { ErrandDraft } from './state'
 
 const forms = ['receive', 'rider', 'receive_simple', 'rider_simple']
 const isForm = (form: string): form is AddressForm => forms.includes(form)
@@ -31,7 +33,7 @@ const isForm = (form: string): form is AddressForm => forms.includes(form)
 const placeArea = (place: { address: string; name: string }) =>
   place.name ? areaOf(place) : place.address
 
-export function placeAt(errand: Errand, address: ErrandAddress, form: string) {
+export function placeAt(errand: ErrandDraft, address: ErrandAddress, form: string) {
   if (!isForm(form)) return
   const { preinstallAddressId } = address
   if (preinstallAddressId) errand.preinstallAddressId = preinstallAddressId
@@ -39,7 +41,11 @@ export function placeAt(errand: Errand, address: ErrandAddress, form: string) {
 }
 
 /** Fills in the two ends of an errand, from wherever their addresses come. */
-export function useAddresses({ errand, change, set, widgets }: Context) {
+export function useAddresses({ errand, change, set }: Context) {
+  const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
+  /** It opens for an address field. */
+  const stationSheet = useSheet<string>()
+
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(errand => placeAt(errand, address as ErrandAddress, form))
 
@@ -56,6 +62,9 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     if (place) await setAddress({ area: placeArea(place), position: writePoint(place) }, form)
   }
 
+  const openBook = (addressType: string) =>
+    goto(route('/pages/user/address/new-address', { from: 'runOrder', addressType }))
+
   const openEditor = (form: string) => {
     const type = endOf(form)
     return goto(
@@ -71,24 +80,25 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
     return errand.runExpressSitesList.length > 0
   }
 
-  const openStations = (form: string) => widgets().stations.show(errand.runExpressSitesList, form)
-
   const steps: Record<AddressTap, (form: string, label: string) => unknown> = {
     points: addressType =>
       goto(route('/pages/user/address/pre-address', { from: 'run', addressType })),
-    presets: (form, label) => widgets().presets.init('run', form, label),
-    'fetch-presets': (form, label) => widgets().presets.init('fetch', form, label),
-    stations: openStations,
+    presets: (formName, labelName) => presets.open({ presetType: 'run', formName, labelName }),
+    'fetch-presets': (formName, labelName) =>
+      presets.open({ presetType: 'fetch', formName, labelName }),
+    stations: stationSheet.open,
     locked: () => showToast('商家码下单，不可修改地址'),
     map: chooseLocation,
-    saved: addressType =>
-      goto(route('/pages/user/address/new-address', { from: 'runOrder', addressType })),
+    saved: openBook,
     editor: openEditor,
   }
 
   return {
+    presets,
+    stationSheet,
     setAddress,
-    openStations: () => openStations(errand.form.start?.at(-1)?.form_name ?? 'rider'),
+    openBook,
+    openStations: () => stationSheet.open(startField(errand)?.form_name ?? 'rider'),
     hasStations,
     /** A tap on an address, or on its button for saved ones. */
     async used({ form_name, label_name }: RunFormItem, isUsual = false) {
@@ -100,7 +110,7 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
       })
       return steps[tap](form_name, label_name)
     },
-    confirmAddress: (entry: PresetAddress, form = '') => setAddress(entry, form),
+    confirmAddress: (entry: PresetAddress) => setAddress(entry, presets.about?.formName),
     inputContact: (form: string, part: ContactPart, text: string) =>
       set(({ submit_data: { fields } }) => (fields[fieldOf(endOf(form), part)] = text)),
     inputAddressDetail: (form: string, text: string) =>
@@ -108,12 +118,8 @@ export function useAddresses({ errand, change, set, widgets }: Context) {
         const end = endOf(form)
         typeDetail(errand.submit_data.fields, errand.ends[end], end, text)
       }),
-    checkedExpressItem(index: number | string, form: string) {
-      const station = errand.runExpressSitesList[Number(index)]
-      if (!station) return
-      const { name: area, address: content, position = '' } = station
-      return setAddress({ area, content, position }, form)
-    },
+    checkedExpressItem: ({ name: area, address: content, position = '' }: ExpressSite) =>
+      setAddress({ area, content, position }, stationSheet.about),
     /** 0: bought near the customer; 1: fetched from an address. */
     changeRiderType: (type: 0 | 1) =>
       change(({ submit_data }) => (submit_data.fields.ride_type = type)),

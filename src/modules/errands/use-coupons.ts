@@ -3,14 +3,17 @@ import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
 import { everyCoupon, type OrderCoupon } from '../coupons'
+import type { useDraft } from '../placing'
+import { fieldWith } from './form'
 import type { RunPriceQuote } from './records'
-import { chosenTime, type Errand } from './state'
+import { chosenTime, type ErrandDraft } from './state'
 
 /**
  * The form takes the first usable coupon by itself, once for each price and time. After that, the
  * customer's own choice stays.
  */
-export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
+export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
+  const { order: errand, change, set, hold } = draft
   const asked = useLatest()
   let noUseCouponPrice = 0
   let isListDue = true
@@ -20,7 +23,7 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
   const refused = new Set<string>()
   let choices = 0
 
-  function renew() {
+  function renew(errand: ErrandDraft) {
     errand.coupon = undefined
     isListDue = true
     // A list that is still on its way is for the old price or time.
@@ -37,52 +40,54 @@ export function useCoupons(errand: Errand, reprice: () => Promise<unknown>) {
     if (data === undefined) isListDue = true
     else {
       const usable = data?.usable ?? []
-      errand.handleCouponList = everyCoupon(data)
-      errand.isAvailableCoupon = usable.length > 0
-      // The customer may have chosen while the list was on its way.
-      if (choices === choicesBefore) {
-        errand.coupon = usable.find(({ id }) => !refused.has(String(id)))
-      }
+      set(errand => {
+        errand.handleCouponList = everyCoupon(data)
+        errand.isAvailableCoupon = usable.length > 0
+        // The customer may have chosen while the list was on its way.
+        if (choices === choicesBefore) {
+          errand.coupon = usable.find(({ id }) => !refused.has(String(id)))
+        }
+      })
     }
-    if (!same(errand.coupon?.id ?? 0, pricedWith)) await reprice()
+    if (!same(errand.coupon?.id ?? 0, pricedWith)) await change()
   }
 
   return {
     /** The server has priced the errand with this coupon, or without one. */
-    priced({ prefee }: RunPriceQuote, coupon?: OrderCoupon) {
+    priced(errand: ErrandDraft, { prefee }: RunPriceQuote, coupon?: OrderCoupon) {
       pricedWith = coupon?.id ?? 0
-      if (!errand.form.coupon) return
+      if (!fieldWith(errand, 'coupon')) return
       const price = Number(prefee) || 0
       if (price !== noUseCouponPrice) {
         noUseCouponPrice = price
         refused.clear()
-        renew()
+        renew(errand)
       }
       if (errand.coupon) isListDue = false
       else if (isListDue) return getNewCouponList()
     },
-    refuse(coupon: OrderCoupon) {
+    refuse(errand: ErrandDraft, coupon: OrderCoupon) {
       refused.add(String(coupon.id))
-      renew()
+      renew(errand)
     },
     /** At another time, other coupons may hold. */
-    renewForTime() {
+    renewForTime(errand: ErrandDraft) {
       refused.clear()
-      renew()
+      renew(errand)
     },
     /** An expanded coupon is worth more than in the last price. */
     renewForExpansion() {
-      if (!errand.form.coupon) return
-      renew()
+      if (!fieldWith(errand, 'coupon')) return
+      set(renew)
       pricedWith = undefined
-      return getNewCouponList()
+      return hold(getNewCouponList)
     },
-    /** Returns whether the choice is a new one. */
     choose(coupon: Partial<OrderCoupon>) {
       choices++
-      if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return false
-      errand.coupon = Number(coupon.id) > 0 ? (coupon as OrderCoupon) : undefined
-      return true
+      if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return
+      return change(
+        errand => (errand.coupon = Number(coupon.id) > 0 ? (coupon as OrderCoupon) : undefined),
+      )
     },
   }
 }

@@ -1,63 +1,74 @@
-import { isOne } from '@/common/values'
+import { useAction } from '@/common/action'
+import { uploadImgStart } from '@/common/pictures/upload'
+import { useEvent, useSheet } from '@/common/screen'
+import { chooseFile } from '@/platform/device/file'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { Context } from './context'
-import type { Look } from './form'
-import { roundedYuan } from './options'
-import type { RunFormItem } from './records'
-import type { Errand } from './state'
-import { setValue, shownValue, valueOf } from './submit-data'
+import { fieldWith, isPrint, type Field } from './form'
+import { feeOfParcels, roundedYuan } from './options'
+import { setValue, shownValue } from './submit-data'
 import type { Addresses } from './use-addresses'
-import type { MenuOption } from './widgets'
 
-const printOption = (name: string) => (name === 'color' ? 'color' : 'page')
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A file to print was uploaded on its own screen. */
+    watchUploadFileH5: void
+  }
+}
 
-/** Whether the option of a switch is on. */
-export const isOn = ({ submit_data: data }: Errand, { form_name }: RunFormItem, look: Look) =>
-  isOne(look === 'print-switch' ? data.print[printOption(form_name)] : valueOf(data, form_name))
+/** Asks for the value of a field. */
+interface Question {
+  item: Field
+  title: string
+  /** The value or, while there is none, the operator's preset. */
+  value: string
+}
 
 const amounts: Partial<Record<string, string>> = { price: '预算价格', tips: '小费' }
 
 /** The fields that hold one value each. */
 export function useFields(
-  { errand, change, set, widgets }: Context,
+  { errand, change, set }: Context,
   { hasStations, openStations }: Addresses,
-  fixedFee: () => number,
 ) {
-  /** The value of a field or, while it has none, the operator's preset. */
-  const valueFor = ({ form_name, value }: RunFormItem) =>
-    shownValue(errand.submit_data, form_name) || (Number(value) === 0 ? '' : String(value ?? ''))
+  const amount = useSheet<Question & { least: number }>()
+  const input = useSheet<Question>()
+  const menu = useSheet<{ item: Field; options: string[] }>()
 
-  function openInput(item: RunFormItem) {
-    const { form_name, label_name } = item
-    widgets().input.init(
-      { name: form_name, title: label_name, placeholder: label_name, value: valueFor(item) },
-      form_name,
-    )
+  function enter({ form_name, isPriced }: Field, value: unknown) {
+    const edit = isPriced ? change : set
+    return edit(({ submit_data }) => setValue(submit_data, form_name, value))
   }
 
-  return {
-    openCostPopup(item: RunFormItem) {
-      const { form_name: formName } = item
-      const title = amounts[formName]
-      if (!title) return openInput(item)
-      if (formName === 'price' && errand.form.shop) return
-      widgets().amount.init({ title, formName, value: valueFor(item) || 0 }, fixedFee())
-    },
-    confirmFee: ({ formName, value }: { formName: string; value: Code }) =>
-      change(({ submit_data }) => setValue(submit_data, formName, roundedYuan(value))),
-    modalInputConfirm: (name: string, value: string) =>
-      set(({ submit_data }) => setValue(submit_data, name, value)),
+  // The file stays chosen until the app closes.
+  useEvent('watchUploadFileH5', () => {
+    if (isPrint(errand.typeInfo) && useStore().printFileInfo.fileName) change()
+  })
 
-    async clickMenu({ form_name: name, field }: RunFormItem) {
-      if (name === 'pick_dealer' && (await hasStations())) return openStations()
-      const lines = (field ?? '').split(/[\r\n]+/).filter(Boolean)
-      widgets().menu.init(
-        name,
-        lines.map(line => ({ title: line, value: line, name })),
-      )
+  return {
+    amount,
+    input,
+    menu,
+    enter,
+
+    openCostPopup(item: Field) {
+      const { form_name, label_name, value: preset } = item
+      if (form_name === 'price' && fieldWith(errand, 'shop')) return
+      const value =
+        shownValue(errand.submit_data, form_name) ||
+        (Number(preset) === 0 ? '' : String(preset ?? ''))
+      const title = amounts[form_name]
+      if (!title) return input.open({ item, title: label_name, value })
+      const parcels = feeOfParcels(errand.submit_data.fields.express_info)
+      amount.open({ item, title, value, least: form_name === 'tips' ? parcels : 0 })
     },
-    menuClick: (_: string, { name, value }: MenuOption) =>
-      set(({ submit_data }) => setValue(submit_data, name, value)),
+    confirmFee: (item: Field, value: Code) => enter(item, roundedYuan(value)),
+
+    async clickMenu(item: Field) {
+      if (item.form_name === 'pick_dealer' && (await hasStations())) return openStations()
+      menu.open({ item, options: (item.field ?? '').split(/[\r\n]+/).filter(Boolean) })
+    },
 
     inputTextarea: (text: string) => set(({ submit_data }) => (submit_data.content = text)),
     clickRemark: (text: string) =>
@@ -65,13 +76,13 @@ export function useFields(
         submit_data.content = submit_data.content ? `${submit_data.content}，${text}` : text
       }),
 
-    checkboxChange({ form_name }: RunFormItem, isOn: boolean) {
-      // Only an exclusive runner costs extra.
-      const edit = form_name === 'service_exclusive' ? change : set
-      return edit(({ submit_data }) => setValue(submit_data, form_name, isOn ? 1 : 0))
-    },
-    printSwitch: ({ form_name }: RunFormItem, isOn: boolean) =>
-      change(({ submit_data: { print } }) => (print[printOption(form_name)] = isOn ? 1 : 0)),
+    getWxFile: useAction(async () => {
+      const file = await chooseFile()
+      if (!file) return
+      const serverPath = await uploadImgStart({ _name_: 'run.create', file })
+      useStore().setPrintFileInfo({ fileName: file.name, serverPath })
+      await change()
+    }),
     changePageCounts: (copies: number) =>
       change(({ submit_data: { print } }) => (print.page_counts = copies)),
   }

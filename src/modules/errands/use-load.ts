@@ -1,4 +1,3 @@
-import { nextTick } from 'vue'
 import {
   addressAllList,
   getRunPayReturnConfig,
@@ -21,17 +20,19 @@ import { feeText } from '../surcharges'
 import { completedAt, lastPoint } from './addresses'
 import type { Context } from './context'
 import type { End } from './ends'
-import { isPrint, readForm } from './form'
+import { cardsOf, fieldWith, isPrint, startField } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { AgainOrder, RunType } from './records'
-import { mayChooseRider, takeTool, type Errand } from './state'
-import { fix, setValue } from './submit-data'
+import { mayChooseRider, takeTool, type ErrandDraft } from './state'
+import { fix } from './submit-data'
 import { placeAt, type Addresses } from './use-addresses'
 import type { ErrandShop } from './use-shop'
+import type { Times } from './use-times'
 
 interface Steps {
   addresses: Addresses
   shop: ErrandShop
+  times: Times
   /** Prices the errand once it has begun. */
   begin: (fill: () => Promise<unknown>) => unknown
 }
@@ -49,9 +50,9 @@ async function usualAddress() {
 
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, set, widgets }: Context,
+  { errand, formId, set }: Context,
   query: QueryOf<'/pages/rider/form'>,
-  { addresses, shop, begin }: Steps,
+  { addresses, shop, times, begin }: Steps,
 ) {
   let usual: ReturnType<typeof usualAddress> | undefined
   /** The addresses that the customer has completed before the form. */
@@ -92,31 +93,21 @@ export function useLoad(
 
   async function start(type: RunType) {
     set(errand => takeType(errand, type))
-    const { form, settingsInfo } = errand
+    const { settingsInfo } = errand
     if (!isOne(settingsInfo.open_user_run_assign_rider)) give('selectRiderInfo', {})
     // One may be left from another order.
     if (!mayChooseRider(errand)) set(errand => (errand.selectRiderInfo = {}))
-    if (form.stations) addresses.getRunExpressSitesList()
+    const hasStations = ['fetch', 'send'].includes(type.kind)
+    if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
     if (again?.id) set(errand => repeat(errand, again))
+    times.beginTimes()
     await Promise.all([
-      beginTimes(),
       again?.id ? undefined : fillAddresses(),
       query.shop_id ? shop.handleProxyShop() : undefined,
-      form.time && isOne(settingsInfo.reserve_run_open) ? loadRounds() : undefined,
+      fieldWith(errand, 'time') && isOne(settingsInfo.reserve_run_open) && loadRounds(),
     ])
-  }
-
-  /** Takes the first time that is offered, where the customer must choose one. */
-  async function beginTimes() {
-    const { form } = errand
-    // The pickers depend on the form too.
-    await nextTick()
-    if (form.time?.some(({ is_required }) => isOne(is_required))) {
-      widgets().times.initDate(errand.dateInfo, 'auto')
-    }
-    if (form.window) widgets().windows.initDate('auto')
   }
 
   async function loadPrints() {
@@ -133,7 +124,7 @@ export function useLoad(
   }
 
   async function fillAddresses() {
-    const { settingsInfo: settings, form } = errand
+    const { settingsInfo: settings, typeInfo } = errand
     const usesPoints = isOne(settings.open_run_default_address)
     const point = usesPoints && lastPoint(settings)
     if (point) set(errand => placeAt(errand, point, 'receive'))
@@ -145,7 +136,7 @@ export function useLoad(
         // Otherwise the runner would buy near the customer, not where the customer has said.
         if (both.rider.position) errand.submit_data.fields.ride_type = 1
       })
-    } else if (form.receive) {
+    } else if (fieldWith(errand, 'address', 'receive') && typeInfo?.kind !== 'drive') {
       const address = await usual
       // The customer may have filled in another one meanwhile.
       if (address && !errand.submit_data.fields.position) {
@@ -159,12 +150,18 @@ export function useLoad(
 
 const text = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''))
 
-function takeType(errand: Errand, type: RunType) {
+function takeType(errand: ErrandDraft, type: RunType) {
   const { submit_data: data } = errand
   errand.typeInfo = type
-  errand.form = readForm(type)
-  for (const { form_name } of errand.form.on ?? []) setValue(data, form_name, 1)
-  if (errand.form.start) data.fields.ride_type = 1
+  errand.cards = cardsOf(type)
+  const on = type.forms?.filter(
+    ({ type, is_required }) => type === 'checkbox' && isOne(is_required),
+  )
+  fix(
+    data,
+    on?.map(({ form_name }) => ({ key: form_name, value: 1 })),
+  )
+  if (type.kind === 'drive' || startField(errand)) data.fields.ride_type = 1
   data.content ||= text(type.forms?.find(({ type }) => type === 'textarea')?.value)
   fix(data, type.fields_parsed)
 
@@ -176,7 +173,7 @@ function takeType(errand: Errand, type: RunType) {
 }
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */
-function repeat(errand: Errand, again: AgainOrder) {
+function repeat(errand: ErrandDraft, again: AgainOrder) {
   const { submit_data: data, ends } = errand
   const old = again.fields ?? {}
   const isFetched = isOne(old.ride_type)

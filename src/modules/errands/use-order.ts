@@ -9,37 +9,80 @@ import { useDelay } from '@/common/screen'
 import { code } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
+import type { Code } from '@/store/types'
 import { cartsOf } from '../cart'
-import { pay } from '../payment'
-import { usePlacing } from '../placing'
+import { pay, type Bill } from '../payment'
+import type { Placing } from '../placing'
 import { refusalOf } from './checks'
 import type { Context } from './context'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
 import { fix } from './submit-data'
 import type { Pricing } from './use-pricing'
+import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
 
 const list = '/pages/rider/order/index'
 const forOrder = 'run.create'
 
-interface Steps {
+/** What only the screen can do. */
+export interface Commands {
+  /** Starts the payment of a placed order, and rejects if it can't be started. */
+  createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
+  focusContent: () => void
+}
+
+interface Steps extends Commands {
+  placing: Placing
   pricing: Pricing
   shop: ErrandShop
   forgetDraft: () => void
-  forgetRider: () => void
 }
 
 /** Checks, creates and pays an errand, and opens the next screen. */
-export function useOrder({ errand, formId, change, set, widgets }: Context, steps: Steps) {
-  const placing = usePlacing('run', formId)
+export function useOrder({ errand, change, set }: Context, steps: Steps) {
+  const { placing, pricing, shop } = steps
   const delay = useDelay()
   const pictures = new Map<string, Picture>()
 
-  /** A parcel's picture that was uploaded already is not sent twice. */
-  function pictureOf(shown: string) {
-    if (!pictures.has(shown)) pictures.set(shown, { shown })
-    return pictures.get(shown)!
+  const submitSelect = useAction(async () => {
+    // The errand exists, but its payment broke off. It can be paid in the list.
+    if (placing.orderId.value) return placing.leadOn(list)
+    set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
+    check()
+    await settle()
+    let stored: Awaited<ReturnType<typeof storeAll>>
+    await pricing.submit({
+      check,
+      async confirm() {
+        await placing.confirm('确定要提交订单吗？')
+        stored = await storeAll()
+      },
+      send: () => submitOrder(stored),
+    })
+  })
+
+  function check() {
+    const refusal = refusalOf(errand, useStore().printFileInfo)
+    if (!refusal) return
+    const { text, isContent } = refusal
+    const told = showToast(text, { duration: isContent ? 1000 : undefined })
+    if (isContent) told.then(steps.focusContent)
+    throw new StepEnded(text)
+  }
+
+  /** The price that the customer is about to confirm must be that of the present errand. */
+  async function settle() {
+    const isPriced = await busy('计算中...', async () => {
+      if (shop.lacksPrice() && !(await shop.priceGoods())) return false
+      return pricing.settled()
+    })
+    need(isPriced, '价格没有算出来，请重新提交')
+  }
+
+  async function storeAll() {
+    const images = await storePictures(errand.imageList, forOrder)
+    return { images, parcels: await storeParcels(errand.submit_data.fields.express_info) }
   }
 
   async function storeParcels(parcels: readonly ExpressParcel[]) {
@@ -53,65 +96,47 @@ export function useOrder({ errand, formId, change, set, widgets }: Context, step
     return stored
   }
 
-  /** The price that the customer is about to confirm must be that of the present errand. */
-  async function settle() {
-    const isPriced = await busy('计算中...', async () => {
-      if (steps.shop.lacksPrice()) {
-        if (!(await steps.shop.priceGoods())) return false
-        change()
-      }
-      return steps.pricing.settled()
+  /** A parcel's picture that was uploaded already is not sent twice. */
+  function pictureOf(shown: string) {
+    if (!pictures.has(shown)) pictures.set(shown, { shown })
+    return pictures.get(shown)!
+  }
+
+  async function submitOrder({ images, parcels }: Awaited<ReturnType<typeof storeAll>>) {
+    const request = createRequest(errand, useStore().printFileInfo, images, parcels)
+    const { status, data } = await placing.place({
+      create: () => busy('订单提交中...', () => runCreate(request)),
+      idOf: order => order?.id,
+      clearUp: clearAfterOrder,
     })
-    need(isPriced, '价格没有算出来，请重新提交')
+    if (status !== 1) {
+      if (errand.quote) renewPrice()
+    } else if (code(data.actual) === 0) {
+      orderJump()
+    } else {
+      await payment(data)
+    }
+  }
+
+  /** Clears what must not carry over to the next errand. */
+  function clearAfterOrder() {
+    steps.forgetDraft()
+    give('selectRiderInfo', {})
+    give('cacheExpressList', [])
+    cartsOf('shoppingCartProxy').clear()
+    delay(2000, () => errand.selectRiderInfo.uid && pricing.set(errand => takeRider(errand, {})))
   }
 
   /** The operator and the shop may have changed their prices since the form was filled in. */
   const renewPrice = () =>
-    steps.pricing.run(async () => {
-      if (errand.proxyShoppingCalcPrice) await steps.shop.priceGoods()
-      await change()
+    pricing.hold(async () => {
+      if (errand.proxyShoppingCalcPrice) await shop.priceGoods()
+      else await change()
     })
-
-  const requestWith = (images: readonly string[], parcels: readonly ExpressParcel[]) =>
-    createRequest(errand, useStore().printFileInfo, images, parcels)
-
-  /** All that the customer sees and confirms, with the total. */
-  function asShown() {
-    const images = errand.imageList.map(({ shown }) => shown)
-    return JSON.stringify(requestWith(images, errand.submit_data.fields.express_info))
-  }
-
-  function check() {
-    const refusal = refusalOf(errand, useStore().printFileInfo)
-    if (!refusal) return
-    const { text, isContent } = refusal
-    const told = showToast(text, { duration: isContent ? 1000 : undefined })
-    if (isContent) told.then(widgets().focusContent)
-    throw new StepEnded(text)
-  }
-
-  async function submitOrder(confirmed: string) {
-    const images = await storePictures(errand.imageList, forOrder)
-    const parcels = await storeParcels(errand.submit_data.fields.express_info)
-    await settle()
-    // A failing request can take away the mask that covers the form meanwhile.
-    need(confirmed === asShown(), '订单有变动，请确认后重新提交')
-    return placing.place({
-      create: () => busy('订单提交中...', () => runCreate(requestWith(images, parcels))),
-      idOf: order => order?.id,
-      clearUp() {
-        steps.forgetDraft()
-        give('selectRiderInfo', {})
-        give('cacheExpressList', [])
-        cartsOf('shoppingCartProxy').clear()
-        delay(2000, steps.forgetRider)
-      },
-    })
-  }
 
   async function payment(order: { id: unknown; actual: unknown }) {
     if (errand.payTypeValue) {
-      return widgets().createUrl('run', { ...order }, placing.orderId.value)
+      return steps.createUrl('run', { ...order }, placing.orderId.value)
     }
     const { isPaySuccess } = await pay('run', { ...order })
     orderJump(isPaySuccess ? undefined : 'cancel')
@@ -124,22 +149,5 @@ export function useOrder({ errand, formId, change, set, widgets }: Context, step
     if (reason !== 'cancel') offerSubscription('run')
   }
 
-  const submitSelect = useAction(async () => {
-    // The errand exists, but its payment broke off. It can be paid in the list.
-    if (placing.orderId.value) return placing.leadOn(list)
-    set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
-    check()
-    await settle()
-    const confirmed = asShown()
-    await placing.confirm('确定要提交订单吗？')
-    const { status, data } = await submitOrder(confirmed)
-    if (status !== 1) {
-      if (errand.quote) renewPrice()
-      return
-    }
-    if (code(data.actual) === 0) orderJump()
-    else await payment(data)
-  })
-
-  return { submitSelect, orderJump, isSent: placing.isSent }
+  return { submitSelect, orderJump }
 }

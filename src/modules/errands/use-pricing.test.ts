@@ -2,9 +2,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { getRunTypeRules, runCalculatePrice, showUserRunCoupons } from '@/api/api-list'
 import { modals, notice, type Notice } from '@/platform/dialog/dialog'
-import { readForm } from './form'
+import { cardsOf } from './form'
 import type { RunType } from './records'
-import { newErrand, type Errand } from './state'
+import { newErrand, takeWeight, type ErrandDraft } from './state'
 import { usePricing } from './use-pricing'
 
 vi.mock('@/api/api-list')
@@ -49,28 +49,31 @@ beforeEach(() => {
     )
 })
 
-function begin(change: (errand: Errand) => void = () => {}) {
-  const errand = reactive(newErrand()) as Errand
-  errand.typeInfo = type
-  errand.form = readForm(type)
-  Object.assign(errand.submit_data.fields, { ride_type: 1, ride_position: '1,1', position: '2,2' })
-  change(errand)
-  return { errand, ...usePricing(errand, 5, () => {}) }
+/** An errand whose form has just been filled in. */
+function open(edit: (errand: ErrandDraft) => void = () => {}) {
+  const draft = reactive(newErrand())
+  Object.assign(draft, { typeInfo: type, cards: cardsOf(type) })
+  Object.assign(draft.submit_data.fields, { ride_type: 1, ride_position: '1,1', position: '2,2' })
+  edit(draft)
+  const { order: errand, begin, ...pricing } = usePricing(draft, 5)
+  return { errand, ...pricing, begin: () => begin(async () => {}) }
 }
+
+const tip = (yuan: number) => (errand: ErrandDraft) => (errand.submit_data.tips = yuan)
+const goTo = (position: string) => (errand: ErrandDraft) =>
+  (errand.submit_data.fields.position = position)
 
 const asked = () =>
   vi.mocked(runCalculatePrice).mock.calls.map(([fields]) => [fields!.tips, fields!.coupon_item_id])
 
 it('counts only the reply to the newest request', async () => {
-  const { errand, priceTotal, settled } = begin()
+  const { errand, begin, change, settled } = open(tip(2))
   const replies: (() => void)[] = []
   answer = ({ tips }) =>
     new Promise(resolve => replies.push(() => resolve(ok({ actual: Number(tips), prefee: 1 }))))
-  errand.submit_data.tips = 2
-  priceTotal()
+  begin()
   await vi.waitFor(() => expect(replies).toHaveLength(1))
-  errand.submit_data.tips = 4
-  priceTotal()
+  change(tip(4))
   await vi.waitFor(() => expect(replies).toHaveLength(2))
   replies[1]()
   await vi.waitFor(() => expect(errand.quote?.actual).toBe(4))
@@ -80,12 +83,10 @@ it('counts only the reply to the newest request', async () => {
 })
 
 it('prices a weight by where the errand ends, from the first one on', async () => {
-  const { errand, priceTotal, chooseWeight } = begin()
-  await priceTotal()
-  chooseWeight(1)
-  await priceTotal()
-  errand.submit_data.fields.position = '3,3'
-  await priceTotal()
+  const { begin, change } = open()
+  await begin()
+  await change(errand => takeWeight(errand, 1))
+  await change(goTo('3,3'))
   const weights = vi
     .mocked(runCalculatePrice)
     .mock.calls.map(([fields]) => fields!['fields[weight]'])
@@ -94,17 +95,19 @@ it('prices a weight by where the errand ends, from the first one on', async () =
 })
 
 it('keeps the weight that was chosen while the list for a new place was on its way', async () => {
-  const { errand, priceTotal, chooseWeight, settled } = begin()
-  await priceTotal()
+  const { errand, begin, change, settled } = open()
+  await begin()
   const weight = [
     { s: 0, e: 3, p: 1 },
     { s: 3, e: 5, p: 1 },
     { s: 5, e: 6, p: 1 },
   ]
-  vi.mocked(getRunTypeRules).mockResolvedValueOnce(ok({ weight }) as never)
-  errand.submit_data.fields.position = '3,3'
-  priceTotal()
-  chooseWeight(2)
+  let arrive!: (reply: never) => void
+  vi.mocked(getRunTypeRules).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
+  change(goTo('3,3'))
+  await vi.waitFor(() => expect(getRunTypeRules).toHaveBeenCalledTimes(2))
+  change(errand => takeWeight(errand, 2))
+  arrive(ok({ weight }) as never)
   await settled()
   const { fields, indexes } = errand.submit_data
   expect([fields.weight, indexes.weight]).toEqual(['6 公斤', 3])
@@ -112,42 +115,40 @@ it('keeps the weight that was chosen while the list for a new place was on its w
 
 it('prices no weight of an earlier errand while the weights are unknown, and asks again for them', async () => {
   const { StepEnded } = await import('@/api/service')
-  const { errand, priceTotal, settled } = begin(({ submit_data: { fields, indexes } }) => {
+  const { errand, begin, settled } = open(({ submit_data: { fields, indexes } }) => {
     fields.weight = '6 公斤'
     indexes.weight = 2
   })
   const weight = () => [errand.submit_data.indexes.weight, errand.submit_data.fields.weight]
   vi.mocked(getRunTypeRules).mockRejectedValueOnce(new StepEnded('timeout'))
-  await priceTotal()
+  await begin()
   expect(weight()).toEqual([0, ''])
   await settled()
   expect(weight()).toEqual([0, '5 公斤内'])
 })
 
 it('takes the first coupon once for each price, and keeps the choice of the customer', async () => {
-  const { errand, priceTotal, coupons } = begin()
+  const { errand, begin, change, coupons } = open()
   usable = [{ id: 1 }, { id: 2 }]
-  await priceTotal()
+  await begin()
   expect(asked()).toEqual([
     [0, ''],
     [0, 1],
   ])
-  coupons.choose({})
-  await priceTotal()
-  await priceTotal()
+  await coupons.choose({})
+  await change()
   expect(errand.coupon).toBeUndefined()
-  errand.submit_data.tips = 3
-  await priceTotal()
+  await change(tip(3))
   expect(errand.coupon?.id).toBe(1)
   expect(asked().at(-1)).toEqual([3, 1])
 })
 
 it('passes over a coupon that was refused', async () => {
-  const { errand, priceTotal } = begin()
+  const { errand, begin } = open()
   usable = [{ id: 1 }, { id: 2 }]
   answer = ({ coupon_item_id: id }) =>
     id === 1 ? refuse('不满足使用金额') : ok({ actual: 5, prefee: 10 })
-  await priceTotal()
+  await begin()
   expect(errand.coupon?.id).toBe(2)
   expect(modals.value).toEqual([])
 })
@@ -168,27 +169,28 @@ const listAsked = (times: number) =>
   vi.waitFor(() => expect(showUserRunCoupons).toHaveBeenCalledTimes(times))
 
 it('takes no coupon from a list that was asked for another time', async () => {
-  const { errand, priceTotal, coupons, settled } = begin()
+  const { errand, begin, change, coupons, settled } = open()
   usable = [{ id: 1 }]
   const release = holdCoupons()
-  priceTotal()
+  begin()
   await listAsked(1)
   usable = [{ id: 2 }]
   // The old list arrives before the new price.
   answer = () => new Promise(resolve => setTimeout(resolve, 5, ok({ actual: 10, prefee: 10 })))
-  errand.submit_data.delivery_time = 100
-  coupons.renewForTime()
-  priceTotal()
+  change(errand => {
+    errand.submit_data.delivery_time = 100
+    coupons.renewForTime(errand)
+  })
   release()
   await settled()
   expect([errand.coupon?.id, asked().at(-1)]).toEqual([2, [0, 2]])
 })
 
 it('keeps the choice of no coupon, though the list is still on its way', async () => {
-  const { errand, priceTotal, coupons, settled } = begin()
+  const { errand, begin, coupons, settled } = open()
   usable = [{ id: 1 }]
   const release = holdCoupons()
-  priceTotal()
+  begin()
   await listAsked(1)
   coupons.choose({})
   release()
@@ -198,19 +200,18 @@ it('keeps the choice of no coupon, though the list is still on its way', async (
 
 it('takes a coupon out of the price when the list for the new price gets lost', async () => {
   const { StepEnded } = await import('@/api/service')
-  const { errand, priceTotal } = begin()
+  const { errand, begin, change } = open()
   usable = [{ id: 1 }]
-  await priceTotal()
+  await begin()
   vi.mocked(showUserRunCoupons).mockRejectedValue(new StepEnded('timeout'))
-  errand.submit_data.tips = 3
-  await priceTotal()
+  await change(tip(3))
   expect([errand.coupon, asked().at(-1)]).toEqual([undefined, [3, '']])
 })
 
 it('prices an expanded coupon anew, though it is the same one', async () => {
-  const { errand, priceTotal, coupons } = begin()
+  const { errand, begin, coupons } = open()
   usable = [{ id: 1 }]
-  await priceTotal()
+  await begin()
   const before = asked().length
   await coupons.renewForExpansion()
   expect([errand.coupon?.id, asked().length]).toEqual([1, before + 1])
@@ -220,10 +221,11 @@ it.each([
   ['坐标不能为空', '请填写地址', undefined],
   ['太远了<br>请换一个地址', undefined, '太远了\n请换一个地址'],
 ])('explains the refusal "%s"', async (msg, toast, dialog) => {
+  const { errand, begin, change } = open()
+  await begin()
   answer = () => refuse(msg)
-  const { errand, priceTotal } = begin()
   notice.value = undefined
-  await priceTotal()
+  await change()
   expect([(notice.value as Notice | undefined)?.text, modals.value[0]?.content]).toEqual([
     toast,
     dialog,
@@ -233,19 +235,20 @@ it.each([
 })
 
 it('asks the server only for an errand that has its addresses', async () => {
-  const { errand, priceTotal } = begin(({ submit_data }) => (submit_data.fields.position = ''))
-  await priceTotal()
+  const { begin, change } = open(goTo(''))
+  await begin()
+  expect(notice.value).toBeUndefined()
+  await change()
   expect(notice.value?.text).toBe('请填写地址')
-  errand.submit_data.fields.ride_type = 0
-  await priceTotal()
+  await change(({ submit_data }) => (submit_data.fields.ride_type = 0))
   expect(asked()).toHaveLength(1)
 })
 
 it('asks again for a price that got lost', async () => {
   const { StepEnded } = await import('@/api/service')
   answer = () => Promise.reject(new StepEnded('timeout'))
-  const { errand, priceTotal, settled } = begin()
-  await priceTotal()
+  const { errand, begin, settled } = open()
+  await begin()
   expect(await settled()).toBe(false)
   answer = () => ok({ actual: 7, prefee: 7 })
   expect([await settled(), errand.quote?.actual]).toEqual([true, 7])

@@ -1,16 +1,15 @@
-import { computed, ref } from 'vue'
 import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
-import { dataOf, unlessEnded, useLatest } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import type { OrderCoupon } from '../coupons'
-import { isPrint } from './form'
+import { useDraft } from '../placing'
+import { fieldWith, isPrint } from './form'
 import { weightsOf } from './options'
 import { priceRequest } from './request'
-import type { Errand } from './state'
+import { takeWeight, type Errand, type ErrandDraft } from './state'
 import { useCoupons } from './use-coupons'
 
 /** What is missing before the server can price the errand. */
@@ -20,79 +19,68 @@ function lackOf({ typeInfo, submit_data: { fields } }: Errand) {
   return needsBoth && !(fields.ride_position && fields.position) ? '请填写地址' : ''
 }
 
-function explain(message: string) {
+function explain({ msg = '' }: ApiReply) {
   const { uid } = useStore().userInfo
-  const text = (uid ? `(UID：${uid})  ` : '') + message
+  const text = (uid ? `(UID：${uid})  ` : '') + msg
   const lines = text.replaceAll('<br>', '\n').split(/[\r\n]+/)
   showModal({ content: lines.join('\n'), showCancel: false, confirmColor: '#586c94' })
 }
 
-/**
- * The server prices an errand after every change. Requests overtake each other freely, but only the
- * reply to the newest one counts. `showWeight` gets the place of the chosen weight.
- */
-export function usePricing(errand: Errand, type_id: Code, showWeight: (index: number) => void) {
-  const sent = useLatest()
-  const coupons = useCoupons(errand, () => calculate(true))
-  const running = ref(0)
-  let idle: (() => void)[] = []
+/** The errand with its price, which the server gives after every change. */
+export function usePricing(initial: ErrandDraft, type_id: Code) {
+  const draft = useDraft(initial, {
+    price,
+    dropPrice: errand => (errand.quote = undefined),
+  })
+  const coupons = useCoupons(draft)
+  let hasBegun = false
+  /** A form that has only just opened doesn't complain that its addresses are missing. */
+  let isFirst = true
   /** The last request got no answer, so there is neither a price nor a refusal. */
-  let isUnanswered = false
+  let isLost = false
 
-  /** Runs something that ends in a price, so that the order waits for it. */
-  async function run(work: () => unknown) {
-    running.value++
-    try {
-      await work()
-    } finally {
-      if (!--running.value) {
-        idle.forEach(resolve => resolve())
-        idle = []
-      }
-    }
-  }
+  /** Nothing is priced while `fill` fills in the form. */
+  const begin = (fill: () => Promise<unknown>) =>
+    draft.hold(async () => {
+      await fill().finally(() => (hasBegun = true))
+      await draft.change()
+    })
 
-  /** `isSilent` is for a form that has only just opened, where an address may well be missing. */
-  const priceTotal = (isSilent = false) => run(() => calculate(isSilent))
-
-  async function calculate(isSilent: boolean): Promise<void> {
-    if (!errand.typeInfo) return
+  async function price(errand: ErrandDraft, isLast: () => boolean): Promise<void> {
+    if (!hasBegun) return
+    const isSilent = isFirst
+    isFirst = false
     const lack = lackOf(errand)
     if (lack) {
-      sent()
-      isUnanswered = false
+      isLost = false
       errand.noAddress = !isPrint(errand.typeInfo)
       errand.quote = undefined
       if (!isSilent) showToast(lack, { duration: 3000 })
       return
     }
-    await followPosition()
-    const isNewest = sent()
+    await followPosition(errand)
+    if (!isLast()) return
+
     const { coupon } = errand
     const request = priceRequest(errand, useStore().printFileInfo)
     const reply = await runCalculatePrice(request, { repeats: true }).catch(unlessEnded)
-    if (!isNewest()) return
-    isUnanswered = !reply
+    if (!isLast()) return
+    isLost = !reply
     errand.noAddress = false
     errand.quote = dataOf(reply)
     if (errand.quote) {
       errand.submit_data.template_id = errand.quote.template_id || 0
-      await coupons.priced(errand.quote, coupon)
-    } else if (reply) {
-      await refused(reply, coupon, isSilent)
+      return coupons.priced(errand, errand.quote, coupon)
     }
-  }
-
-  async function refused(reply: ApiReply, coupon: OrderCoupon | undefined, isSilent: boolean) {
-    const reason = reasonOf(reply)
+    const reason = reply && reasonOf(reply)
     if (reason === 'noPosition') {
       errand.noAddress = true
       if (!isSilent) showToast('请填写地址')
-    } else if (reason === 'belowCouponMinimum' && errand.form.coupon && coupon) {
-      coupons.refuse(coupon)
-      await calculate(true)
-    } else {
-      explain(reply.msg ?? '')
+    } else if (reason === 'belowCouponMinimum' && coupon && fieldWith(errand, 'coupon')) {
+      coupons.refuse(errand, coupon)
+      return price(errand, isLast)
+    } else if (reply) {
+      explain(reply)
     }
   }
 
@@ -101,16 +89,16 @@ export function usePricing(errand: Errand, type_id: Code, showWeight: (index: nu
   let areWeightsLost = false
 
   /** What a weight costs depends on where the errand ends. */
-  function followPosition() {
+  function followPosition(errand: ErrandDraft) {
     const { position } = errand.submit_data.fields
     const isNew = position !== weightsFor
     weightsFor = position
-    if (isNew) chooseWeight(0)
-    if (isNew || areWeightsLost) weights = loadWeights(position)
+    if (isNew) takeWeight(errand, 0)
+    if (isNew || areWeightsLost) weights = loadWeights(errand, position)
     return weights
   }
 
-  async function loadWeights(position: string) {
+  async function loadWeights(errand: ErrandDraft, position: string) {
     areWeightsLost = false
     const question = { type_id, diy_area_match_position: position }
     const reply = await getRunTypeRules(question, { repeats: true }).catch(unlessEnded)
@@ -122,30 +110,21 @@ export function usePricing(errand: Errand, type_id: Code, showWeight: (index: nu
     // The customer may have chosen from the old list meanwhile.
     const { weight } = errand.submit_data.fields
     const chosen = errand.delive_weights.findIndex(({ title }) => title === weight)
-    chooseWeight(Math.max(chosen, 0))
-  }
-
-  function chooseWeight(index: number) {
-    const { fields, indexes } = errand.submit_data
-    indexes.weight = index
-    fields.weight = errand.delive_weights[index]?.title ?? ''
-    showWeight(index)
+    takeWeight(errand, Math.max(chosen, 0))
   }
 
   return {
-    priceTotal,
-    chooseWeight,
+    ...draft,
     coupons,
-    run,
-    isPricing: computed(() => running.value > 0),
+    begin,
     /**
      * Waits until no price is on its way, and asks again for what got lost. Returns whether the server
      * has answered.
      */
     async settled() {
-      if (!running.value && (isUnanswered || areWeightsLost)) priceTotal()
-      if (running.value) await new Promise<void>(resolve => idle.push(resolve))
-      return !isUnanswered
+      if (!draft.isPricing.value && (isLost || areWeightsLost)) draft.change()
+      await draft.settled()
+      return !isLost
     },
   }
 }

@@ -7,7 +7,7 @@ import type { Context } from './context'
 import { goodsOf } from './request'
 
 /** The shop where the runner buys, and the goods in its cart. */
-export function useShop({ errand, formId, set }: Context) {
+export function useShop({ errand, formId, change, set }: Context) {
   const lacksPrice = () =>
     linesOf(errand.proxyShoppingShopInfo).length > 0 && !errand.proxyShoppingCalcPrice
 
@@ -15,7 +15,7 @@ export function useShop({ errand, formId, set }: Context) {
     const question = { shop_id: errand.shopId, goods: goodsOf(errand) }
     const price = dataOf(await calculateGoodsPrice(question).catch(unlessEnded))
     if (!price) return false
-    set(errand => {
+    await change(errand => {
       errand.proxyShoppingCalcPrice = price
       errand.submit_data.price = price.total
     })

@@ -42,6 +42,31 @@ it('keeps changes in their order however slow one is, prices the last and sends 
   expect(steps.send).toHaveBeenCalledOnce()
 })
 
+it('takes the next change while a price is on its way, and drops that price', async () => {
+  const replies: ((total: number) => void)[] = []
+  const { order, change, isPricing } = useDraft(
+    { pieces: 1, total: undefined as number | undefined },
+    {
+      async price(order, isLast) {
+        const total = await new Promise<number>(resolve => replies.push(resolve))
+        if (isLast()) order.total = total
+      },
+      dropPrice: order => (order.total = undefined),
+    },
+  )
+  for (const pieces of [2, 3]) {
+    change(order => (order.pieces = pieces))
+    expect(order.pieces).toBe(pieces)
+    await vi.waitFor(() => expect(replies).toHaveLength(pieces - 1))
+  }
+  replies[1](9)
+  await vi.waitFor(() => expect(order.total).toBe(9))
+  expect(isPricing.value).toBe(true)
+  replies[0](6)
+  await vi.waitFor(() => expect(isPricing.value).toBe(false))
+  expect(order.total).toBe(9)
+})
+
 it('holds no price after a change that failed half way, and takes the next one', async () => {
   const { order, change } = begin()
   const failing = change(draft => {

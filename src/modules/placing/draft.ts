@@ -1,8 +1,11 @@
-import { shallowReactive, shallowReadonly } from 'vue'
+import { computed, getCurrentScope, ref, shallowReadonly } from 'vue'
 import { busy, need } from '@/common/action'
 
 interface Pricing<State> {
-  /** Asks for the order's price and writes it into the draft. */
+  /**
+   * Asks for the order's price and writes it into the draft. After each reply it must ask `isLast`
+   * whether the order is still the one that it has asked about.
+   */
   price: (draft: State, isLast: () => boolean) => Promise<unknown>
   /** Removes the price after a change that failed half way, which it may no longer match. */
   dropPrice: (draft: State) => void
@@ -17,45 +20,69 @@ export interface Submission {
   send: () => Promise<unknown>
 }
 
+/** A state that can be read, but not written, down to its last record. */
+export type Fixed<T> = T extends readonly unknown[]
+  ? T
+  : T extends object
+    ? { readonly [K in keyof T]: Fixed<T[K]> }
+    : T
+
 /**
  * An order that the customer is putting together. Everybody can read it, but it is written only
  * inside `change`, which prices it afterwards. So the order that is sent is the one whose price is
- * shown. `Free` names the fields that have no effect on the price, such as a remark.
+ * shown. `set` is for what has no effect on the price, such as a remark.
  */
-export function useDraft<State extends object, Free extends keyof State>(
-  initial: State,
-  { price, dropPrice }: Pricing<State>,
-) {
-  const draft = shallowReactive(initial) as State
-  let queue: Promise<unknown> = Promise.resolve()
+export function useDraft<State extends object>(draft: State, { price, dropPrice }: Pricing<State>) {
+  const scope = getCurrentScope()
+  const underWay = ref(0)
+  const waiting: (() => void)[] = []
+  let editing: Promise<unknown> | undefined
   let begun = 0
-  let ended = 0
 
-  /**
-   * Changes run one after another, so that a slow reply never lands in a later change. Only the
-   * last of a row is priced. An edit must not wait for the customer or for another change.
-   */
-  function change(edit?: (draft: State) => unknown, indicator = '计算中...') {
-    const turn = ++begun
-    const isLast = () => turn === begun
-    const done = queue.then(async () => {
+  /** Keeps the order from being sent while `work` is under way, which may end in a change. */
+  async function hold<T>(work: () => T | Promise<T>): Promise<T> {
+    underWay.value++
+    try {
+      return await work()
+    } finally {
+      if (!--underWay.value) waiting.splice(0).forEach(go => go())
+    }
+  }
+
+  async function settled() {
+    if (underWay.value) await new Promise<void>(resolve => waiting.push(resolve))
+  }
+
+  /** Edits run one after another, so that a slow reply never lands in a later one. */
+  function apply(edit: (draft: State) => unknown) {
+    const result = editing ? editing.then(() => edit(draft)) : edit(draft)
+    if (!(result instanceof Promise)) return
+    const own = result
+      .catch(() => undefined)
+      .then(() => {
+        if (editing === own) editing = undefined
+      })
+    editing = own
+    return result
+  }
+
+  /** Only the last change of a row is priced. An edit must not wait for the customer. */
+  const change = (edit: (draft: State) => unknown = () => {}) =>
+    hold(async () => {
+      const turn = ++begun
+      const isLast = () => turn === begun && (!scope || scope.active)
       try {
-        await edit?.(draft)
+        await apply(edit)
         if (isLast()) await price(draft, isLast)
       } catch (error) {
-        dropPrice(draft)
+        if (isLast()) dropPrice(draft)
         throw error
-      } finally {
-        ended = turn
       }
     })
-    queue = done.catch(() => undefined)
-    return busy(indicator, () => done)
-  }
 
   async function submit({ check, confirm, send }: Submission) {
     // A toast can take the indicator's place, and with it the mask over the button.
-    if (ended < begun) return busy('计算中...', () => queue)
+    if (underWay.value) return busy('计算中...', settled)
     const seen = begun
     check()
     await confirm()
@@ -65,9 +92,13 @@ export function useDraft<State extends object, Free extends keyof State>(
   }
 
   return {
-    order: shallowReadonly(draft) as Readonly<State>,
+    order: shallowReadonly(draft) as Fixed<State>,
+    /** Whether a change, or something that may end in one, is under way. */
+    isPricing: computed(() => underWay.value > 0),
     change,
-    set: (fields: Partial<Pick<State, Free>>) => void Object.assign(draft, fields),
+    set: (edit: (draft: State) => unknown) => void edit(draft),
+    hold,
+    settled,
     submit,
   }
 }

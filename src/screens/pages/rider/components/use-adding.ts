@@ -1,14 +1,13 @@
-import type { ShallowRef } from 'vue'
+import { computed, type ShallowRef } from 'vue'
 import { runIncreaseSubmit } from '@/api/api-list'
 import { need, submitted, useAction } from '@/common/action'
-import { useVisit } from '@/common/screen'
+import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
 import { pay } from '@/modules/payment'
 import type { Code } from '@/store/types'
-import type RunInput from './run-input.vue'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -27,15 +26,15 @@ type Added = keyof typeof added
 /** Adds a tip for the runner, or to the budget for the goods, and pays it like the errand itself. */
 export function useAdding(
   order: () => RunOrder,
-  input: Readonly<ShallowRef<InstanceType<typeof RunInput> | null>>,
   payType: Readonly<ShallowRef<InstanceType<typeof QvPayType> | null>>,
 ) {
   const visit = useVisit()
+  const question = useSheet<Added>()
 
-  const add = useAction(async (name: Added, amount: string) => {
+  const add = useAction(async (amount: string) => {
     const { id, pay_type } = order()
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
-    const fields = { kind: added[name].kind, run_id: id, amount, pay_type }
+    const fields = { kind: added[question.about!].kind, run_id: id, amount, pay_type }
     // A customer who leaves meanwhile doesn't pay.
     const increase_id = await visit(submitted(() => runIncreaseSubmit(fields)))
     const bill = { increase_id, total: amount }
@@ -43,11 +42,5 @@ export function useAdding(
     await pay('increase', bill)
   })
 
-  return {
-    ask(name: Added) {
-      const { title, placeholder } = added[name]
-      input.value?.init({ name, title, placeholder, value: '', type: 'number' })
-    },
-    add: (name: string, amount: string) => add(name as Added, amount),
-  }
+  return { question, add, words: computed(() => question.about && added[question.about]) }
 }

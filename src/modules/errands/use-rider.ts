@@ -1,0 +1,43 @@
+import { goto } from '@/common/fun'
+import { give, peek } from '@/common/hand-over'
+import { onShow, useSheet } from '@/common/screen'
+import { same } from '@/common/values'
+import type { Context } from './context'
+import { feeOfParcels, roundedYuan } from './options'
+import type { RiderSkill, SelectRiderInfo } from './records'
+import { mayChooseRider, type ErrandDraft } from './state'
+
+/** Another runner has other skills, so the tip begins anew with what the parcels cost. */
+export function takeRider(errand: ErrandDraft, rider: SelectRiderInfo) {
+  errand.selectRiderInfo = rider
+  errand.checkedRiderSkill = undefined
+  errand.submit_data.tips = feeOfParcels(errand.submit_data.fields.express_info)
+  give('selectRiderInfo', rider)
+}
+
+/** The runner whom the customer wants, and the skill that they ask of them. */
+export function useRider({ errand, change }: Context) {
+  function initSelectRiderInfo(rider: SelectRiderInfo) {
+    if (!same(rider.uid, errand.selectRiderInfo.uid)) return change(now => takeRider(now, rider))
+  }
+
+  onShow(() => {
+    const rider = peek('selectRiderInfo')
+    // Before the form is there, nobody knows whether it offers a choice.
+    const isOffered = !errand.typeInfo || mayChooseRider(errand)
+    if (rider?.uid && isOffered) initSelectRiderInfo(rider)
+  })
+
+  return {
+    skills: useSheet(),
+    changeRider: () => goto('/pagesRider/rider-select'),
+    closeSelsectRider: () => initSelectRiderInfo({}),
+    checkedSkill: (skill: RiderSkill) =>
+      change(errand => {
+        const { submit_data } = errand
+        const parcels = feeOfParcels(submit_data.fields.express_info)
+        errand.checkedRiderSkill = skill
+        submit_data.tips = roundedYuan(Number(skill.fee) + parcels)
+      }),
+  }
+}
