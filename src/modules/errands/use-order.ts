@@ -9,8 +9,9 @@ import { useDelay } from '@/common/screen'
 import { code } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
+import type { Code } from '@/store/types'
 import { cartsOf } from '../cart'
-import { pay } from '../payment'
+import { useOrderPayment } from '../payment'
 import { usePlacing } from '../placing'
 import { refusalOf } from './checks'
 import type { Context } from './context'
@@ -33,6 +34,7 @@ interface Steps {
 /** Checks, creates and pays an errand, and opens the next screen. */
 export function useOrder({ errand, formId, change, set, widgets }: Context, steps: Steps) {
   const placing = usePlacing('run', formId)
+  const paying = useOrderPayment('run')
   const delay = useDelay()
   const pictures = new Map<string, Picture>()
 
@@ -109,12 +111,10 @@ export function useOrder({ errand, formId, change, set, widgets }: Context, step
     })
   }
 
-  async function payment(order: { id: unknown; actual: unknown }) {
-    if (errand.payTypeValue) {
-      return widgets().createUrl('run', { ...order }, placing.orderId.value)
-    }
-    const { isPaySuccess } = await pay('run', { ...order })
-    orderJump(isPaySuccess ? undefined : 'cancel')
+  async function payment(order: { id: Code; actual: Code }) {
+    const placed = { id: order.id, pay_type: errand.payTypeValue }
+    const isPaid = await paying.pay('run', order, placed)
+    orderJump(isPaid ? undefined : 'cancel')
   }
 
   function orderJump(reason?: 'cancel') {
@@ -141,5 +141,5 @@ export function useOrder({ errand, formId, change, set, widgets }: Context, step
     else await payment(data)
   })
 
-  return { submitSelect, orderJump, isSent: placing.isSent }
+  return { submitSelect, paying, isSent: placing.isSent }
 }

@@ -1,4 +1,3 @@
-import type { Bill } from '../payment'
 import type { Code } from '@/store/types'
 import type { PresetType } from '../address'
 import type { OrderCoupon } from '../coupons'
@@ -48,7 +47,5 @@ export interface ErrandSheets {
 }
 
 export interface ErrandWidgets extends ErrandSheets {
-  /** Starts the payment of a placed order, and rejects if it can't be started. */
-  createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
   focusContent: () => void
 }

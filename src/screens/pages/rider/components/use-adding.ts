@@ -3,10 +3,9 @@ import { runIncreaseSubmit } from '@/api/api-list'
 import { need, submitted, useAction } from '@/common/action'
 import { useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
-import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { pay } from '@/modules/payment'
+import type { OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 import type RunInput from './run-input.vue'
 
@@ -28,7 +27,7 @@ type Added = keyof typeof added
 export function useAdding(
   order: () => RunOrder,
   input: Readonly<ShallowRef<InstanceType<typeof RunInput> | null>>,
-  payType: Readonly<ShallowRef<InstanceType<typeof QvPayType> | null>>,
+  payment: OrderPayment,
 ) {
   const visit = useVisit()
 
@@ -38,9 +37,7 @@ export function useAdding(
     const fields = { kind: added[name].kind, run_id: id, amount, pay_type }
     // A customer who leaves meanwhile doesn't pay.
     const increase_id = await visit(submitted(() => runIncreaseSubmit(fields)))
-    const bill = { increase_id, total: amount }
-    if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
-    await pay('increase', bill)
+    await payment.pay('increase', { increase_id, total: amount }, { id, pay_type })
   })
 
   return {
