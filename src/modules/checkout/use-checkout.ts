@@ -102,7 +102,7 @@ export function useCheckout(query: CheckoutQuery, widgets: () => CheckoutWidgets
     isSent: placing.isSent,
     initData,
     submitSelect,
-    orderJump: order.orderJump,
+    paying: order.paying,
 
     /** Takes the contact entered for a delivery point, then submits the order again. */
     async preConfirmInput(contact: PointContact) {

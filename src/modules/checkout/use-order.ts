@@ -10,7 +10,7 @@ import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { emptyShoppingCart1, linesOf } from '../cart'
-import { pay, type Bill } from '../payment'
+import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
 import { stale, type Notice } from './notices'
@@ -20,8 +20,9 @@ import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
 
-interface Placed extends Bill {
+interface Placed {
   ids: Code[]
+  pay_id: Code
   total_price: Code
 }
 
@@ -51,6 +52,7 @@ interface Steps {
 /** Checks and places the order, starts the payment and opens the next screen. */
 export function useOrder(context: Context, placing: Placing, steps: Steps) {
   const { checkout, change, set, widgets } = context
+  const paying = useOrderPayment('order')
 
   function check(isOthers: boolean) {
     need(linesOf(checkout.cart).length, '购物车里没有商品了')
@@ -111,9 +113,9 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    if (checkout.payTypeValue) return widgets().createUrl('order', record, placing.orderId.value)
-    const { isPaySuccess } = await pay('order', record)
-    orderJump(isPaySuccess ? undefined : 'cancel')
+    const order = { id: placing.orderId.value, pay_type: checkout.payTypeValue }
+    const isPaid = await paying.pay('order', record, order)
+    orderJump(isPaid ? undefined : 'cancel')
   }
 
   function orderJump(mode?: 'cancel') {
@@ -128,7 +130,7 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
   }
 
   return {
-    orderJump,
+    paying,
     submission: (isOthers: boolean): Submission => ({
       check: () => check(isOthers),
       confirm: () => placing.confirm('确定要提交订单吗？'),

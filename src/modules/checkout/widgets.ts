@@ -1,4 +1,3 @@
-import type { Bill } from '../payment'
 import type { Code } from '@/store/types'
 import type { OrderCoupon } from '../coupons'
 import type { SurchargeGroup } from '../surcharges'
@@ -28,7 +27,5 @@ export interface CheckoutSheets {
 }
 
 export interface CheckoutWidgets extends CheckoutSheets {
-  /** Starts the payment of a placed order, and rejects if it can't be started. */
-  createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
   focusPhone: () => void
 }

@@ -11,7 +11,7 @@ import { useBill } from './use-bill'
 import { useFields } from './use-fields'
 import { useLoad } from './use-load'
 import { useOptions } from './use-options'
-import { useOrder, type Commands } from './use-order'
+import { useOrder } from './use-order'
 import { useParcels } from './use-parcels'
 import { usePricing } from './use-pricing'
 import { useRider } from './use-rider'
@@ -23,7 +23,7 @@ import { useTimes } from './use-times'
  * the errand (state.ts), which the server prices after each change (use-pricing.ts) and which is sent
  * in the end (use-order.ts).
  */
-export function useErrand(query: QueryOf<'/pages/rider/form'>, commands: Commands) {
+export function useErrand(query: QueryOf<'/pages/rider/form'>, focusContent: () => void) {
   const formId = query.id ?? ''
   const kept = useKeptErrand(formId)
   Object.assign(kept.errand, {
@@ -64,7 +64,13 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, commands: Command
     set: context.set,
 
     isSent: placing.isSent,
-    ...useOrder(context, { ...commands, placing, pricing, shop, forgetDraft: kept.forget }),
+    ...useOrder(context, {
+      placing,
+      pricing,
+      shop,
+      focusContent,
+      forgetDraft: kept.forget,
+    }),
   }
 }
 

@@ -11,7 +11,7 @@ import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { cartsOf } from '../cart'
-import { pay, type Bill } from '../payment'
+import { useOrderPayment } from '../payment'
 import type { Placing } from '../placing'
 import { refusalOf } from './checks'
 import type { Context } from './context'
@@ -25,14 +25,8 @@ import type { ErrandShop } from './use-shop'
 const list = '/pages/rider/order/index'
 const forOrder = 'run.create'
 
-/** What only the screen can do. */
-export interface Commands {
-  /** Starts the payment of a placed order, and rejects if it can't be started. */
-  createUrl: (kind: string, record: Bill, orderId: Code) => Promise<void>
+interface Steps {
   focusContent: () => void
-}
-
-interface Steps extends Commands {
   placing: Placing
   pricing: Pricing
   shop: ErrandShop
@@ -42,6 +36,7 @@ interface Steps extends Commands {
 /** Checks, creates and pays an errand, and opens the next screen. */
 export function useOrder({ errand, change, set }: Context, steps: Steps) {
   const { placing, pricing, shop } = steps
+  const paying = useOrderPayment('run')
   const delay = useDelay()
   const pictures = new Map<string, Picture>()
 
@@ -134,12 +129,10 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
       else await change()
     })
 
-  async function payment(order: { id: unknown; actual: unknown }) {
-    if (errand.payTypeValue) {
-      return steps.createUrl('run', { ...order }, placing.orderId.value)
-    }
-    const { isPaySuccess } = await pay('run', { ...order })
-    orderJump(isPaySuccess ? undefined : 'cancel')
+  async function payment(order: { id: Code; actual: Code }) {
+    const placed = { id: order.id, pay_type: errand.payTypeValue }
+    const isPaid = await paying.pay('run', order, placed)
+    orderJump(isPaid ? undefined : 'cancel')
   }
 
   function orderJump(reason?: 'cancel') {
@@ -149,5 +142,5 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
     if (reason !== 'cancel') offerSubscription('run')
   }
 
-  return { submitSelect, orderJump }
+  return { submitSelect, paying }
 }

@@ -1,2 +1,3 @@
-export * from './pay'
-export * from './pay-outcome'
+export type { Payable, PaymentKind } from './kinds'
+export { commonWxPayment, pay, type Bill } from './pay'
+export * from './use-order-payment'

@@ -5,7 +5,7 @@ import { messenger, MessengerError } from '@/platform/messenger'
 import { clearData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { keep } from '@/store/fixture'
-import { commonWxPayment, pay, requestPayment } from './pay'
+import { createUrl, pay, requestPayment } from './pay'
 
 vi.mock('@/api/service', async original => ({
   ...(await original<typeof import('@/api/service')>()),
@@ -27,6 +27,7 @@ afterEach(() => {
   clearData()
 })
 
+const order = { id: 5, pay_id: 9, total_price: '12.50', remark: '少放 100% 辣&葱' }
 const base = { openid: 'alipay', _oem_app_id: 'wx1', alipay: 1 }
 
 describe('with Alipay', () => {
@@ -51,45 +52,38 @@ describe('with Alipay', () => {
     ['offline-code', { id: 6, total: 5.5 }, { pay_id: 6, total: 5.5 }],
     ['app-recharge', { json: '{}', total: '9.90' }, { json: '{}', total: '9.90' }],
     ['something new', { id: 1, total: 1 }, { total: 1 }],
-  ])('asks for %s with its own fields and shows the code', async (kind, record, fields) => {
-    const showCode = vi.fn(async () => true)
-    expect(await pay(kind, record, 5, showCode)).toEqual({ isPaySuccess: true, msg: '' })
+  ])('asks for the link of %s with its own fields', async (kind, record, fields) => {
+    expect(await createUrl(kind as 'order', record as never)).toBe('https://pay/1')
     expect(post).toHaveBeenCalledWith(
       '/wxpay/create',
       { kind, ...base, ...fields },
       expect.anything(),
     )
-    expect(showCode).toHaveBeenCalledWith('https://pay/1')
     expect(notice.value).toBeUndefined()
   })
 
   it('ends the step, and the indicator, when no link comes from the server', async () => {
-    const showCode = vi.fn()
     vi.mocked(post).mockResolvedValueOnce({ status: 0, msg: '已取消', data: null })
-    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    await expect(createUrl('order', order)).rejects.toBeInstanceOf(StepEnded)
     vi.mocked(post).mockRejectedValueOnce(new StepEnded())
-    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    await expect(createUrl('order', order)).rejects.toBeInstanceOf(StepEnded)
     expect(notice.value).toBeUndefined()
     vi.mocked(post).mockResolvedValueOnce({ status: 1, msg: '', data: {} })
-    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    await expect(createUrl('order', order)).rejects.toBeInstanceOf(StepEnded)
     expect(notice.value?.text).toBe('获取支付链接失败')
-    expect(showCode).not.toHaveBeenCalled()
   })
 
   it('runs once, however often it is tapped', async () => {
-    const showCode = vi.fn(async () => true)
-    const first = pay('order', {}, 1, showCode)
-    await expect(pay('order', {}, 1, showCode)).rejects.toBeInstanceOf(StepEnded)
+    const first = createUrl('order', order)
+    await expect(createUrl('order', order)).rejects.toBeInstanceOf(StepEnded)
     await first
     expect(post).toHaveBeenCalledTimes(1)
   })
 })
 
 describe('with the messenger', () => {
-  const order = { id: 5, pay_id: 9, total: '12.50', remark: '少放 100% 辣&葱' }
-
   it('hands the whole record over and is not paid yet', async () => {
-    const result = await commonWxPayment('order', order)
+    const result = await pay('order', order)
     expect(result).toEqual({ isPaySuccess: false, msg: '' })
     expect(post).not.toHaveBeenCalled()
     const [path] = vi.mocked(messenger.openMiniProgram).mock.calls[0]
@@ -98,7 +92,7 @@ describe('with the messenger', () => {
     expect(JSON.parse(searchParams.get('payInfo')!)).toEqual({
       zone_id: 103,
       kind: 'order',
-      orderInfo: order,
+      orderInfo: { ...order, total: '12.50' },
     })
   })
 

@@ -10,15 +10,16 @@ import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
+import { kindOf, type Payable, type PaymentKind } from './kinds'
 
-/** What is to be paid: the record as the server gave it, with `total` in yuan. */
+/** What is to be paid: the record of its kind, with the amount as `total`. */
 export interface Bill {
   total?: Code
   alipay?: Code
   [field: string]: unknown
 }
 
-export interface PaymentResult {
+interface PaymentResult {
   isPaySuccess: boolean
   msg: unknown
 }
@@ -33,77 +34,41 @@ declare module '@/api/replies' {
 /** The reply with the Alipay payment link. */
 type PayLink = ApiReply<{ url?: string } | null>
 
-/**
- * Shows the pay link as a QR code. Resolves, when the code closes, to whether the order was paid.
- */
-type ShowPayCode = (url: string) => Promise<boolean>
-
-interface Kind {
-  /**
-   * The field of the record that holds the amount. Kinds without it use `total`, typed by the
-   * customer.
-   */
-  amount?: string
-  fields: (bill: Bill) => object
-}
-
-const postFee: Kind = { amount: 'total_fee', fields: ({ id }) => ({ service_id: id }) }
-
-const kinds: Partial<Record<string, Kind>> = {
-  order: { amount: 'total_price', fields: ({ pay_id }) => ({ pay_id, order_id: 0 }) },
-  run: { amount: 'actual', fields: ({ id }) => ({ run_id: id }) },
-  increase: { fields: ({ increase_id }) => ({ increase_id }) },
-  rider_give_reward: { fields: ({ id, remark }) => ({ order_id: id, remark }) },
-  'social-info': postFee,
-  'campus-info': postFee,
-  'info-service': { fields: ({ id }) => ({ service_id: id }) },
-  'info-recruit': { fields: ({ id }) => ({ recruit_id: id }) },
-  'campus-task': { fields: ({ id }) => ({ task_id: id }) },
-  'market-month_card': {
-    amount: 'order_amount',
-    fields: ({ id }) => ({ month_card_order_id: id }),
-  },
-  'market-member_recharge': {
-    amount: 'amount',
-    fields: ({ id }) => ({ member_recharge_id: id }),
-  },
-  'app-recharge': { fields: ({ json }) => ({ json }) },
-  'offline-code': { fields: ({ id }) => ({ pay_id: id }) },
-}
-
 const starting = '正在发起支付...'
-let asking = false
+let isAsking = false
+
+function billOf<K extends PaymentKind>(kind: K, record: Payable<K>): Bill {
+  const bill: Bill = { ...record }
+  const amount = bill[kindOf(kind)?.amount ?? 'total'] as Code
+  return { ...bill, total: amount ?? bill.total }
+}
 
 /**
- * Pays for something that is already ordered. Pay type 0 opens the messenger and returns "not paid"
- * at once; the order's status shows the outcome later. Any other type uses Alipay, if the screen
- * passes `showCode`.
+ * Pays in the messenger for something that is already ordered. It returns "not paid" at once; the
+ * order's status shows the outcome later. Orders and errands, which may also be paid by Alipay, use
+ * `useOrderPayment`.
  */
-export async function pay(
-  kind: string,
-  record: Bill,
-  payType: Code = 0,
-  showCode?: ShowPayCode,
-): Promise<PaymentResult> {
-  const amount = record[kinds[kind]?.amount ?? 'total'] as Code
-  const bill = { ...record, total: amount ?? record.total }
-  if (!Number(payType) || !showCode) return appPay(kind, bill)
+export const pay = <K extends PaymentKind>(kind: K, record: Payable<K>) =>
+  appPay(kind, billOf(kind, record))
 
-  if (asking) throw new StepEnded('paying')
-  asking = true
-  const reply = await commonWxPayment(kind, { ...bill, alipay: 1 }).finally(() => (asking = false))
+/** Asks for the link by which Alipay takes a payment, for one payment at a time. */
+export async function createUrl<K extends PaymentKind>(kind: K, record: Payable<K>) {
+  if (isAsking) throw new StepEnded('paying')
+  isAsking = true
+  const bill = { ...billOf(kind, record), alipay: 1 }
+  const reply = await commonWxPayment(kind, bill).finally(() => (isAsking = false))
   if (!reply || 'isPaySuccess' in reply) throw new StepEnded(reply)
   if (!reply.data?.url) {
     showToast('获取支付链接失败')
     throw new StepEnded(reply)
   }
-  return { isPaySuccess: await showCode(reply.data.url), msg: '' }
+  return reply.data.url
 }
 
 /**
  * Starts a payment. For Alipay it returns the server's reply, or undefined if the server refuses.
  */
-export async function commonWxPayment(kind: string, info: Bill, mode?: 'appRecharge') {
+export async function commonWxPayment(kind: PaymentKind, info: Bill, mode?: 'appRecharge') {
   if (Number(info.alipay) !== 1) return appPay(kind, info)
   return busy<PaymentResult | PayLink | undefined>(starting, async () => {
     const { uid, openid } = useStore().userInfo
@@ -113,7 +78,7 @@ export async function commonWxPayment(kind: string, info: Bill, mode?: 'appRecha
       _oem_app_id: getData('appId'),
       total: info.total,
       alipay: 1,
-      ...kinds[kind]?.fields(info),
+      ...kindOf(kind)?.fields(info as never),
     }
     if (!systemService.IS_BETA) vedarava.log(`UID-${uid}支付参数`, request)
     if (mode === 'appRecharge') {
@@ -137,7 +102,7 @@ const launchFailures: Partial<Record<string, string>> = {
  * Opens the operator's mini-program to pay. Only the opening is awaited, so that a second tap can't
  * open it twice; the result is always "not paid".
  */
-export async function appPay(kind: string, info: Bill): Promise<PaymentResult> {
+async function appPay(kind: PaymentKind, info: Bill): Promise<PaymentResult> {
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   const opening = messenger
     .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))

@@ -6,37 +6,25 @@ import QvPayType from './qv-pay-type.vue'
 
 vi.mock('@/api/api-list')
 
-const Sheet = { props: ['show'], template: '<div v-if="show"><slot /><slot name="footer" /></div>' }
-
-async function open(props: InstanceType<typeof QvPayType>['$props'], data: unknown) {
-  vi.mocked(apayIsSupport).mockReset().mockResolvedValue({ status: 1, msg: '', data })
-  const widget = mount(QvPayType, { props, global: { stubs: { Sheet } } })
-  await flushPromises()
-  return widget
-}
-
 it.each([
-  [{ shopId: '0' }, 5, undefined, 0],
-  [{ shopId: 7, isRequest: false }, 5, undefined, 0],
-  [{ shopId: 7 }, 0, { order_type: 'order', shop_id: 7 }, 0],
-  [{ orderType: 'run' }, '5', { order_type: 'run' }, 2],
+  [{ orderType: 'order', shopId: '0' }, 5, undefined, []],
+  [{ orderType: 'order', shopId: 7 }, 0, { order_type: 'order', shop_id: 7 }, []],
+  [{ orderType: 'order', shopId: 7 }, 5, { order_type: 'order', shop_id: 7 }, [5, 0]],
+  [{ orderType: 'run' }, '1', { order_type: 'run' }, [1, 0]],
 ] as const)(
-  'offers a choice only where Alipay is taken: %o, %s',
-  async (props, data, asked, rows) => {
-    const widget = await open(props, data)
+  'offers a choice only where Alipay is taken, by the operator’s number: %o, %s',
+  async (props, data, asked, payTypes) => {
+    vi.mocked(apayIsSupport).mockReset().mockResolvedValue({ status: 1, msg: '', data })
+    const widget = mount(QvPayType, {
+      props: {
+        ...props,
+        modelValue: 0,
+        'onUpdate:modelValue': (modelValue: number) => widget.setProps({ modelValue }),
+      },
+    })
+    await flushPromises()
     expect(vi.mocked(apayIsSupport).mock.calls[0]?.[0]).toEqual(asked)
-    expect(widget.findAll('button')).toHaveLength(rows)
+    for (const row of widget.findAll('button').reverse()) await row.trigger('click')
+    expect((widget.emitted('update:modelValue') ?? []).flat()).toEqual(payTypes)
   },
 )
-
-it('as a popup, tells the operator’s number at the tap and the row at the end', async () => {
-  const widget = await open({ model: 'popup', shopId: 7 }, 5)
-  expect(widget.text()).toBe('')
-  widget.vm.showPopupFun()
-  await flushPromises()
-  const [, alipay, confirm] = widget.findAll('button')
-  await alipay.trigger('click')
-  await confirm.trigger('click')
-  expect([widget.emitted('change'), widget.emitted('comfirm')]).toEqual([[[5]], [[1]]])
-  expect(widget.text()).toBe('')
-})

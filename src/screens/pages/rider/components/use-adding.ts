@@ -1,12 +1,11 @@
-import { computed, type ShallowRef } from 'vue'
+import { computed } from 'vue'
 import { runIncreaseSubmit } from '@/api/api-list'
 import { need, submitted, useAction } from '@/common/action'
 import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
-import type QvPayType from '@/components/qv-common/qv-pay-type/qv-pay-type.vue'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { pay } from '@/modules/payment'
+import type { OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
 declare module '@/api/replies' {
@@ -24,10 +23,7 @@ const added = {
 type Added = keyof typeof added
 
 /** Adds a tip for the runner, or to the budget for the goods, and pays it like the errand itself. */
-export function useAdding(
-  order: () => RunOrder,
-  payType: Readonly<ShallowRef<InstanceType<typeof QvPayType> | null>>,
-) {
+export function useAdding(order: () => RunOrder, payment: OrderPayment) {
   const visit = useVisit()
   const question = useSheet<Added>()
 
@@ -37,9 +33,7 @@ export function useAdding(
     const fields = { kind: added[question.about!].kind, run_id: id, amount, pay_type }
     // A customer who leaves meanwhile doesn't pay.
     const increase_id = await visit(submitted(() => runIncreaseSubmit(fields)))
-    const bill = { increase_id, total: amount }
-    if (Number(pay_type)) return payType.value?.createUrl('increase', bill, id)
-    await pay('increase', bill)
+    await payment.pay('increase', { increase_id, total: amount }, { id, pay_type })
   })
 
   return { question, add, words: computed(() => question.about && added[question.about]) }

@@ -1,0 +1,97 @@
+// @vitest-environment happy-dom
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getWithShops, runGet } from '@/api/api-list'
+import { hideToast, notice } from '@/platform/dialog/dialog'
+import { createUrl, pay } from './pay'
+import { useOrderPayment } from './use-order-payment'
+
+vi.mock('@/api/api-list')
+vi.mock('./pay')
+
+const reload = vi.fn()
+const order = { id: 5, pay_id: 9, total_price: '12.50' }
+
+function open(orderType: 'order' | 'run') {
+  let payment!: ReturnType<typeof useOrderPayment>
+  const setup = () => void (payment = useOrderPayment(orderType, reload))
+  const screen = mount({ setup, template: '<i />' })
+  return { payment, leave: () => screen.unmount() }
+}
+
+beforeEach(() => {
+  hideToast()
+  reload.mockReset()
+  vi.mocked(createUrl).mockReset().mockResolvedValue('https://pay/1')
+  vi.mocked(pay).mockReset().mockResolvedValue({ isPaySuccess: false, msg: '' })
+})
+
+it.each([undefined, 0, '0', 1, '5'])('pays as the order says: %s', async pay_type => {
+  const { payment } = open('order')
+  const isAlipay = Number(pay_type) > 0
+  const ended = vi.fn()
+  payment.pay('order', order, { id: 5, pay_type }).then(ended)
+  await flushPromises()
+  expect(vi.mocked(isAlipay ? createUrl : pay).mock.calls).toEqual([['order', order]])
+  expect(payment.payUrl.value).toBe(isAlipay ? 'https://pay/1' : '')
+  expect(ended.mock.calls).toEqual(isAlipay ? [] : [[false]])
+  expect(reload).not.toHaveBeenCalled()
+})
+
+it.each([
+  { tap: 'getOrderStatus', status: 0, tells: '未完成支付' },
+  { tap: 'getOrderStatus', status: undefined },
+  { tap: 'getOrderStatus', status: '99', tells: '支付取消', ends: false },
+  { tap: 'getOrderStatus', status: 10, tells: '支付成功', ends: true },
+  { tap: 'hideQrCode', status: '10', tells: '支付成功', ends: true },
+  { tap: 'hideQrCode', status: 0, tells: '支付取消', ends: false },
+  { tap: 'hideQrCode', status: undefined, ends: 'failed' },
+] as const)('asks the server after $tap: status $status', async answer => {
+  const { tap, status, tells, ends } = { tells: undefined, ends: undefined, ...answer }
+  const reply = { status: status === undefined ? 0 : 1, msg: '', data: { status } }
+  vi.mocked(getWithShops).mockResolvedValue(reply as never)
+  const { payment } = open('order')
+  let end: unknown
+  payment.pay('order', order, { id: 5, pay_type: 1 }).then(
+    isPaid => (end = isPaid),
+    () => (end = 'failed'),
+  )
+  await flushPromises()
+  await payment[tap]()
+  await flushPromises()
+  expect(getWithShops).toHaveBeenLastCalledWith({ _id: 5, hasRoads: 1 })
+  expect([notice.value?.text, end]).toEqual([tells, ends])
+  expect(payment.payUrl.value).toBe(ends === undefined ? 'https://pay/1' : '')
+  expect(reload).toHaveBeenCalledTimes(typeof ends === 'boolean' ? 1 : 0)
+})
+
+it('says nothing of an added sum, whose errand is paid already', async () => {
+  vi.mocked(runGet).mockResolvedValue({ status: 1, msg: '', data: { status: 10 } } as never)
+  const { payment } = open('run')
+  const paid = payment.pay('increase', { increase_id: 3, total: 2 }, { id: 7, pay_type: 5 })
+  await flushPromises()
+  await payment.getOrderStatus()
+  expect(await paid).toBe(true)
+  expect(runGet).toHaveBeenLastCalledWith({ order_id: 7 })
+  expect(notice.value).toBeUndefined()
+})
+
+it('counts as closed a code that was closed while the order was read', async () => {
+  let answer = (_: object) => {}
+  vi.mocked(getWithShops).mockReturnValue(new Promise(resolve => (answer = resolve as never)))
+  const { payment } = open('order')
+  const paid = payment.pay('order', order, { id: 5, pay_type: 1 })
+  await flushPromises()
+  payment.getOrderStatus()
+  payment.hideQrCode()
+  answer({ status: 1, msg: '', data: { status: 0 } })
+  expect(await paid).toBe(false)
+})
+
+it('tells a screen nothing that the customer has left', async () => {
+  const { payment, leave } = open('order')
+  const paid = payment.pay('order', order, { id: 5, pay_type: 1 })
+  leave()
+  await expect(paid).rejects.toThrow()
+  expect(reload).not.toHaveBeenCalled()
+})
