@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 
 /**
- * The state of a sheet that is opened for something, such as a row of the form. What it is about stays
+ * The state of a sheet. Most open for something, such as a row of the form. What it is about stays
  * while the sheet slides away.
  */
 export function useSheet<About = void>() {

@@ -9,50 +9,40 @@ import ServerTimes from './sub-take-new-wm-date.vue'
 const Sheet = { template: '<div><slot /></div>' }
 const global = { stubs: { Sheet } }
 
-it('offers as soon as possible once, unless the shop rests, and asks for a day not loaded', async () => {
-  const picker = mount(ServerTimes, { global })
-  const info = {
-    firstDateText: 'soon',
-    time: 0,
-    leftCurIndex: 0,
-    rightCurIndex: 0,
-    scrollIntoView: 'index-0',
-  }
+const soonest = { firstDateText: 'soon', time: 0, scrollIntoView: 'index-0' }
+
+it('offers as soon as possible first, unless the shop rests, and asks for a day not loaded', async () => {
+  const days = [[{ hour: '12:20', timestamp: 1_800_000_000 }], [], []]
+  const dateInfo = { ...soonest, leftCurIndex: 0, rightCurIndex: 0 }
+  const picker = mount(ServerTimes, { global, props: { show: true, days, dateInfo } })
   const times = () => picker.findAll('.right button').map(button => button.text())
 
-  picker.vm.initDate([{ hour: '12:20', timestamp: 1_800_000_000 }], 0)
-  for (const [status, shown] of [
-    [0, ['soon', '12:20']],
-    ['0', ['soon', '12:20']],
-    [1, ['12:20']],
-  ] as const) {
-    picker.vm.show(info, status)
-    await picker.vm.$nextTick()
-    expect(times()).toEqual(shown)
-  }
+  expect(times()).toEqual(['soon', '12:20'])
+  await picker.setProps({ isResting: true })
+  expect(times()).toEqual(['12:20'])
 
   await picker.findAll('.left button')[2].trigger('click')
   expect(picker.emitted('getDateTime')).toEqual([[2]])
   expect(picker.text()).toContain('加载中')
 
   await picker.findAll('.left button')[0].trigger('click')
-  picker.vm.initDate([{ hour: '09:00', timestamp: 1_800_170_000 }], 2)
-  await picker.vm.$nextTick()
+  await picker.setProps({ days: [days[0], [], [{ hour: '09:00', timestamp: 1_800_170_000 }]] })
   expect(times()).toEqual(['12:20'])
 })
 
-it('sends the customer elsewhere when no day is left', async () => {
-  const picker = mount(ServerTimes, { global })
-  await picker.setProps({ showDay: 1 })
+it('moves on when today is over, and sends the customer elsewhere when no day is left', async () => {
+  const tomorrow = [{ hour: '09:00', timestamp: 1_800_083_000 }]
+  const picker = mount(ServerTimes, { global, props: { show: true, days: [[], tomorrow, []] } })
+  await picker.setProps({ days: [undefined, tomorrow, []] })
+  expect(picker.findAll('.on').map(button => button.text())).toEqual(['明天'])
+  expect(picker.text()).toContain('09:00')
   expect(picker.text()).not.toContain('选择其他店铺')
-  picker.vm.hideToday()
-  await picker.vm.$nextTick()
+  await picker.setProps({ showDay: 1 })
   expect(picker.text()).toContain('选择其他店铺')
 })
 
 it('begins another day with its first time, and reopens with the chosen one', async () => {
-  const place = { leftCurIndex: 0, rightCurIndex: 1, scrollIntoView: 'index-1' }
-  const dateInfo = { ...place, firstDateText: 'soon', time: 0 }
+  const dateInfo = { ...soonest, leftCurIndex: 0, rightCurIndex: 1 }
   const days = localSlots(new Date(2026, 2, 31, 12, 53), {})
   const picker = mount(LocalTimes, { global, props: { show: true, days, dateInfo } })
   const marked = () => picker.findAll('.on').map(button => button.text())

@@ -1,5 +1,4 @@
 import type { Checkout, Draft, FreeField } from './state'
-import type { CheckoutWidgets } from './widgets'
 
 /** What the parts of the checkout share. */
 export interface Context {
@@ -12,5 +11,4 @@ export interface Context {
    * reported, gives undefined. It throws once the checkout has closed.
    */
   optional: <T>(request: Promise<T>) => Promise<T | undefined>
-  widgets: () => CheckoutWidgets
 }

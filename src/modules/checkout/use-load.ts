@@ -1,11 +1,5 @@
-import { onUnmounted, ref } from 'vue'
-import {
-  apiZoneChange,
-  getAddition,
-  getShopInfo,
-  grouponGetConfig,
-  rechargeBalance,
-} from '@/api/api-list'
+import { ref } from 'vue'
+import { getAddition, grouponGetConfig } from '@/api/api-list'
 import { saveData } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
@@ -19,21 +13,26 @@ import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { storedCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft } from './state'
-import type { Links } from './use-links'
+import type { OrderAddresses } from './use-address'
+import type { Coupons } from './use-coupons'
+import type { Fees } from './use-fees'
 import type { Times } from './use-times'
 import type { Ways } from './use-ways'
 import { offeredTabs } from './ways'
 
 interface Subjects {
+  getShopInfoFun: (draft: Draft) => Promise<void>
   times: Times
+  address: OrderAddresses
   ways: Ways
-  links: Links
+  fees: Fees
+  coupons: Coupons
 }
 
 /** Loads all that an order needs. A later load keeps the customer's choices. */
 export function useLoad(
-  { checkout, optional, widgets }: Context,
-  { times, ways, links }: Subjects,
+  { optional }: Context,
+  { getShopInfoFun, times, address, ways, fees, coupons }: Subjects,
 ) {
   const during = useVisit()
   const skeletonShow = ref(true)
@@ -43,50 +42,25 @@ export function useLoad(
     saveData('calcPriceTime', Date.now() / 1000)
     const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
     draft.settingsInfo = settings ?? useStore().settings
-    draft.extract = { fetch_type: 1, title: draft.settingsInfo.platform_package_name }
+    draft.extract = { fetch_type: 1 }
     const addition = optional(getAddition())
-    links.getMonthCardConfig()
-    await Promise.all([loadBalance(draft), getShopInfoFun(draft)])
+    coupons.getMonthCardConfig()
+    await Promise.all([fees.getBalance(draft), getShopInfoFun(draft)])
     if (!draft.shopInfo) return
 
+    await times.getReserveTimeList(draft)
     draft.cart = storedCart(draft)
     skeletonShow.value = false
     if (isLocalGroup(draft)) await beginVoucher(draft)
-    await times.getCustomizeFeeCost(draft)
+    await fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
     if (draft.isCanChangeAddress) await beginWay(draft, draft.shopInfo, isRefresh)
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
   }
 
-  async function loadBalance(draft: Draft) {
-    if (!isOne(draft.settingsInfo.member_store_value_config?.order_status)) return
-    draft.rechargeBalance = Number(dataOf(await optional(rechargeBalance()))?.amount) || 0
-    draft.checkedRecharge = draft.rechargeBalance > 0
-  }
-
-  async function getShopInfoFun(draft: Draft) {
-    const asking = getShopInfo({ _id: draft.shopId, promise_time: draft.dateInfo.time })
-    const shop = dataOf(await optional(asking))
-    if (!shop) return
-    draft.shopInfo = shop
-    draft.shopLoadedAt = Date.now() / 1000
-    const tabs = offeredTabs(shop)
-    if (!tabs.includes(draft.TabCur)) draft.TabCur = tabs[0] ?? draft.TabCur
-    if (isElsewhere()) await optional(apiZoneChange(shop.zone_id))
-    await times.getReserveTimeList(draft)
-  }
-
-  /** For a shop in another zone, the server is switched to that zone while the checkout is open. */
-  const isElsewhere = () =>
-    Boolean(checkout.shopInfo?.zone_id) && !same(checkout.shopInfo?.zone_id, useStore().zone_id)
-
-  onUnmounted(() => isElsewhere() && optional(apiZoneChange()))
-
   async function beginVoucher(draft: Draft) {
     const types = linesOf(draft.cart).findLast(line => line.local_group_fetch_type)
-    if (types?.local_group_fetch_type?.map(String).join() === '0') {
-      draft.extract = { fetch_type: 0, title: '在店堂食' }
-    }
+    if (types?.local_group_fetch_type?.map(String).join() === '0') draft.extract = { fetch_type: 0 }
     await ways.takeTab(draft, FETCH)
   }
 
@@ -108,7 +82,7 @@ export function useLoad(
     const config = dataOf(await optional(grouponGetConfig()))
     if (!config) return
     draft.pdbServiceInfo = config.pdb_service_info?.trim() ?? ''
-    await times.getPdbAmount(draft)
+    await fees.getPdbAmount(draft)
   }
 
   /** Preselects the table, the way or the address. */
@@ -116,16 +90,14 @@ export function useLoad(
     const tableId = peek('table_id')
     if (tableId && isOne(shop.allow_fetch) && draft.isChangeTabSelect) {
       draft.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? draft.tableInfo
-      draft.extract = { fetch_type: 0, title: draft.settingsInfo.platform_dinner_name }
-      const { id, name } = draft.tableInfo
-      if (id && name) widgets().dineWay.autoChecked(draft.extract, { id, name })
+      draft.extract = { fetch_type: 0 }
       return ways.takeTab(draft, FETCH)
     }
     if (isRefresh && draft.TabCur !== DELIVERY) return
     const tabs = offeredTabs(shop)
-    if (tabs.includes(DELIVERY)) return ways.takeFirstAddress(draft)
+    if (tabs.includes(DELIVERY)) return address.takeFirstAddress(draft)
     if (tabs.length) return ways.takeTab(draft, draft.TabCur)
   }
 
-  return { skeletonShow, load, getShopInfoFun }
+  return { skeletonShow, load }
 }

@@ -17,8 +17,11 @@ import { stale, type Notice } from './notices'
 import { isPriced } from './price'
 import { DELIVERY, FETCH, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
+import type { OrderAddresses } from './use-address'
+import type { Fees } from './use-fees'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
+import type { Ways } from './use-ways'
 
 interface Placed {
   ids: Code[]
@@ -47,17 +50,23 @@ interface Steps {
   tell: (notice: Notice, message: string) => unknown
   refused: (reply: ApiReply) => unknown
   times: Times
+  address: OrderAddresses
+  ways: Ways
+  fees: Fees
 }
 
 /** Checks and places the order, starts the payment and opens the next screen. */
-export function useOrder(context: Context, placing: Placing, steps: Steps) {
-  const { checkout, change, set, widgets } = context
+export function useOrder(
+  { checkout, change, set }: Context,
+  placing: Placing,
+  { tell, refused, times, address, ways, fees }: Steps,
+) {
   const paying = useOrderPayment('order')
 
   function check(isOthers: boolean) {
     need(linesOf(checkout.cart).length, '购物车里没有商品了')
     if (checkout.TabCur === DELIVERY && checkout.areFeesUnknown) {
-      stop(change(steps.times.getCustomizeFeeCost))
+      stop(change(fees.getCustomizeFeeCost))
     }
     if (!isPriced(checkout) && !lacksAddress(checkout)) stop(change())
     const refusal = refusalOf(checkout)
@@ -70,9 +79,9 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
 
   function refuse({ text, duration, fee, leadsTo }: Refusal) {
     if (text) showToast(text, { duration })
-    if (fee) widgets().fees.show(fee)
-    if (leadsTo === 'contact') widgets().contact.showInputFun(checkout.addressInfo)
-    if (leadsTo === 'phone') widgets().focusPhone()
+    if (fee) fees.surcharges.open(fee)
+    if (leadsTo === 'contact') address.contact.open()
+    if (leadsTo === 'phone') ways.phoneField.value?.focus()
   }
 
   async function offerNextShift() {
@@ -81,13 +90,13 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
       confirmText: t('ziDongQieHuan'),
       cancelText: t('buXuYao'),
     })
-    await steps.times.takeNextShift()
+    await times.takeNextShift()
   }
 
   async function submitOrder() {
     const loadedAt = Number(getData('calcPriceTime'))
     if (loadedAt > 0 && now() - loadedAt > FRESH) {
-      return steps.tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
+      return tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
     }
     const reply = await placing.place({
       create: () => orderComplex(orderRequest(checkout)),
@@ -100,7 +109,7 @@ export function useOrder(context: Context, placing: Placing, steps: Steps) {
       return payment(reply.data).finally(() => placing.leadOn())
     }
     // The request layer has already shown the message of any other status.
-    if ([-200, -203, -204].includes(reply.status)) await steps.refused(reply)
+    if ([-200, -203, -204].includes(reply.status)) await refused(reply)
   }
 
   /** Clears what must not carry over to the next order. */

@@ -1,35 +1,21 @@
-import { calculatePrice as askPrice, canDelivery, showUserOrderCoupons } from '@/api/api-list'
+import { calculatePrice as askPrice, canDelivery } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { getData } from '@/common/fun'
-import { dataOf } from '@/common/loading'
 import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { linesOf } from '../cart'
-import { everyCoupon, type OrderCoupon } from '../coupons'
 import type { Context } from './context'
 import { submitData } from './order-request'
 import { lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
-import { getSubmitTypeScope } from './ways'
+import { callCoupon, getCouponList } from './use-coupons'
 
 export function orderRequest(checkout: Checkout) {
   const { zone_id, userInfo } = useStore()
   const position = getData('userLocation') || ''
   return submitData(checkout, { zone_id, gender: userInfo.gender, position })
-}
-
-export function callCoupon(draft: Draft, coupon?: Partial<OrderCoupon>) {
-  draft.usedCouponInfo =
-    coupon && Number(coupon.id) > 0 ? coupon : { id: 0, coupon_id: 0, money: 0 }
-}
-
-/** Drops the coupon after a change that it may not outlast. The next price looks for a new one. */
-export function clearCouponInfo(draft: Draft) {
-  draft.isAvailableCoupon = false
-  draft.isRefreshCoupon = true
-  callCoupon(draft)
 }
 
 /** Asks the server for the order's price, and picks its coupon. */
@@ -69,7 +55,7 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
       draft.is_amount_error = true
       draft.priceErrAllData = reply.data
       if (Number(reply.data.can_use_coupon) && draft.isRefreshCoupon) {
-        await getCouponList(draft, isLast)
+        await getCouponList(draft, optional, isLast)
       }
     } else if (reasonOf(reply) !== 'belowCouponMinimum') {
       dropPrice(draft)
@@ -85,23 +71,6 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
       showToast(reply.msg)
     }
     if (isLast() && !same(id, draft.usedCouponInfo.id)) await calculatePrice(draft, isLast)
-  }
-
-  async function getCouponList(draft: Draft, isLast: () => boolean) {
-    const asking = showUserOrderCoupons({
-      money: draft.priceErrAllData.order_shop_money_except_coupon,
-      special_money: draft.priceErrAllData.special_goods_coupon_money,
-      shop_id: draft.shopId,
-      promise_time: draft.dateInfo.time,
-      scope: getSubmitTypeScope(draft),
-    })
-    const data = dataOf(await optional(asking))
-    if (data === undefined || !isLast()) return
-    draft.isRefreshCoupon = false
-    const [first] = data?.usable ?? []
-    draft.handleCouponList = everyCoupon(data)
-    draft.isAvailableCoupon = Boolean(first)
-    callCoupon(draft, first)
   }
 
   return { price, dropPrice }

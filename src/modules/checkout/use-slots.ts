@@ -1,7 +1,9 @@
+import { shallowReactive } from 'vue'
 import { shopBusinessTimeList } from '@/api/api-list'
 import { todayAt } from '@/common/fun'
-import { code } from '@/common/values'
-import type { DateInfo } from '../time-slots'
+import { useSheet } from '@/common/screen'
+import { code, isOne } from '@/common/values'
+import { localSlots, type DateInfo, type ServerSlot, type Slot } from '../time-slots'
 import type { Context } from './context'
 import { FETCH, SHIPPING, type Checkout } from './state'
 
@@ -25,8 +27,13 @@ function pickerTexts({ settingsInfo, TabCur }: Checkout) {
   return { firstDateText: '立即送出', dateTitle }
 }
 
-/** Fills and opens the picker of the server's times, or the phone's own if those fail to load. */
-export function useSlots({ checkout, optional, widgets }: Context) {
+/** The picker of the server's times, and the one of the phone's own for when those fail to load. */
+export function useSlots({ checkout, optional }: Context) {
+  const server = useSheet<{ dateInfo: DateInfo; isResting: boolean }>()
+  const local = useSheet<{ dateInfo: DateInfo; days: Slot[][] }>()
+  /** The server's times by day: none before they are loaded. Today goes once the shop has closed. */
+  const days = shallowReactive<(ServerSlot[] | undefined)[]>([[], [], []])
+  let localDays: Slot[][] | undefined
   let selectOrderDay = 0
   let apiShopBusinessTimeListError = false
 
@@ -34,33 +41,41 @@ export function useSlots({ checkout, optional, widgets }: Context) {
     selectOrderDay = day
     const reply = await optional(shopBusinessTimeList({ shop_id: checkout.shopId, day }))
     const slots = reply?.status === 1 ? (reply.data ?? []) : undefined
-    const { serverSlots } = widgets()
     if (slots?.length) {
-      serverSlots.initDate(slots, day)
+      days[day] = slots
     } else if (!slots || day) {
       apiShopBusinessTimeListError = true
       // An open picker would load for ever.
-      if (!serverSlots.showModal) return
-      serverSlots.hideModal()
-      show()
+      if (!server.show) return
+      server.show = false
+      open()
     } else if (isOpenLater(checkout)) {
-      serverSlots.initDate([{ hour: checkout.dateInfo.firstDateText ?? '', timestamp: 0 }], 0)
+      days[0] = [{ hour: checkout.dateInfo.firstDateText ?? '', timestamp: 0 }]
     } else {
-      serverSlots.hideToday()
+      days[0] = undefined
       if (showDay(checkout) > 1) await getShopBusinessTimeList(1)
     }
   }
 
-  function show() {
+  function open() {
     const dateInfo = { ...checkout.dateInfo, ...pickerTexts(checkout) }
-    const { localSlots, serverSlots } = widgets()
-    if (apiShopBusinessTimeListError) return localSlots.show(dateInfo)
-    serverSlots.show({ ...dateInfo, leftCurIndex: selectOrderDay }, checkout.shopInfo?.status ?? 0)
+    if (apiShopBusinessTimeListError) {
+      const options = { showDay: showDay(checkout) }
+      localDays ??= localSlots(new Date(), checkout.settingsInfo, options)
+      return local.open({ dateInfo, days: localDays })
+    }
+    server.open({
+      dateInfo: { ...dateInfo, leftCurIndex: selectOrderDay },
+      isResting: isOne(checkout.shopInfo?.status),
+    })
   }
 
   return {
+    server,
+    local,
+    days,
     getShopBusinessTimeList,
-    show,
+    open,
     /** The picker opens on this choice's day the next time. */
     remember({ leftCurIndex }: DateInfo) {
       if (!apiShopBusinessTimeListError) selectOrderDay = leftCurIndex

@@ -1,19 +1,15 @@
-import {
-  getPdbAmount as askPdbAmount,
-  orderGetCustomizeFeeCost,
-  reserveTimeList,
-} from '@/api/api-list'
+import { reserveTimeList } from '@/api/api-list'
 import { alert } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
+import { useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { Context } from './context'
-import { offeredFees } from './custom-fees'
-import { getMarketingParams } from './entry'
 import { isLocalGroup, isReserveTime, soonest, type Draft } from './state'
-import { clearCouponInfo } from './use-pricing'
+import { clearCouponInfo } from './use-coupons'
+import type { Fees } from './use-fees'
 import { useSlots } from './use-slots'
 import { getSubmitTypeScope } from './ways'
 
@@ -28,10 +24,16 @@ function takeShift(draft: Draft, shift: ReserveShift) {
   }
 }
 
-/** The choice of delivery time, and the fees that depend on it. */
-export function useTimes(context: Context, loadShop: (draft: Draft) => Promise<void>) {
-  const { checkout, change, optional, widgets } = context
+interface Dependent {
+  fees: Fees
+  getShopInfoFun: (draft: Draft) => Promise<void>
+}
+
+/** When the order is to arrive: in one of the shop's delivery rounds, or else at a time of the day. */
+export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) {
+  const { checkout, change, optional } = context
   const slots = useSlots(context)
+  const shifts = useSheet<{ labels: string[]; chosen: number }>()
   /** The way for which the held delivery rounds were loaded. */
   let scope = ''
   let isRequestedShopBusinessTimeList = false
@@ -41,13 +43,11 @@ export function useTimes(context: Context, loadShop: (draft: Draft) => Promise<v
     if (hadShifts && scope === getSubmitTypeScope(draft)) return
     scope = getSubmitTypeScope(draft)
     // A failed request counts as a shop without delivery rounds.
-    const shifts = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope }))) ?? []
-    draft.reserveTimeList = shifts
-    if (shifts.length) {
-      const wanted = shifts.findIndex(({ limit }) => same(limit, peek('limitTimestamp')))
-      const index = Math.max(wanted, 0)
-      takeShift(draft, shifts[index])
-      widgets().shifts.initDate(shifts.map(labelOf), index)
+    const list = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope }))) ?? []
+    draft.reserveTimeList = list
+    if (list.length) {
+      const wanted = peek('limitTimestamp')
+      takeShift(draft, list.find(({ limit }) => same(limit, wanted)) ?? list[0])
     } else if (isNewTab || hadShifts || !isRequestedShopBusinessTimeList) {
       isRequestedShopBusinessTimeList = true
       draft.dateInfo = soonest()
@@ -56,39 +56,21 @@ export function useTimes(context: Context, loadShop: (draft: Draft) => Promise<v
     }
   }
 
-  async function getCustomizeFeeCost(draft: Draft) {
-    const asking = orderGetCustomizeFeeCost({
-      promise_time: draft.dateInfo.time,
-      shop_id: draft.shopId,
-      ...getMarketingParams(draft),
-    })
-    const reply = await optional(asking)
-    draft.areFeesUnknown = !reply || reply.status === -1
-    if (reply?.status !== 1) return
-    draft.customizeFeeArr = offeredFees(reply.data?.customize_fee ?? [], draft.shopInfo?.self_send)
-  }
-
-  async function getPdbAmount(draft: Draft) {
-    const reply = await optional(askPdbAmount({ promise_time: draft.dateInfo.time }))
-    draft.pdbAmount = Number(dataOf(reply)?.pdb_amount) || 0
-    if (draft.pdbAmount <= 0) draft.checkedPDB = false
-  }
-
   /** Opening hours, surcharges and coupons can all depend on the time. */
   const changeTime = (take: (draft: Draft) => unknown) =>
     change(async draft => {
       take(draft)
-      if (draft.shopInfo?.platform_open_hours?.length) await loadShop(draft)
-      if (draft.pdbAmount > 0) await getPdbAmount(draft)
-      await getCustomizeFeeCost(draft)
+      if (draft.shopInfo?.platform_open_hours?.length) {
+        await getShopInfoFun(draft)
+        await getReserveTimeList(draft)
+      }
+      if (draft.pdbAmount > 0) await fees.getPdbAmount(draft)
+      await fees.getCustomizeFeeCost(draft)
       clearCouponInfo(draft)
     })
 
   return {
     getReserveTimeList,
-    getCustomizeFeeCost,
-    getPdbAmount,
-
     /** Loads the delivery rounds again, once the chosen one has closed. */
     takeNextShift: () =>
       change(draft => {
@@ -96,25 +78,27 @@ export function useTimes(context: Context, loadShop: (draft: Draft) => Promise<v
         return getReserveTimeList(draft)
       }),
 
-    actions: {
-      selectTime() {
-        const { cart } = checkout
-        if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行预约时间')
-        if (isReserveTime(checkout)) return widgets().shifts.showModal()
-        if (isLocalGroup(checkout)) return
-        if (code(cart?.is_contract) === 0) return alert(`「${cart?.name}」商铺不支持「预约下单」`)
-        slots.show()
-      },
-      getDateTime: slots.getShopBusinessTimeList,
-      newDateConfirm(choice: DateInfo) {
-        if (same(choice.time, checkout.dateInfo.time)) return
-        slots.remember(choice)
-        return changeTime(draft => (draft.dateInfo = choice))
-      },
-      reserveDateConfirm(index: number) {
-        const shift = checkout.reserveTimeList[index]
-        return changeTime(draft => takeShift(draft, shift))
-      },
+    shifts,
+    slots,
+    selectTime() {
+      const { cart, reserveTimeList: list, dateInfo } = checkout
+      if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行预约时间')
+      if (isReserveTime(checkout)) {
+        const chosen = list.findIndex(({ value }) => same(value, dateInfo.time))
+        return shifts.open({ labels: list.map(labelOf), chosen })
+      }
+      if (isLocalGroup(checkout)) return
+      if (code(cart?.is_contract) === 0) return alert(`「${cart?.name}」商铺不支持「预约下单」`)
+      slots.open()
+    },
+    reserveDateConfirm(index: number) {
+      const shift = checkout.reserveTimeList[index]
+      return changeTime(draft => takeShift(draft, shift))
+    },
+    newDateConfirm(choice: DateInfo) {
+      if (same(choice.time, checkout.dateInfo.time)) return
+      slots.remember(choice)
+      return changeTime(draft => (draft.dateInfo = choice))
     },
   }
 }

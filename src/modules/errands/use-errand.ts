@@ -23,7 +23,7 @@ import { useTimes } from './use-times'
  * the errand (state.ts), which the server prices after each change (use-pricing.ts) and which is sent
  * in the end (use-order.ts).
  */
-export function useErrand(query: QueryOf<'/pages/rider/form'>, focusContent: () => void) {
+export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const formId = query.id ?? ''
   const kept = useKeptErrand(formId)
   Object.assign(kept.errand, {
@@ -46,6 +46,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, focusContent: () 
   const addresses = useAddresses(context)
   const shop = useShop(context)
   const times = useTimes(context, pricing)
+  const fields = useFields(context, addresses)
   const type = useLoad(context, query, { addresses, shop, times, begin })
   onShow(() => isCanOrder('run'))
 
@@ -56,7 +57,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, focusContent: () 
     addresses,
     shop,
     times,
-    fields: useFields(context, addresses),
+    fields,
     options: useOptions(context),
     parcels: useParcels(context),
     rider: useRider(context),
@@ -68,7 +69,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>, focusContent: () 
       placing,
       pricing,
       shop,
-      focusContent,
+      fields,
       forgetDraft: kept.forget,
     }),
   }

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { useAction } from '@/common/action'
 import { uploadImgStart } from '@/common/pictures/upload'
 import { useEvent, useSheet } from '@/common/screen'
@@ -70,6 +71,8 @@ export function useFields(
       menu.open({ item, options: (item.field ?? '').split(/[\r\n]+/).filter(Boolean) })
     },
 
+    /** The description, which gets the keyboard if it is missing. */
+    contentField: shallowRef<HTMLElement>(),
     inputTextarea: (text: string) => set(({ submit_data }) => (submit_data.content = text)),
     clickRemark: (text: string) =>
       set(({ submit_data }) => {
@@ -87,3 +90,5 @@ export function useFields(
       change(({ submit_data: { print } }) => (print.page_counts = copies)),
   }
 }
+
+export type Fields = ReturnType<typeof useFields>

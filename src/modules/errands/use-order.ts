@@ -18,6 +18,7 @@ import type { Context } from './context'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
 import { fix } from './submit-data'
+import type { Fields } from './use-fields'
 import type { Pricing } from './use-pricing'
 import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
@@ -26,7 +27,7 @@ const list = '/pages/rider/order/index'
 const forOrder = 'run.create'
 
 interface Steps {
-  focusContent: () => void
+  fields: Fields
   placing: Placing
   pricing: Pricing
   shop: ErrandShop
@@ -35,7 +36,7 @@ interface Steps {
 
 /** Checks, creates and pays an errand, and opens the next screen. */
 export function useOrder({ errand, change, set }: Context, steps: Steps) {
-  const { placing, pricing, shop } = steps
+  const { placing, pricing, shop, fields } = steps
   const paying = useOrderPayment('run')
   const delay = useDelay()
   const pictures = new Map<string, Picture>()
@@ -62,7 +63,7 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
     if (!refusal) return
     const { text, isContent } = refusal
     const told = showToast(text, { duration: isContent ? 1000 : undefined })
-    if (isContent) told.then(steps.focusContent)
+    if (isContent) told.then(() => fields.contentField.value?.querySelector('textarea')?.focus())
     throw new StepEnded(text)
   }
 

@@ -1,0 +1,105 @@
+import { shallowRef, watch } from 'vue'
+import { monthCardConfig, showUserOrderCoupons } from '@/api/api-list'
+import { goto } from '@/common/fun'
+import { dataOf } from '@/common/loading'
+import { route } from '@/common/route'
+import { useAnswer, useEvent, useSheet } from '@/common/screen'
+import { code, same } from '@/common/values'
+import { systemService } from '@/settings'
+import { useStore } from '@/store'
+import { everyCoupon, type OrderCoupon } from '../coupons'
+import type { SavingsCard } from '../savings-card'
+import type { Context } from './context'
+import type { Draft } from './state'
+import { getSubmitTypeScope } from './ways'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A coupon was expanded. */
+    updateSubmit: void
+    /** The customer comes back from the savings card. */
+    refreshCoupon: void
+  }
+}
+
+export function callCoupon(draft: Draft, coupon?: Partial<OrderCoupon>) {
+  draft.usedCouponInfo =
+    coupon && Number(coupon.id) > 0 ? coupon : { id: 0, coupon_id: 0, money: 0 }
+}
+
+/** Drops the coupon after a change that it may not outlast. The next price looks for a new one. */
+export function clearCouponInfo(draft: Draft) {
+  draft.isAvailableCoupon = false
+  draft.isRefreshCoupon = true
+  callCoupon(draft)
+}
+
+/** Loads the coupons for an order of this price, and takes the best. */
+export async function getCouponList(
+  draft: Draft,
+  optional: Context['optional'],
+  isLast: () => boolean,
+) {
+  const asking = showUserOrderCoupons({
+    money: draft.priceErrAllData.order_shop_money_except_coupon,
+    special_money: draft.priceErrAllData.special_goods_coupon_money,
+    shop_id: draft.shopId,
+    promise_time: draft.dateInfo.time,
+    scope: getSubmitTypeScope(draft),
+  })
+  const data = dataOf(await optional(asking))
+  if (data === undefined || !isLast()) return
+  draft.isRefreshCoupon = false
+  const [first] = data?.usable ?? []
+  draft.handleCouponList = everyCoupon(data)
+  draft.isAvailableCoupon = Boolean(first)
+  callCoupon(draft, first)
+}
+
+/** The order's coupon, and the savings card, which brings more of them. */
+export function useCoupons({ checkout, change }: Context) {
+  const list = useSheet()
+  const afterCard = useAnswer('refreshCoupon')
+
+  /** Missing if no savings card is offered, or the customer already has one. */
+  const monthCardConfigInfo = shallowRef<SavingsCard>()
+
+  async function getMonthCardConfig() {
+    if (!systemService.isMonthCard) return
+    const card = dataOf(await monthCardConfig())
+    monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
+  }
+  // After a reload of the checkout, the operator's switches come later than it.
+  watch(() => useStore().specialSetting, getMonthCardConfig)
+
+  const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
+  useEvent('updateSubmit', refreshCoupons)
+
+  return {
+    list,
+    async useCoupon() {
+      const { can_use_coupon } = checkout.priceErrAllData
+      if (code(can_use_coupon) === 0) return
+      // The list got lost.
+      if (can_use_coupon && checkout.isRefreshCoupon) await change()
+      list.open()
+    },
+    selectMyCoupon(coupon: Partial<OrderCoupon>) {
+      const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)
+      if (isNew) return change(draft => callCoupon(draft, coupon))
+    },
+    gotoExpansionList: () => goto(route('/pagesCoupon/swell-coupon', { from: 'take' })),
+
+    monthCardConfigInfo,
+    getMonthCardConfig,
+    gotoOpenMonthCard() {
+      afterCard(() => {
+        getMonthCardConfig()
+        return refreshCoupons()
+      })
+      goto(route('/pagesMember/open-member/open-member', { from: 'order' }))
+    },
+  }
+}
+
+export type Coupons = ReturnType<typeof useCoupons>
