@@ -1,8 +1,10 @@
-import { getData } from '@/common/fun'
-import { same } from '@/common/values'
 import { need } from '@/common/action'
+import { saveData } from '@/common/fun'
+import { same } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
+import type { Board } from './board'
+import type { CampusIndexInfo } from './replies'
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -13,9 +15,20 @@ declare module '@/platform/storage' {
   }
 }
 
-/** Ends the action for customers whom the campus board has barred. */
-export function mayPublish() {
+/** Stores what the campus board's other screens go by. */
+export function keepCampusRules({ face_list, black_list, setting }: CampusIndexInfo) {
+  saveData('faceList', face_list ?? '')
+  saveData('campusBlackList', black_list ?? '')
+  saveData('campusSetting', {
+    openRequireAvatar: setting?.open_require_avatar,
+    openRequireGender: setting?.open_require_gender,
+    openRequireNickname: setting?.open_require_nickname,
+  })
+}
+
+/** Ends the action for customers whom the board has barred. */
+export function mayPublish({ rules }: Board) {
   const { uid } = useStore().userInfo
-  const isBarred = (getData('campusBlackList') || []).some(barred => same(barred.uid, uid))
+  const isBarred = rules?.barred().some(barred => same(barred.uid, uid))
   need(!isBarred, '你已被拉黑，请联系站长处理')
 }

@@ -1,5 +1,4 @@
 import { shallowReactive } from 'vue'
-import { campusInfoFaceComment } from '@/api/api-list'
 import { agreed, signedIn, submitted, useAction } from '@/common/action'
 import { copyData } from '@/common/fun'
 import { same } from '@/common/values'
@@ -13,7 +12,7 @@ const isSame = (uid?: Code, other?: Code) => Boolean(Number(uid)) && same(uid, o
 
 const isMe = (uid?: Code) => isSame(uid, useStore().userInfo.uid)
 
-/** What can be open: the field for a comment, or the menu, which on the campus board holds stickers. */
+/** What can be open: the field for a comment, or the menu, which holds stickers on a board that has them. */
 type Part = 'field' | 'menu'
 
 /**
@@ -53,10 +52,7 @@ export function useTalk(board: Board, sent: Post) {
     try {
       const ask = () => board.zan({ object_id: talk.post.id })
       const { info, zan_counts } = await submitted(ask, '加载中...', false)
-      change({
-        zans: readPost(info).zans,
-        zan_counts: board.name === 'campus' ? info.zan_counts : zan_counts,
-      })
+      change({ zans: readPost(info).zans, zan_counts: zan_counts ?? info.zan_counts })
     } finally {
       closeMenu()
     }
@@ -75,7 +71,7 @@ export function useTalk(board: Board, sent: Post) {
 
   async function sendSticker(content: string) {
     try {
-      const ask = () => campusInfoFaceComment({ _id: talk.post.id, content })
+      const ask = () => board.faceComment!({ _id: talk.post.id, content })
       const reply = await submitted(ask, '发送中...', false)
       const { faceComments, face_comment_count } = readPost(reply?.info)
       if (faceComments.length) change({ faceComments, face_comment_count })
