@@ -5,7 +5,7 @@ type State = Pick<Post, 'status' | 'is_task' | 'task_status' | 'refund_status'>
 export interface Step {
   /** 0 to 2. */
   at: number
-  /** Replaces the step's label. */
+  /** Replaces the step's label while the task is there. */
   label?: string
 }
 
