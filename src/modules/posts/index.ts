@@ -17,3 +17,4 @@ export type { Banner, CampusIndexInfo, CampusSetting, SocialIndexInfo } from './
 export * from './rules'
 export * from './status'
 export * from './task'
+export * from './viewer'
