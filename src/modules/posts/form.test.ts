@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { systemService } from '@/settings'
-import { campus, convenience, type Board } from './boards'
+import type { Board } from './board'
+import { campus } from './campus'
+import { convenience } from './convenience'
 import { answerKey, missingItem, startDraft, written } from './form'
 import { readPost } from './read-post'
 import type { PostType } from './records'

@@ -1,6 +1,6 @@
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { Board } from './boards'
+import type { Board } from './board'
 import { kindOf } from './form-kinds'
 import type { FeeOption, Post, PostFormItem, PostType } from './records'
 
@@ -27,8 +27,7 @@ export interface PostDraft {
 /** An item that has changed its kind since the draft was kept starts anew. */
 export const answerKey = ({ id, assembly }: PostFormItem) => `${id}:${assembly.type}`
 
-export const tagsOf = ({ name }: Board, { tags_array, tags_text }: PostType) =>
-  (name === 'campus' ? tags_array : tags_text) ?? []
+export const tagsOf = ({ publishing }: Board, type: PostType) => type[publishing.tags] ?? []
 
 const offered = (options: FeeOption[] | null | undefined, day?: Code) =>
   options?.find(option => same(option.day, day))?.day
@@ -50,7 +49,8 @@ export function startDraft(
     return kindOf(item).start({ item, entry, earlier })
   }
   const items = type.forms ?? []
-  const marked = kept?.tags ?? (board.name === 'campus' ? earlier?.tags : []) ?? []
+  const earlierTags = board.publishing.keepsTags ? earlier?.tags : undefined
+  const marked = kept?.tags ?? earlierTags ?? []
   return {
     of,
     answers: Object.fromEntries(
@@ -89,6 +89,6 @@ export async function written(board: Board, type: PostType, type_id: Code, draft
     tags,
     is_anonymous: type.is_anonymous ?? 0,
     longId: '',
-    ...(board.name === 'campus' && beside),
+    ...(board.tasks && beside),
   }
 }

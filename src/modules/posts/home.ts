@@ -1,6 +1,7 @@
-import { saveData } from '@/common/fun'
+import { t } from '@/locales'
 import { recordsIn, textOf } from './parts'
-import type { Banner, CampusIndexInfo, SocialIndexInfo } from './replies'
+import type { PostType } from './records'
+import type { Banner, SocialIndexInfo } from './replies'
 
 /** What both boards show above their posts. An empty text stands for what the operator left out. */
 interface BoardHome {
@@ -27,13 +28,5 @@ export function readHome(
   }
 }
 
-/** Stores what the campus board's other screens go by. */
-export function keepCampusRules({ face_list, black_list, setting }: CampusIndexInfo) {
-  saveData('faceList', face_list ?? '')
-  saveData('campusBlackList', black_list ?? '')
-  saveData('campusSetting', {
-    openRequireAvatar: setting?.open_require_avatar,
-    openRequireGender: setting?.open_require_gender,
-    openRequireNickname: setting?.open_require_nickname,
-  })
-}
+/** Stands before the types of a board, for the posts of every type. */
+export const newest = (): PostType => ({ id: 0, name: t('zuiXinFaBu') })

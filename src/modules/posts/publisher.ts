@@ -1,13 +1,14 @@
 import { t } from '@/locales'
-import type { Member } from './records'
+import type { Company, Member } from './records'
 
 /** Drawn for those who have no picture, or don't show it. */
 export const NO_FACE = '/fixed/buyer/user/avatar_url.jpg'
 
-interface Signed {
+export interface Signed {
   is_anonymous: boolean
   user_name?: string
   member: Member
+  company?: Company
 }
 
 /**

@@ -46,11 +46,7 @@ it.each([
 ])('makes an empty post of %j', sent => {
   const post = readPost(sent)
   expect([post.contents, post.tags, post.zans, post.member]).toEqual([[], [], [], {}])
-  expect([post.typeName, post.company, statusObj.campus[post.status]]).toEqual([
-    '',
-    undefined,
-    undefined,
-  ])
+  expect([post.typeName, post.company, statusObj[post.status]]).toEqual(['', undefined, undefined])
 })
 
 it.each([

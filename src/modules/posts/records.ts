@@ -89,7 +89,7 @@ export interface SentPost extends PostFields, Partial<Record<keyof PostLists, un
   contents?: unknown
 }
 
-interface Company {
+export interface Company {
   id?: Code
   user_id?: Code
 }

@@ -2,7 +2,7 @@ import type { Code } from '@/store/types'
 import type { PostType, QuickComment, SentPost } from './records'
 
 /** Both boards answer alike. A post is read by `readPost` before it is shown. */
-interface BoardReplies {
+export interface BoardReplies {
   getTypeList: PostType[] | null
   getType: PostType
   all: unknown[] | null

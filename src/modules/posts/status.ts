@@ -1,8 +1,12 @@
+import type { Code } from '@/store/types'
+
 export type Tone = 'waiting' | 'live' | 'over'
 
-type Words = Partial<Record<number, [text: string, tone: Tone]>>
+export type StatusWord = [text: string, tone: Tone]
 
-const common: Words = {
+type Words = Partial<Record<number, StatusWord>>
+
+export const statusObj: Words = {
   0: ['待支付', 'waiting'],
   10: ['待审核', 'waiting'],
   20: ['审核通过', 'live'],
@@ -11,15 +15,10 @@ const common: Words = {
   60: ['用户下架', 'over'],
   70: ['管理员下架', 'over'],
 }
-const refused: [string, Tone] = ['审核不通过', 'over']
 
-/** The two boards have different codes for a post that failed its review. */
-export const REFUSED = { convenience: 30, campus: 15 }
-
-export const statusObj = {
-  convenience: { ...common, [REFUSED.convenience]: refused } as Words,
-  campus: { ...common, [REFUSED.campus]: refused } as Words,
-}
+/** Every board has a status of its own for posts that have failed their review. */
+export const statusWord = (board: { refused: number }, status: number): StatusWord | undefined =>
+  status === board.refused ? ['审核不通过', 'over'] : statusObj[status]
 
 export const taskStatusObj: Words = {
   0: ['待支付', 'waiting'],
@@ -33,8 +32,18 @@ export const taskStatusObj: Words = {
   102: ['已接单退款', 'over'],
 }
 
+/** How far the refund of a task has come. */
 export const refundStatusObj: Partial<Record<number, string>> = {
   10: '申请退款中',
   11: '同意退款',
   12: '拒绝退款',
 }
+
+export interface StatusTab {
+  title: string
+  /** A code, or several joined by commas. The empty one stands for all. */
+  status: Code
+}
+
+export const statusTabs = (words: Words, codes: number[]): StatusTab[] =>
+  codes.map(status => ({ title: words[status]![0], status }))

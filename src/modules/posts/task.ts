@@ -5,7 +5,7 @@ type State = Pick<Post, 'status' | 'is_task' | 'task_status' | 'refund_status'>
 export interface Step {
   /** 0 to 2. */
   at: number
-  /** Replaces the step's label. */
+  /** Replaces the step's label while the task is there. */
   label?: string
 }
 
@@ -33,7 +33,7 @@ export const isOpen = ({ is_task, task_status }: State) => is_task && task_statu
 export const needsReason = ({ is_task, task_status }: State) =>
   is_task && task_status !== 0 && task_status !== 10
 
-/** What the publisher of a campus post may do. */
+/** What the publisher of a post may do. */
 export function publisherActions(post: State) {
   const { status, is_task, task_status, refund_status } = post
   const isRunning = is_task ? status < 40 && task_status < 25 : status < 15

@@ -1,6 +1,7 @@
-import { isOne } from '@/common/values'
-import type { Code } from '@/store/types'
+import { isOne, same } from '@/common/values'
+import type { Code, UserInfo } from '@/store/types'
 import { hasAvatar } from './avatar'
+import { hasNickname } from './nickname'
 
 /** The profile fields that the campus board requires before posting. */
 export interface ProfileNeeds {
@@ -14,6 +15,15 @@ declare module '@/platform/storage' {
     campusSetting: ProfileNeeds
   }
 }
+
+/** Whether a customer should be asked for more. */
+export const isLacking = (
+  { avatar_url, nick_name, gender }: Partial<UserInfo>,
+  { openRequireAvatar, openRequireNickname, openRequireGender }: ProfileNeeds,
+) =>
+  (isOne(openRequireAvatar) && !hasAvatar(avatar_url)) ||
+  (isOne(openRequireNickname) && !hasNickname(nick_name)) ||
+  (isOne(openRequireGender) && same(gender, 0))
 
 export interface Profile {
   avatar: string

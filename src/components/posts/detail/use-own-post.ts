@@ -19,7 +19,7 @@ export function useOwnPost(board: Board, reload: () => unknown) {
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
     await change(send, '取消成功', reload)
-    if (board.name === 'campus') await pause(1000)
+    await pause(board.cancelPause)
     await reload()
   })
 

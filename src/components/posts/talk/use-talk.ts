@@ -1,19 +1,17 @@
 import { shallowReactive } from 'vue'
-import { campusInfoFaceComment } from '@/api/api-list'
 import { agreed, signedIn, submitted, useAction } from '@/common/action'
 import { copyData } from '@/common/fun'
-import { same } from '@/common/values'
-import { readPost, type Board, type Post, type PostComment } from '@/modules/posts'
+import {
+  isSamePerson,
+  isViewer,
+  readPost,
+  type Board,
+  type Post,
+  type PostComment,
+} from '@/modules/posts'
 import { showActionSheet } from '@/platform/dialog/dialog'
-import { useStore } from '@/store'
-import type { Code } from '@/store/types'
 
-/** Visitors and closed accounts have no uid, and are nobody. */
-const isSame = (uid?: Code, other?: Code) => Boolean(Number(uid)) && same(uid, other)
-
-const isMe = (uid?: Code) => isSame(uid, useStore().userInfo.uid)
-
-/** What can be open: the field for a comment, or the menu, which on the campus board holds stickers. */
+/** What can be open: the field for a comment, or the menu, which holds stickers on a board that has them. */
 type Part = 'field' | 'menu'
 
 /**
@@ -26,8 +24,8 @@ export function useTalk(board: Board, sent: Post) {
     open: undefined as Part | undefined,
     draft: '',
 
-    isLiked: () => talk.post.zans.some(({ user_id }) => isMe(user_id)),
-    isAuthor: ({ user }: PostComment) => isSame(user?.uid, talk.post.member.uid),
+    isLiked: () => talk.post.zans.some(({ user_id }) => isViewer(user_id)),
+    isAuthor: ({ user }: PostComment) => isSamePerson(user?.uid, talk.post.member.uid),
 
     show: (part?: Part) => (talk.open = part),
     async toggle(part: Part) {
@@ -53,10 +51,7 @@ export function useTalk(board: Board, sent: Post) {
     try {
       const ask = () => board.zan({ object_id: talk.post.id })
       const { info, zan_counts } = await submitted(ask, '加载中...', false)
-      change({
-        zans: readPost(info).zans,
-        zan_counts: board.name === 'campus' ? info.zan_counts : zan_counts,
-      })
+      change({ zans: readPost(info).zans, zan_counts: zan_counts ?? info.zan_counts })
     } finally {
       closeMenu()
     }
@@ -75,7 +70,7 @@ export function useTalk(board: Board, sent: Post) {
 
   async function sendSticker(content: string) {
     try {
-      const ask = () => campusInfoFaceComment({ _id: talk.post.id, content })
+      const ask = () => board.faceComment!({ _id: talk.post.id, content })
       const reply = await submitted(ask, '发送中...', false)
       const { faceComments, face_comment_count } = readPost(reply?.info)
       if (faceComments.length) change({ faceComments, face_comment_count })
@@ -85,7 +80,7 @@ export function useTalk(board: Board, sent: Post) {
   }
 
   async function answer({ id, entity_id, content, user }: PostComment) {
-    const chosen = await showActionSheet(isMe(user?.uid) ? ['复制', '删除'] : ['复制'])
+    const chosen = await showActionSheet(isViewer(user?.uid) ? ['复制', '删除'] : ['复制'])
     if (chosen === 0) await copyData(content)
     if (chosen !== 1) return
     await agreed('确定删除该评论吗？')
