@@ -1,7 +1,7 @@
-import { is_packfee } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
+import { is_packfee } from './packing-fee'
 import { good_dump, withCount } from './price'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
