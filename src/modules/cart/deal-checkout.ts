@@ -34,7 +34,7 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
 }
 
 /** Goods of a deal go straight to the checkout. Returns whether these goods do. */
-export function handOver(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
+export function orderDeal(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
   const query = dealQuery(goods, isAdded)
   if (query) openCheckout(shop_id, route(checkout, { shop_id, ...query }))
   return Boolean(query)
