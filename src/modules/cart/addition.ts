@@ -1,9 +1,9 @@
 import { code, isOne } from '@/common/values'
 import type { Goods, Shop } from '../goods'
+import { addPiece, onePieceMore, settled, type Terms } from './pieces'
 import type { CartProfile, Way } from './profile'
-import type { Cart, Choice } from './records'
-import { handle_dump, type Allowance } from './special'
-import { addPiece, settled, type Terms } from './units'
+import type { Cart, CartLine, CartShopEntry, Choice } from './records'
+import { handle_dump, type Allowance, type Decision } from './special'
 
 /** What one tap puts into a cart. */
 interface Addition {
@@ -33,20 +33,23 @@ export function dropSpecialPrice(goods: Goods, profile: CartProfile) {
   return !isShort && profile.tellsSpecialOver(goods)
 }
 
-/**
- * The cart with at least one piece more, and the decision on the last piece's price; undefined when
- * the goods are out of stock.
- */
+/** The cart with at least one piece more, and the decision on the last piece's price. */
+export interface Added {
+  cart: CartShopEntry
+  decision: Decision
+}
+
+/** Puts goods into a cart. Gives undefined when they are out of stock. */
 export function withAddition(
   cart: Cart,
   { goods, choice, way, allowance }: Addition,
   terms: CartProfile & Terms,
-) {
+): Added | undefined {
   const count = terms.quantity[way](goods, cart)
   if (!(count > 0)) return undefined
   if (goods.againOrder) goods.againOrder = 0
 
-  const decide = () => handle_dump(goods, cart, allowance, terms.shopCap(cart))
+  const decide = () => handle_dump(goods, cart, allowance, terms)
   const isJudgedAtOnce = terms.judgedAtOnce.includes(way) && allowance.isCountedByServer
   let decision = decide()
   for (let left = count; left > 0; left--) {
@@ -54,4 +57,25 @@ export function withAddition(
     if (left > 1 && !isJudgedAtOnce) decision = decide()
   }
   return { cart: settled(cart, goods, decision.dump, terms), decision }
+}
+
+/**
+ * Adds a piece from a cart line. Past the special price's limit, the piece goes on a line at the
+ * ordinary price.
+ */
+export function withLineAddition(
+  cart: Cart,
+  line: CartLine,
+  allowance: Allowance,
+  terms: CartProfile & Terms,
+): Added | undefined {
+  if (!terms.quantity.line(line, cart)) return undefined
+  const decision = handle_dump(line, cart, allowance, terms)
+  const there = cart.goodslist[line.uuid]
+  const isRefused = there?.dump && !decision.dump
+  const more =
+    there && !isRefused
+      ? onePieceMore(cart, there)
+      : addPiece(cart, line, line, decision.dump, terms)
+  return { cart: settled(more, line, decision.dump, terms), decision }
 }

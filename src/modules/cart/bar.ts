@@ -13,21 +13,52 @@ const savedOnPiece = (line: CartLine) =>
 const saved = (lines: CartLine[]) =>
   lines.reduce((sum, line) => sum + Math.max(0, savedOnPiece(line)) * line.count, 0)
 
-function settlementText({ company, goods, cate, count }: Lacks) {
-  if (company) return t('danDianBuPeiSong')
-  if (goods.length || cate) return t('weiJiaBiDianShangPin')
-  return count ? `差${count}份起送` : t('quJieSuan')
+/** What stands between a cart and its checkout. */
+export type CartState =
+  | 'closed'
+  | 'empty'
+  /** None of the goods are delivered on their own. */
+  | 'lacksCompany'
+  | 'lacksRequired'
+  | 'lacksPieces'
+  /** Below the smallest order. */
+  | 'lacksAmount'
+  | 'ready'
+
+/** Of several things that a cart lacks, the first is told. */
+function stateOf({ start_price_cha }: CartShopEntry, { company, goods, cate, count }: Lacks) {
+  if (company) return 'lacksCompany'
+  if (goods.length || cate) return 'lacksRequired'
+  if (count) return 'lacksPieces'
+  return Number(start_price_cha) > 0 ? 'lacksAmount' : 'ready'
 }
 
-/** The count, sums and button text of the cart bar. */
-export function countPrice(cart: CartShopEntry | undefined, { lacks, memberSaving }: CartProfile) {
+/** The words of the buy button, with the pieces and the amount that are missing. */
+const settlementTexts: Record<CartState, (count: number, amount: number) => string> = {
+  closed: () => t('quGuangGuang'),
+  empty: () => t('quJieSuan'),
+  lacksCompany: () => t('danDianBuPeiSong'),
+  lacksRequired: () => t('weiJiaBiDianShangPin'),
+  lacksPieces: count => `差${count}份起送`,
+  lacksAmount: (_, amount) => t('difference') + amount + t('qiSong'),
+  ready: () => t('quJieSuan'),
+}
+
+/** The count, sums and buy button of the cart bar. */
+export function countPrice(
+  cart: CartShopEntry | undefined,
+  { lacks, memberSaving }: CartProfile,
+  isClosed = false,
+) {
   const lines = linesOf(cart)
+  const missing = cart && lacks(cart)
+  const state = isClosed ? 'closed' : missing ? stateOf(cart, missing) : 'empty'
   return {
     shoppingCartTotal: pieces(lines),
     showCountPrice: cart ? `¥${cart.cPrice}` : t('weiXuanGouShangPin'),
-    settlementText: cart ? settlementText(lacks(cart)) : t('quJieSuan'),
+    state,
+    settlementText: settlementTexts[state](missing?.count ?? 0, Number(cart?.start_price_cha)),
     total_dump_money: yuan(saved(lines)),
     memberDiscountPrice: yuan(cart ? memberSaving(cart) : 0),
-    total_start_price_cha: Number(cart?.start_price_cha ?? 0),
   }
 }

@@ -1,8 +1,7 @@
-import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
+import { computed, ref, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
-import { deepCopy, goto, saveData } from '@/common/fun'
+import { goto, saveData } from '@/common/fun'
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
-import { latest } from '@/common/loading'
 import { onShow, useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
@@ -13,16 +12,13 @@ import { hasChoices, isCartClosed, needsPicker, type Goods } from '../goods'
 import { countPrice } from './bar'
 import { useCounts } from './counts'
 import { inPockets } from './in-pockets'
+import { usePickerOpening } from './picker/opening'
 import { repacked, usePockets } from './pockets'
-import { floorPrice } from './price'
 import type { CartProfile } from './profile'
-import type { Picking } from './picker'
 import { usePurchase, type CartHost } from './purchase'
 import { useSettlement } from './settlement'
-import { refusal } from './special'
 import { cartsOf } from './store'
 import { linesOf, pieces, subtotalPrice } from './totals'
-import { getCurGoodsSumCount } from './units'
 
 const shopScreens: Path[] = ['/pages/shop/shop', '/pages/shop/shop-proxy']
 
@@ -71,7 +67,8 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     { immediate: true },
   )
 
-  const { init_shop, decide, leadOn, ...purchase } = usePurchase(profile, screen, pocketIndex)
+  const { init_shop, ...purchase } = usePurchase(profile, screen, pocketIndex)
+  const picker = usePickerOpening(profile, init_shop)
   const shopInfo = computed(() => entry.value ?? screen.shop())
   const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))
 
@@ -84,28 +81,6 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     if (entry.value && !isClosed.value) showShoppingCartList.value = !showShoppingCartList.value
   }
   if (screen.showCartList) openShoppingCartList()
-
-  const picking = shallowRef<Picking>()
-  const isPicking = ref(false)
-  const pick = latest()
-
-  /**
-   * Asks first whether the customer gets the special price, so that the picker shows the right one.
-   */
-  async function showSpecsWindow(goods: Goods) {
-    const isNewest = pick()
-    const before = init_shop(goods)
-    const decision = decide(goods, before, await profile.value.askAllowance(goods))
-    if (!isNewest()) return
-    picking.value = {
-      goods: deepCopy(goods),
-      floorPrice: floorPrice(goods, before, decision.dump, profile.value),
-      ...profile.value.picker,
-      isInCart: getCurGoodsSumCount(before, goods) > 0,
-    }
-    isPicking.value = true
-    if (decision.refusedBy === 'goods') showToast(refusal(decision, goods))
-  }
 
   function openShop() {
     const { route, query } = top.value!
@@ -135,34 +110,30 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     need(entry.value, '清空失败！')
     const { id, name } = entry.value
     await agreed(`确定要清空「${name}」的商品吗？`, { title: '友情提醒:' })
-    const [line] = linesOf(carts.of(id))
-    need(line, '清空失败！')
+    need(carts.of(id), '清空失败！')
     carts.remove(id)
-    leadOn(id, line)
     showToast('清空完成')
   }
 
   return {
     ...purchase,
+    ...picker,
     ...pockets,
     ...useCounts(() => entry.value),
     profile,
     entry,
     shopInfo,
     isClosed,
-    bar: computed(() => countPrice(entry.value, profile.value)),
+    bar: computed(() => countPrice(entry.value, profile.value, isClosed.value)),
     showShoppingCartList,
     openShoppingCartList,
-    picking,
-    isPicking,
-    showSpecsWindow,
     openShop,
     settlement,
     emptyShoppingCart_shop,
     plus(goods: Goods) {
       // A deal that was given up in its quantity sheet must not stay among ordinary goods.
       if (!isMarketingGoods(goods)) carts.dropDeal(screen.shop_id())
-      return needsPicker(goods) ? showSpecsWindow(goods) : purchase.add(goods)
+      return needsPicker(goods) ? picker.showSpecsWindow(goods) : purchase.add(goods)
     },
     /**
      * Goods with options may be on several lines, so the cart list opens for the customer to pick

@@ -7,7 +7,7 @@ import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import { add, noodles, open, shop } from './fixture'
-import { openGroupCheckout } from './hand-over'
+import { openGroupCheckout } from './deal-checkout'
 import { cartsOf } from './store'
 
 vi.mock('@/common/fun/navigation', async load => ({
@@ -123,10 +123,10 @@ describe('the buy button', () => {
       'leads from a closed shop to others like it',
       { status: 4, tags: [{ id: 5, name: '粉面&粥' }] },
       {},
-      '去结算',
+      '去逛逛',
       '/pages/shop/type_list?tag_id=5&title=%E7%B2%89%E9%9D%A2%26%E7%B2%A5',
     ],
-    ['does nothing below the smallest order', { start_price: 20 }, {}, '去结算'],
+    ['does nothing below the smallest order', { start_price: 15.5 }, {}, '差5.5起送'],
   ])('%s', async (_, record, goods, text, url) => {
     const { cart } = await settle(record, goods)
     expect(cart.bar.value.settlementText).toBe(text)

@@ -1,5 +1,5 @@
 import { cents, code, isOne, yuan } from '@/common/values'
-import { campaigns, type GoodsRecord, type Shop } from '../goods'
+import { dealKinds, type GoodsRecord, type Shop } from '../goods'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, Choice } from './records'
 import { linesOf } from './totals'
@@ -34,7 +34,7 @@ export function isShowMemberDiscount(cart: Cart) {
 /** What one piece costs this customer without options, in cents. */
 export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1, pricing: Pricing) {
   const special = dump && isOne(goods.is_dump) ? pricing.specialPrice(goods, shop) : undefined
-  const deals = Object.values(campaigns)
+  const deals = Object.values(dealKinds)
     .filter(({ flag }) => goods[flag])
     .map(({ price }) => price(goods))
   return cents([goods.price, special, ...deals].findLast(price => price !== undefined))

@@ -52,7 +52,7 @@ export interface Guidance {
   /** Whether the customer chooses a quantity before the checkout opens. */
   collectsPieces: (goods: GoodsRecord) => boolean
   /** Called after every change to the cart. Returns whether it opens the checkout. */
-  handOver: (shop_id: Code, changed: GoodsRecord, isAdded: boolean) => boolean
+  orderDeal: (shop_id: Code, changed: GoodsRecord, isAdded: boolean) => boolean
   /** The buy button leads to a missing category even while it asks for missing goods. */
   showsAllLacks: boolean
   /** The cart list stays open beneath the checkout. */

@@ -35,7 +35,7 @@ export const proxyCart = (type_id: Code): CartProfile => ({
 
   note: () => '跑腿费另算',
   collectsPieces: () => false,
-  handOver: () => false,
+  orderDeal: () => false,
   openShop: shop_id => goto(route('/pages/shop/shop-proxy', { shop_id, type_id })),
   openGoods: good_id => goto(route('/pages/shop/goods-proxy', { good_id, type_id })),
   // A link to the shop may lack the type, which the shop's record tells too.

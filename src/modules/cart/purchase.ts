@@ -5,14 +5,21 @@ import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { Goods, GoodsRecord, Shop } from '../goods'
-import { dropSpecialPrice, flawOf, outOfStock, withAddition } from './addition'
+import {
+  dropSpecialPrice,
+  flawOf,
+  outOfStock,
+  withAddition,
+  withLineAddition,
+  type Added,
+} from './addition'
+import { removePiece, settled } from './pieces'
 import { pocketsOf } from './pockets'
 import type { CartProfile, Way } from './profile'
-import type { Cart, CartLine, CartShopEntry, Choice, PickedGoods } from './records'
-import { handle_dump, specialOver, type Allowance, type Decision } from './special'
+import type { Cart, CartLine, Choice, PickedGoods } from './records'
+import { specialOver } from './special'
 import { cartsOf } from './store'
 import { linesOf } from './totals'
-import { addPiece, onePieceMore, removePiece, settled } from './units'
 
 /** The screen that a cart belongs to. */
 export interface CartHost {
@@ -56,21 +63,18 @@ export function usePurchase(
     return carts.of(record.id) ?? { ...record, goodslist: {} }
   }
 
-  const decide = (goods: GoodsRecord, cart: Cart, allowance: Allowance) =>
-    handle_dump(goods, cart, allowance, profile.value.shopCap(cart))
-
   /**
-   * Opens the checkout or the group meal's quantity sheet if the change calls for it. Returns false
-   * for ordinary goods.
+   * Goods of a deal lead on to the checkout after every change, or to the group meal's quantity
+   * sheet. Returns false for ordinary goods.
    */
   function leadOn(shopId: Code, changed: GoodsRecord, isAdded = false) {
     if (!profile.value.collectsPieces(changed))
-      return profile.value.handOver(shopId, changed, isAdded)
+      return profile.value.orderDeal(shopId, changed, isAdded)
     isCollecting.value = Boolean(groupMeal.value && carts.of(shopId))
     return true
   }
 
-  function saveAdded(cart: CartShopEntry, goods: GoodsRecord, decision: Decision) {
+  function saveAdded({ cart, decision }: Added, goods: GoodsRecord) {
     carts.keep(cart)
     if (!leadOn(cart.id, goods, true)) profile.value.tellAdded(decision, goods, cart)
   }
@@ -87,7 +91,7 @@ export function usePurchase(
     const added = withAddition(cart, { goods, choice, way, allowance }, terms())
     need(added, outOfStock)
     if (profile.value.collectsPieces(goods)) groupMeal.value = goods
-    saveAdded(added.cart, goods, added.decision)
+    saveAdded(added, goods)
   }
 
   function take(shopId: Code, { uuid }: CartLine) {
@@ -109,8 +113,6 @@ export function usePurchase(
 
   return {
     init_shop,
-    decide,
-    leadOn,
     groupMeal,
     isCollecting,
 
@@ -120,25 +122,16 @@ export function usePurchase(
     /** Adds goods as they were chosen in the picker. */
     add_uuid: (goods: PickedGoods, choice: Choice) => put(goods, inChosenPocket(choice), 'picked'),
 
-    /**
-     * Adds a piece from a cart line. Past the special price's limit, the piece goes on a line at
-     * the ordinary price.
-     */
+    /** Adds a piece from a cart line. */
     async inside_add(line: CartLine) {
       const id = shop_id()
       inStock('line', line, carts.of(id))
       const allowance = await profile.value.askAllowance(line)
       const cart = carts.of(id)
       if (!cart) return
-      inStock('line', line, cart)
-      const decision = decide(line, cart, allowance)
-      const there = cart.goodslist[line.uuid]
-      const isRefused = there?.dump && !decision.dump
-      const more =
-        there && !isRefused
-          ? onePieceMore(cart, there)
-          : addPiece(cart, line, line, decision.dump, terms())
-      saveAdded(settled(more, line, decision.dump, terms()), line, decision)
+      const added = withLineAddition(cart, line, allowance, terms())
+      need(added, outOfStock)
+      saveAdded(added, line)
     },
 
     /** Removes a piece of goods without options, from the line at the ordinary price first. */

@@ -1,7 +1,7 @@
 import { isOne } from '@/common/values'
 import type { GoodsRecord } from '../goods'
 import type { Cart, PickedGoods } from './records'
-import { getCurGoodsSumCount } from './units'
+import { getCurGoodsSumCount } from './totals'
 
 const isOrdinary = ({ dump_starts, is_dump }: GoodsRecord) =>
   !(Number(dump_starts) > 0) && !isOne(is_dump)

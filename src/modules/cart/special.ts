@@ -4,9 +4,9 @@ import { code, isOne } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
+import type { Limits } from './profile'
 import type { Cart } from './records'
-import { linesOf, pieces } from './totals'
-import { getCurGoodsSumCount } from './units'
+import { getCurGoodsSumCount, linesOf, pieces } from './totals'
 
 /**
  * How many pieces a customer may buy at the special price (0 for no limit), and has bought already.
@@ -65,9 +65,10 @@ export function handle_dump(
   goods: GoodsRecord,
   cart: Cart,
   { limit, used, isCountedByServer }: Allowance,
-  cap: number,
+  { shopCap }: Pick<Limits, 'shopCap'>,
 ): Decision {
   if (!isOne(goods.is_dump)) return { dump: 0 }
+  const cap = shopCap(cart)
   const isOver = limit > 0 && used + getCurGoodsSumCount(cart, goods) >= limit
   if (isOver && isCountedByServer) return { dump: 0, refusedBy: 'goods', limit }
   if (isCapReached(cart, cap)) return { dump: 0, refusedBy: 'shop', limit: cap }

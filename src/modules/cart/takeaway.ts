@@ -5,7 +5,7 @@ import { cents, isOne } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import { myMixinHandleOrderType } from '../goods'
-import { checkout, collectsPieces, handOver } from './hand-over'
+import { checkout, collectsPieces, orderDeal } from './deal-checkout'
 import { createUuid } from './key'
 import { takeawayLine } from './looks'
 import { isShowMemberDiscount, specialPrice } from './price'
@@ -47,7 +47,7 @@ export const takeaway: CartProfile = {
     else dumpTips('已加入购物车')
   },
   collectsPieces,
-  handOver,
+  orderDeal,
   showsAllLacks: false,
   keepsListOpen: false,
   openShop: (shop_id, cate_id) => goto(route('/pages/shop/shop', { shop_id, cate_id })),

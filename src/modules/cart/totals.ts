@@ -1,11 +1,14 @@
 import { cents, same, yuan } from '@/common/values'
-import { buyMoreRules, type FullReductionRule } from '../goods'
+import { buyMoreRules, type FullReductionRule, type GoodsRecord } from '../goods'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, CartShopEntry } from './records'
 
 export const linesOf = (cart?: Cart) => Object.values(cart?.goodslist ?? {})
 
 export const pieces = (lines: CartLine[]) => lines.reduce((sum, { count }) => sum + count, 0)
+
+export const getCurGoodsSumCount = (cart: Cart | undefined, { id }: Pick<GoodsRecord, 'id'>) =>
+  pieces(linesOf(cart).filter(line => same(line.id, id)))
 
 export const linePacking = ({ is_packfee, packfee, count }: CartLine) =>
   is_packfee ? cents(packfee) * count : 0

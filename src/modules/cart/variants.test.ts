@@ -300,11 +300,11 @@ describe('the cart of a runner’s customer', () => {
       '/pages/rider/form?id=12&shop_id=3',
     ],
     ['waits for more pieces', { start_num: 2 }, '差1份起送'],
-    ['waits for the smallest order', { start_price: 20 }, '去结算'],
+    ['waits for the smallest order', { start_price: 20 }, '差8.5起送'],
     [
       'leads from a closed shop to others',
       { status: 5 },
-      '去结算',
+      '去逛逛',
       '/pages/rider/proxy-shop-list?type_id=12',
     ],
   ])('%s', async (_, record, text, pushed, replaced) => {

@@ -10,8 +10,9 @@ import { sendEarly } from '@/api/line'
 import { goto } from '@/common/fun'
 import { route } from '@/common/route'
 import { takeaway } from '../cart'
-import { myMixinBuyBtnName, myMixinIsCanBuy, ownScreen } from '../goods'
+import { myMixinBuyBtnName, myMixinIsCanBuy } from '../goods'
 import { readGoods } from '../goods-page'
+import { ownScreen } from '../shop-list'
 import type { Channel } from './channel'
 
 export const takeawayChannel: Channel = {

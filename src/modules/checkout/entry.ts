@@ -1,21 +1,24 @@
+import type { DealName } from '@/common/fun/marketing-goods'
 import type { QueryOf } from '@/common/route'
 import { code } from '@/common/values'
 import type { Fields } from '@/api/signJiami'
 import type { Code } from '@/store/types'
 import { linesOf, type CartLine } from '../cart'
-import { campaigns, type CampaignName } from '../goods'
+import { dealKinds } from '../goods'
 import type { Checkout } from './state'
 
 export type CheckoutQuery = QueryOf<'/pages/orders/settlement/settlement'>
 
 /** How the customer came to the checkout: with an ordinary cart, or with goods of a deal. */
 export interface Entry {
-  deals: CampaignName[]
+  deals: DealName[]
   /** The goods are bought at the ordinary price, although they have a deal. */
   isAlone: boolean
   /** The pieces bought in a group meal. */
   grouponGoodCount: Code
 }
+
+const dealNames = Object.keys(dealKinds) as DealName[]
 
 export const readEntry = ({
   from = '',
@@ -23,9 +26,7 @@ export const readEntry = ({
   groupon_good_count,
   is_alone_buy,
 }: CheckoutQuery): Entry => ({
-  deals: (['groupon', 'seckill', 'bargain', 'gather', 'localGroup'] as const).filter(
-    name => name === from || name === common_from,
-  ),
+  deals: dealNames.filter(name => name === from || name === common_from),
   isAlone: is_alone_buy !== undefined,
   grouponGoodCount: groupon_good_count || 1,
 })
@@ -33,14 +34,14 @@ export const readEntry = ({
 /** The cart of such a purchase is emptied when the checkout closes. */
 export const isForDeal = ({ deals, isAlone }: Entry) => deals.length > 0 || isAlone
 
-export const dealLine = ({ cart }: Checkout, deal: CampaignName) =>
-  linesOf(cart).find(line => line[campaigns[deal].flag])
+export const dealLine = ({ cart }: Checkout, deal: DealName) =>
+  linesOf(cart).find(line => line[dealKinds[deal].flag])
 
 /** Whether the line joins a group whose orders all go to the leader's address. */
 export const joinsLeader = ({ groupon, groupon_open_id }: CartLine) =>
   code(groupon?.is_common_address) === 1 && Number(groupon_open_id) > 0
 
-const dealFields: Record<CampaignName, (line: CartLine, checkout: Checkout) => Fields> = {
+const dealFields: Record<DealName, (line: CartLine, checkout: Checkout) => Fields> = {
   groupon: (line, { entry, pdbAmount }) => ({
     groupon_good_id: line.groupon?.id,
     groupon_open_id: line.groupon_open_id ?? 0,

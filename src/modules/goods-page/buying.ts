@@ -1,6 +1,7 @@
+import { dealOf, isLocalDeal } from '@/common/fun/marketing-goods'
 import { code, isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { campaignOf, campaigns, type BuyMode, type Goods } from '../goods'
+import { dealKindOf, dealKinds, type BuyMode, type Goods } from '../goods'
 import type { GoodsDetail, OpenGroup } from './record'
 
 /** What a buy button asks for; nothing but the goods' own deal if it is empty. */
@@ -14,32 +15,17 @@ export interface Wish {
   price?: Code
 }
 
-const noMode: BuyMode = {
-  is_alone_buy: undefined,
-  is_open_groupon: undefined,
-  is_open_gather: undefined,
-  is_open_local_group: undefined,
-  is_open_seckill: undefined,
-  is_open_bargain: undefined,
-}
-
-/** Whether the deal's price can be had now. Otherwise the goods are bought at the ordinary price. */
-const isOn = ({ bargain, seckill }: Goods) => ({
-  bargain: isOne(bargain?.bargain_open?.status),
-  seckill: Boolean(seckill?.in_hour),
-  groupon: true,
-  gather: true,
-  localGroup: true,
-})
+const marks = ['is_alone_buy', ...Object.values(dealKinds).map(({ flag }) => flag)]
+const unmarked: BuyMode = Object.fromEntries(marks.map(mark => [mark, undefined]))
 
 /** Goods with the price at which they can be bought now: the ordinary one before a flash sale. */
 export const soldNow = (goods: GoodsDetail): GoodsDetail =>
-  campaignOf(goods) === 'seckill' && !isOn(goods).seckill ? { ...goods, market_type: 0 } : goods
+  dealOf(goods) === 'seckill' && !goods.seckill?.in_hour ? { ...goods, market_type: 0 } : goods
 
 /** Whether the customer opens a group and has yet to choose its size. */
 export const needsSize = (goods: Goods, { alone, openId, size }: Wish) =>
   !alone &&
-  campaignOf(goods) === 'groupon' &&
+  dealOf(goods) === 'groupon' &&
   code(goods.groupon?.group_mode) === 2 &&
   !Number(openId) &&
   !Number(size)
@@ -69,14 +55,14 @@ function groupTerms(goods: GoodsDetail, { openId = 0, size, price }: Wish, group
  * cart's changes to them show on the screen.
  */
 export function markedFor(goods: GoodsDetail, wish: Wish, groups: OpenGroup[]): GoodsDetail {
-  const deal = campaignOf(goods)
-  if (!deal && !wish.alone) return goods
-  const isAlone = wish.alone || !isOn(goods)[deal!]
+  const kind = dealKindOf(goods)
+  if (!kind && !wish.alone) return goods
+  const isInDeal = kind && !wish.alone && (kind.isOpen?.(goods) ?? true)
   return {
     ...goods,
-    ...noMode,
-    ...(goods.type === 'LOCAL_GROUP' && { is_open_local_group: 1 }),
-    [isAlone ? 'is_alone_buy' : campaigns[deal!].flag]: 1,
-    ...(deal === 'groupon' && !isAlone && groupTerms(goods, wish, groups)),
+    ...unmarked,
+    ...(isLocalDeal(goods) && { is_open_local_group: 1 }),
+    [isInDeal ? kind.flag : 'is_alone_buy']: 1,
+    ...(isInDeal && dealOf(goods) === 'groupon' && groupTerms(goods, wish, groups)),
   }
 }

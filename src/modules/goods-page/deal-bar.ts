@@ -1,7 +1,7 @@
+import { dealOf, type DealName } from '@/common/fun/marketing-goods'
 import { isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
-import { campaignOf, type CampaignName } from '../goods'
 import type { Wish } from './buying'
 import type { GoodsDetail } from './record'
 
@@ -30,7 +30,8 @@ const alone = ({ price }: GoodsDetail, text = '直接购买') => ({
   wish: { alone: true },
 })
 
-const bars: Partial<Record<CampaignName, (goods: GoodsDetail) => DealBar | undefined>> = {
+/** Goods of the other deals are bought with the button beside their price. */
+const bars: Record<DealName, ((goods: GoodsDetail) => DealBar) | undefined> = {
   groupon(goods) {
     const { price = '', people_count, is_multi_success } = goods.groupon ?? {}
     return {
@@ -62,17 +63,12 @@ const bars: Partial<Record<CampaignName, (goods: GoodsDetail) => DealBar | undef
       },
     }
   },
-}
-
-/** The deals that goods are offered in. A local group deal may come with another one. */
-export function dealsOf(goods: GoodsDetail): CampaignName[] {
-  const deal = campaignOf(goods)
-  const isLocal = goods.type === 'LOCAL_GROUP' && deal !== 'localGroup'
-  return [...(deal ? [deal] : []), ...(isLocal ? (['localGroup'] as const) : [])]
+  gather: undefined,
+  localGroup: undefined,
 }
 
 /** The bar that takes the cart's place for goods of a group meal, a flash sale or a bargain. */
 export function dealBar(goods: GoodsDetail) {
-  const deal = campaignOf(goods)
+  const deal = dealOf(goods)
   return deal && bars[deal]?.(goods)
 }

@@ -1,8 +1,9 @@
 import { serverTime } from '@/api/common-params'
+import { dealOf } from '@/common/fun/marketing-goods'
 import type { GrouponOpen } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { Code, OpenHours } from '@/store/types'
-import { campaignOf, dealPrice, isSetMeal, normaliseCampaign, type Goods } from '../goods'
+import { dealPrice, isSetMeal, withoutIdleDeal, type Goods } from '../goods'
 
 export interface SaleTime {
   sale_times?: {
@@ -70,9 +71,9 @@ const isPast = ({ seckill }: Goods, now: number) =>
   !seckill?.in_hour && code(seckill?.end_at) <= now
 
 export function readGoods(goods: GoodsDetail, now = serverTime()): GoodsDetail {
-  const normal = normaliseCampaign(goods)
-  if (campaignOf(normal) === 'seckill' && isPast(normal, now)) return { ...normal, market_type: 0 }
-  return campaignOf(normal) === 'bargain'
+  const normal = withoutIdleDeal(goods)
+  if (dealOf(normal) === 'seckill' && isPast(normal, now)) return { ...normal, market_type: 0 }
+  return dealOf(normal) === 'bargain'
     ? {
         ...normal,
         bargain: { ...normal.bargain, bargain_open: normal.bargain?.bargain_open ?? {} },
@@ -82,7 +83,7 @@ export function readGoods(goods: GoodsDetail, now = serverTime()): GoodsDetail {
 
 /** Goods without their deal and their hours, as a runner buys them. The deal's price is still shown. */
 export function plainGoods(detail: GoodsDetail): GoodsDetail {
-  const goods = normaliseCampaign(detail)
+  const goods = withoutIdleDeal(detail)
   const { stock_mode, stocks } = goods.local_group_good ?? {}
   return {
     ...goods,

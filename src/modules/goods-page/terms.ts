@@ -1,3 +1,4 @@
+import { isLocalDeal } from '@/common/fun/marketing-goods'
 import { mixinGetWeek } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
@@ -23,7 +24,7 @@ export function saleTimes({ sale_times }: SaleTime): string[] {
 /** The terms of a local group deal: a title with a text. */
 export function localTerms(goods: GoodsDetail, settings: Settings): [string, string][] {
   const { local_group_good: deal, local_group_fetch_type: ways } = goods
-  const isLocal = goods.type === 'LOCAL_GROUP'
+  const isLocal = isLocalDeal(goods)
   const wayNames = (ways ?? []).map(way =>
     code(way) === 0 ? settings.platform_dinner_name : settings.platform_package_name,
   )

@@ -4,8 +4,9 @@ import { t, type TextKey } from '@/locales'
 import type { Code, Settings } from '@/store/types'
 import { salesText } from '../deals'
 import { buyMoreRules, inTenths } from './buy-more'
+import { isForMembersOnly, isOutOfSaleTime } from './can-buy'
+import { dealKindOf, dealPrice } from './deal-kinds'
 import type { Goods } from './goods'
-import { isForMembersOnly, isOutOfSaleTime, myMixinComputedDumoMoney } from './rules'
 import type { Shop } from './shop'
 
 /** The texts shown for goods on any screen. Each is empty when it doesn't apply. */
@@ -27,6 +28,19 @@ export interface GoodsFacts {
   notes: string[]
 }
 
+/** The price to show, before it is known what this customer pays. */
+export function myMixinComputedDumoMoney(goods?: Goods) {
+  if (!goods) return 0
+  if (isOne(goods.is_dump)) return Number(goods.dump_money)
+  return Number(dealPrice(goods) ?? goods.price)
+}
+
+/** The badge before the title. */
+export function myMixinTagName(goods?: Goods) {
+  const deal = goods && dealKindOf(goods)
+  return isOne(goods?.is_new_buy) && !deal?.isTaggedFirst ? '限新用户' : (deal?.tag ?? '')
+}
+
 const gone: Record<number, TextKey> = { 1: 'yiXiaJia', 2: 'yiShouQing' }
 
 const seesMemberPrice = ({ shop_vip_property }: Goods, shop: Shop) =>
@@ -41,12 +55,12 @@ function discountOf(goods: Goods, shown: number, memberPrice: Code) {
   return shown ? mixinDump(goods.price, shown) : ''
 }
 
-function lowest({ price, bargain, market_type, buyMoreDiscount }: Goods) {
-  const last = buyMoreRules({ buyMoreDiscount }).at(-1)
-  const isBargain = code(market_type) === 7 && Number(bargain?.min_price) > 0
+function lowest(goods: Goods) {
+  const last = buyMoreRules(goods).at(-1)
+  const price = dealKindOf(goods)?.lowestPrice?.(goods)
   return {
     buyMore: last ? `最低${inTenths(last.discount)}折` : '',
-    bargain: isBargain ? `最低${mixinDump(price, bargain!.min_price)}` : '',
+    bargain: Number(price) > 0 ? `最低${mixinDump(goods.price, price)}` : '',
   }
 }
 

@@ -9,7 +9,7 @@ import {
   myMixinIsCanBuy,
   myMixinIsCanBuyProxy,
   myMixinTagName,
-  normaliseCampaign,
+  withoutIdleDeal,
 } from '.'
 
 const goods: Goods = { id: 1, title: '面', price: '10.00', status: 0 }
@@ -99,7 +99,7 @@ it.each([
   [{ market_type: 3, seckill: { status: 0 } }, 0],
   [{ market_type: 7 }, 7],
 ])('takes the market type of %j for %i', (record, type) => {
-  expect(normaliseCampaign({ ...goods, ...record }).market_type).toBe(type)
+  expect(withoutIdleDeal({ ...goods, ...record }).market_type).toBe(type)
 })
 
 it.each<[string, Partial<Goods>, Partial<Shop>, object]>([

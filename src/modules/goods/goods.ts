@@ -106,9 +106,9 @@ export interface GoodsRecord extends BuyMode {
   status?: Code
   /** In yuan. */
   price: Code
-  /** "GROUP" a set meal, "LOCAL_GROUP" a local group deal. */
+  /** "GROUP" a set meal; see `isLocalDeal` for a local group deal. */
   type?: string
-  /** 0 ordinary, 1 and 6 promoted, 2 group meal, 3 flash sale, 4 gather discount, 7 bargain. */
+  /** Read with `dealOf` and `marketOf`. */
   market_type?: Code
   /** The price in that deal, where a list tells it. */
   market_price?: Code

@@ -117,3 +117,21 @@ declare module '@/store/types' {
 }
 
 export const showsShopPhone = ({ show_shop_phone }: Settings) => isOne(show_shop_phone ?? 1)
+
+const orderTypes: Record<string, string> = {
+  1: '平台配送',
+  2: '商家配送',
+  3: '打包带走',
+  4: '到店堂食',
+  5: '物流配送',
+}
+
+/** The kinds of orders that a full reduction is limited to; empty when it holds for all. */
+export function myMixinHandleOrderType(reduction?: FullReduction) {
+  const types = reduction?.limit_order_types ?? []
+  if (types.length === 5) return ''
+  return types
+    .map(type => orderTypes[type])
+    .filter(Boolean)
+    .join('、')
+}

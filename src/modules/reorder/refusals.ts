@@ -1,3 +1,4 @@
+import { isLocalDeal } from '@/common/fun/marketing-goods'
 import { code, isOne, same } from '@/common/values'
 import { isSetMeal, type Goods, type Shop } from '../goods'
 import type { SourceLine } from './copy'
@@ -25,7 +26,7 @@ const bars: [string, (goods: Goods, shop: ShopNow, isReturning: boolean) => bool
   ['有折扣商品且有最低起购', goods => isOne(goods.is_dump) && Number(goods.dump_starts) > 0],
   ['有限新用户商品', (goods, _, isReturning) => isOne(goods.is_new_buy) && isReturning],
   // No button offers these, but a link can ask. A set meal would come back without its items.
-  ['有套餐或团购商品', goods => isSetMeal(goods) || goods.type === 'LOCAL_GROUP'],
+  ['有套餐或团购商品', goods => isSetMeal(goods) || isLocalDeal(goods)],
 ]
 
 /** The first line's reason why the terms of its goods rule out a reorder. */

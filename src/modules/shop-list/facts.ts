@@ -1,4 +1,5 @@
 import { handleIsInTime } from '@/common/fun'
+import { marketOf } from '@/common/fun/marketing-goods'
 import { clockOf, mixinCalcDiscountRate, mixinCalcDistance } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { arrival, salesText } from '../deals'
@@ -127,14 +128,10 @@ export const memberRate = (shop: ListedShop) =>
     : 0
 
 /** The price of goods on a shop's card, and the ordinary price if they are reduced. */
-export function listedPrice({
-  is_dump,
-  dump_money,
-  price,
-  market_type,
-  market_price,
-}: GoodsRecord) {
+export function listedPrice(goods: GoodsRecord) {
+  const { is_dump, dump_money, price, market_price } = goods
   if (isOne(is_dump)) return { now: dump_money ?? price, before: price }
-  const isDeal = Number(market_type) > 0 && code(market_type) !== 6
-  return isDeal ? { now: market_price ?? price, before: price } : { now: price, before: '' }
+  return ['ordinary', 'quietPromotion'].includes(marketOf(goods))
+    ? { now: price, before: '' }
+    : { now: market_price ?? price, before: price }
 }

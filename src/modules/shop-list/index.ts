@@ -1,5 +1,6 @@
 export * from './facts'
 export * from './query'
+export * from './routes'
 export * from './shifts'
 export * from './shop'
 export * from './use-category-shops'

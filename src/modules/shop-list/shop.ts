@@ -1,6 +1,5 @@
 import { code } from '@/common/values'
-import { route } from '@/common/route'
-import { ownScreen, type GoodsRecord, type Shop } from '../goods'
+import type { GoodsRecord, Shop } from '../goods'
 import type { Code, OpenHours } from '@/store/types'
 
 /** A shop as the lists give it. */
@@ -79,18 +78,4 @@ type Kind = Pick<ListedShop, 'is_part' | 'extra'>
 export function proxyType({ is_part, extra }: Kind) {
   const type = Number(extra?.shop_base_config?.proxy_shopping_cate_id)
   return code(is_part) === 2 && type > 0 ? type : 0
-}
-
-export function shopRoute(shop: ListedShop) {
-  const type_id = proxyType(shop)
-  return type_id
-    ? route('/pages/shop/shop-proxy', { shop_id: shop.id, type_id })
-    : route('/pages/shop/shop', { shop_id: shop.id })
-}
-
-export function goodsRoute(shop: ListedShop, goods: GoodsRecord) {
-  const type_id = proxyType(shop)
-  return type_id
-    ? route('/pages/shop/goods-proxy', { good_id: goods.id, type_id })
-    : ownScreen(goods)
 }

@@ -4,7 +4,7 @@ import { StepEnded } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
-import { normaliseCampaign, type Goods, type Shop } from '../goods'
+import { withoutIdleDeal, type Goods, type Shop } from '../goods'
 import type { Category } from './categories'
 
 declare module '@/api/replies' {
@@ -28,7 +28,7 @@ export interface Section {
 
 /** Goods as the lists of their shop show them. */
 export const listedIn = (shop: Shop | undefined, goods: Goods): Goods => ({
-  ...normaliseCampaign(goods),
+  ...withoutIdleDeal(goods),
   special_good: shop?.special_goods?.some(id => same(id, goods.id)) ?? false,
 })
 

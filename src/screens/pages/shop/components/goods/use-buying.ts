@@ -2,12 +2,13 @@ import { computed, ref } from 'vue'
 import { bargainCreateOpen } from '@/api/api-list'
 import { agreed, need, signedIn, submitted, useAction } from '@/common/action'
 import { goto } from '@/common/fun'
+import { dealOf } from '@/common/fun/marketing-goods'
 import { route } from '@/common/route'
 import { useVisit } from '@/common/screen'
 import { code, isOne } from '@/common/values'
 import { emptyShoppingCart1, useCart } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
-import { campaignOf, hasCart, stateWord } from '@/modules/goods'
+import { hasCart, stateWord } from '@/modules/goods'
 import { markedFor, needsSize, type Wish } from '@/modules/goods-page'
 import type { Code } from '@/store/types'
 import type { useGoods } from './use-goods'
@@ -34,8 +35,7 @@ export function useBuying(
   const showCart = computed(() => {
     if (channel.isPlain) return true
     const [goods, shop] = [goodsInfo.value, shopInfo.value]
-    const hasGroups =
-      goods && campaignOf(goods) === 'groupon' && groups.grouponList.value.length > 0
+    const hasGroups = goods && dealOf(goods) === 'groupon' && groups.grouponList.value.length > 0
     return Boolean(shop && hasCart(shop) && goods && (code(goods.status) === 0 || hasGroups))
   })
 

@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import { grouponOpenDetail, grouponOpenList } from '@/api/api-list'
+import { dealOf } from '@/common/fun/marketing-goods'
 import { unlessEnded, useRecord } from '@/common/loading'
 import { userIsLogin } from '@/common/session'
 import { same } from '@/common/values'
-import { campaignOf } from '@/modules/goods'
 import { leaderOf, type GoodsDetail } from '@/modules/goods-page'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -41,7 +41,7 @@ export function useGroups(groupon_open_id: Code) {
       set: isShown => (handHideJoinGrouponModal.value ||= !isShown),
     }),
     load(goods: GoodsDetail) {
-      if (campaignOf(goods) !== 'groupon') return list.reset()
+      if (dealOf(goods) !== 'groupon') return list.reset()
       list.load(goods.groupon?.id).catch(unlessEnded)
       loadInvitation().catch(unlessEnded)
     },

@@ -4,7 +4,7 @@ import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import type { Url } from '@/platform/stack/queries'
 import type { Code } from '@/store/types'
-import { campaignFor, campaigns, type GoodsRecord } from '../goods'
+import { dealKindOf, dealKinds, type GoodsRecord } from '../goods'
 import { cartsOf } from './store'
 
 export const checkout = '/pages/orders/settlement/settlement'
@@ -25,16 +25,16 @@ export const collectsPieces = ({ is_open_groupon, groupon, groupon_open_id }: Go
  * The checkout's query for goods bought in a deal, or bought at the ordinary price despite a deal.
  */
 function dealQuery(goods: GoodsRecord, isAdded: boolean) {
-  const { localGroup, ...others } = campaigns
-  const common = goods.is_open_local_group ? localGroup.query() : undefined
+  const { localGroup, ...others } = dealKinds
+  const common = goods.is_open_local_group ? localGroup.query(goods) : undefined
   const deal = Object.values(others).find(({ flag }) => goods[flag])
   if (deal) return { ...common, ...deal.query(goods) }
-  const isAlone = isAdded && goods.is_alone_buy && campaignFor(goods)?.isSoldAlone
+  const isAlone = isAdded && goods.is_alone_buy && dealKindOf(goods)?.isSoldAlone
   return common ?? (isAlone ? ({ is_alone_buy: true } as const) : undefined)
 }
 
 /** Goods of a deal go straight to the checkout. Returns whether these goods do. */
-export function handOver(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
+export function orderDeal(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
   const query = dealQuery(goods, isAdded)
   if (query) openCheckout(shop_id, route(checkout, { shop_id, ...query }))
   return Boolean(query)
@@ -43,5 +43,5 @@ export function handOver(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
 export const openGroupCheckout = (shop_id: Code, goods: GoodsRecord, groupon_good_count: number) =>
   openCheckout(
     shop_id,
-    route(checkout, { shop_id, ...campaigns.groupon.query(goods), groupon_good_count }),
+    route(checkout, { shop_id, ...dealKinds.groupon.query(goods), groupon_good_count }),
   )

@@ -21,12 +21,10 @@ const sumPackfee = (cart: CartShopEntry) =>
 
 /** A stored cart's packing fee and buy button in the list of all carts, where no shop is loaded. */
 export function summary(cart: CartShopEntry) {
-  const { settlementText, total_start_price_cha } = countPrice(cart, takeaway)
-  const isComplete = settlementText === t('quJieSuan')
-  const isShort = isComplete && total_start_price_cha > 0
+  const { state, settlementText } = countPrice(cart, takeaway)
   return {
     sumPackfee: yuan(sumPackfee(cart)),
-    settlementText: isShort ? `差¥${cart.start_price_cha}起送` : settlementText,
-    isReady: isComplete && !isShort,
+    settlementText: state === 'lacksAmount' ? `差¥${cart.start_price_cha}起送` : settlementText,
+    isReady: state === 'ready',
   }
 }

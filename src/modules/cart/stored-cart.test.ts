@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { CartLine, CartShopEntry } from './records'
-import { summary } from './summary'
+import { summary } from './stored-cart'
 
 const stored = (shop: Partial<CartShopEntry>, lines: Partial<CartLine>[]) =>
   summary({

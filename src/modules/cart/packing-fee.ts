@@ -1,5 +1,5 @@
 import type { Code } from '@/store/types'
-import { code } from '../values'
+import { code } from '@/common/values'
 
 /** The values of `packfee_type`: the fee is charged once per shop, or for each item. */
 const levels = { shop: 1, goods: 2 }

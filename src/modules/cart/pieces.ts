@@ -1,18 +1,15 @@
-import { is_packfee } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
+import { is_packfee } from './packing-fee'
 import { good_dump, withCount } from './price'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
 import { isDuoMaiDiscount } from './tiers'
-import { linesOf, pieces, subtotalPrice } from './totals'
+import { getCurGoodsSumCount, linesOf, subtotalPrice } from './totals'
 
 /** A cart's pricing, plus the customer's table, which affects the packing fee. */
 export type Terms = Pricing & { tableId?: Code }
-
-export const getCurGoodsSumCount = (cart: Cart | undefined, { id }: Pick<GoodsRecord, 'id'>) =>
-  pieces(linesOf(cart).filter(line => same(line.id, id)))
 
 const chargesPacking = (level: 'shop' | 'goods', shop: Shop, tableId?: Code) =>
   is_packfee(level, shop.packfee_type, shop.packfee_scenes, shop.self_send, tableId)
