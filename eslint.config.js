@@ -28,6 +28,19 @@ export default ts.config(
     },
   },
   {
+    files: ['tests/**/*.flow.ts', 'tests/every-screen/**'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        {
+          property: 'waitForTimeout',
+          message:
+            'On a slow machine it is over too soon. `settled` waits for the app, `page.clock` moves its timers, and a pause of the customer is `linger`.',
+        },
+      ],
+    },
+  },
+  {
     // Only our own `t` checks its keys.
     files: ['src/**'],
     ignores: ['src/locales/**'],
