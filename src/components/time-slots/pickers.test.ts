@@ -3,9 +3,9 @@ import { mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import type { DateInfo } from '@/modules/time-slots'
-import LocalTimes from './local-slots.vue'
-import Shifts from './qv-new-date-reserve.vue'
-import ServerTimes from './sub-take-new-wm-date.vue'
+import LocalSlots from './local-slots.vue'
+import QvNewDateReserve from './qv-new-date-reserve.vue'
+import SubTakeNewWmDate from './sub-take-new-wm-date.vue'
 
 const Sheet = { template: '<div><slot /></div>' }
 const open = <C extends Component>(component: C) =>
@@ -14,7 +14,7 @@ const open = <C extends Component>(component: C) =>
 afterEach(() => vi.useRealTimers())
 
 it('offers as soon as possible once, unless the shop rests, and asks for a day not loaded', async () => {
-  const picker = open(ServerTimes)
+  const picker = open(SubTakeNewWmDate)
   const info = {
     firstDateText: 'soon',
     time: 0,
@@ -46,7 +46,7 @@ it('offers as soon as possible once, unless the shop rests, and asks for a day n
 })
 
 it('sends the customer elsewhere when no day is left', async () => {
-  const picker = open(ServerTimes)
+  const picker = open(SubTakeNewWmDate)
   await picker.setProps({ showDay: 1 })
   expect(picker.text()).not.toContain('选择其他店铺')
   picker.vm.hideToday()
@@ -67,7 +67,7 @@ it.each([
   [{}, 0, 500, undefined],
 ])('confirms a time of its own unasked: %o, day %i, row %i', async (props, day, row, answer) => {
   vi.setSystemTime(new Date(2026, 2, 31, 12, 53, 20))
-  const picker = open(LocalTimes)
+  const picker = open(LocalSlots)
   await picker.setProps({ ...props, greaterTwoIndexTimeInterval: '10' })
   const info = { firstDateText: 'soon', time: 0, scrollIntoView: '' }
   picker.vm.initDate({ ...info, leftCurIndex: day, rightCurIndex: row }, 'auto')
@@ -76,7 +76,7 @@ it.each([
 })
 
 it('tells of another shift only', async () => {
-  const picker = open(Shifts)
+  const picker = open(QvNewDateReserve)
   picker.vm.initDate(['noon', 'evening'], 1)
   await picker.vm.$nextTick()
   const [noon, evening] = picker.findAll('.right button')
