@@ -1,6 +1,28 @@
 import ts from 'typescript-eslint'
 import vue from 'eslint-plugin-vue'
 
+/** `coupon-picker.vue` is `CouponPicker` wherever it is imported, unless something else there has that name. */
+const componentNames = {
+  create({ report, sourceCode }) {
+    function check(id, { value }) {
+      const [, file] = /([^/]+)\.vue$/.exec(value) ?? []
+      // A screen called index is named by its folder.
+      if (!file || file === 'index') return
+      const name = file.replace(/(?:^|[-_])(\w)/g, (_, letter) => letter.toUpperCase())
+      if (id.name !== name && !sourceCode.getScope(id).set.has(name))
+        report({ node: id, message: `This component is called ${name}, after its file.` })
+    }
+    return {
+      ImportDefaultSpecifier: ({ local, parent }) => check(local, parent.source),
+      'CallExpression[callee.name="defineAsyncComponent"] ImportExpression'(node) {
+        const isComponent = ({ init }) => init?.callee?.name === 'defineAsyncComponent'
+        const component = sourceCode.getAncestors(node).find(isComponent)
+        if (component) check(component.id, node.source)
+      },
+    }
+  },
+}
+
 const oneT = "Texts come from `import { t } from '@/locales'`."
 
 export default ts.config(
@@ -9,7 +31,9 @@ export default ts.config(
   vue.configs['flat/recommended'],
   {
     languageOptions: { parserOptions: { parser: ts.parser } },
+    plugins: { tovira: { rules: { 'component-names': componentNames } } },
     rules: {
+      'tovira/component-names': 'error',
       'vue/multi-word-component-names': 'off',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
@@ -24,6 +48,19 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': [
         'error',
         { argsIgnorePattern: '^_', varsIgnorePattern: '^_' },
+      ],
+    },
+  },
+  {
+    files: ['tests/**/*.flow.ts', 'tests/every-screen/**'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        {
+          property: 'waitForTimeout',
+          message:
+            'On a slow machine it is over too soon. `settled` waits for the app, `page.clock` moves its timers, and a pause of the customer is `linger`.',
+        },
       ],
     },
   },

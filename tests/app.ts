@@ -8,6 +8,7 @@ import { signIn, users } from '../demo/users/records'
 import { browser } from './browser'
 import { shift, shiftDate } from './clock'
 import { phone } from './phone'
+import { watch } from './settled'
 
 export interface Visit extends BrowserContextOptions {
   /** The phone's owner, 云小澜, has signed in before. */
@@ -60,6 +61,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   else await context.addInitScript(shiftDate, shift())
 
   const page = await context.newPage()
+  const settled = watch(page)
   page.on('pageerror', fault => faults.push(fault.stack ?? fault.message))
   // What the app's error handler catches never becomes an error of the page.
   page.on('console', message => {
@@ -67,7 +69,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   })
   await page.goto(url + address)
 
-  return { page, url, operator, faults, ...steps(page, operator) }
+  return { page, url, operator, faults, settled, ...steps(page, operator) }
 }
 
 /** The app on one screen, as after a reload there. That takes half the time of coming from the home. */
@@ -177,6 +179,8 @@ function steps(page: Page, operator: Operator) {
       const files = buffers.map(buffer => ({ name: 'a.png', mimeType: 'image/png', buffer }))
       await (await chooser).setFiles(files)
     },
+    /** The customer's own pause, such as a long press. To wait for the app, there is `settled`. */
+    linger: (milliseconds: number) => page.waitForTimeout(milliseconds),
     sees: (text: string) => page.getByText(text).locator('visible=true').first().waitFor(),
     /** Waits for the text of all that a selector finds, without its spaces: `shown('.sum').toBe('¥5')`. */
     shown: (selector: string) =>

@@ -89,7 +89,7 @@ it('talks by text, picture and voice, and gets live answers', async () => {
   await app.top('footer').getByLabel('语音').click()
   expect(asked).toEqual([])
   await press()
-  await app.page.waitForTimeout(1100)
+  await app.linger(1100)
   await app.page.mouse.up()
   const clip = row(/00:0\d/).getByLabel('播放语音')
   await clip.click()
@@ -120,8 +120,10 @@ it('drops a recording that is given up, and one that is left', async () => {
   await app.page.mouse.up()
   await app.page.goBack()
   await app.sees('按住 说话')
-  await app.page.waitForTimeout(500)
-  expect(received(short)).toEqual([])
+  await app.settled()
+  await app.top('footer').getByLabel('键盘').click()
+  await say('在吗')
+  await expect.poll(() => received(short)).toEqual(['在吗'])
 })
 
 it('asks again for a microphone that was refused, and goes on without', async () => {

@@ -154,18 +154,30 @@ it('is about an errand too, once that has loaded', async () => {
 })
 
 it('is looked for in silence until it is there, and no longer than its screen is open', async () => {
-  app = await openStarted({ signedIn: true })
-  const asked = async () => (await app.asked('/complaint/detail')).length
+  app = await openStarted({ signedIn: true, ownClock: true })
+  const { clock } = app.page
+  const path = '/complaint/detail'
+  const asked = async () => (await app.asked(path)).length
+  // A second after its start the app looks for a network. Without one, it rightly says so.
+  await clock.runFor(1000)
   await app.go(STATUS)
   await expect.poll(asked).toBe(1)
+  await app.settled()
   await app.page.context().setOffline(true)
-  for (let turn = 0; turn < 2; turn++) await app.page.waitForEvent('requestfailed')
+  for (let turn = 0; turn < 2; turn++) {
+    const lost = app.page.waitForEvent('requestfailed', request => request.url().endsWith(path))
+    await clock.runFor(2000)
+    await lost
+  }
+  await app.settled()
   expect(await app.page.locator('dialog[open]').count()).toBe(0)
   await app.page.context().setOffline(false)
 
   await app.page.goBack()
+  await app.settled()
   const before = await asked()
-  await app.page.waitForTimeout(2500)
+  await clock.runFor(2500)
+  await app.settled()
   expect(await asked()).toBe(before)
 
   file(app.operator, {

@@ -6,14 +6,15 @@ const [batches, claim] = ['/home/gods', '/coupon/godBatch']
 
 const row = (app: App, name: string) => app.top('li.batch').filter({ hasText: name })
 const button = (app: App, name: string) => row(app, name).locator('.claim')
+/** Loads that follow each other within a second are dropped. */
+const passSecond = (app: App) => app.page.clock.runFor(1000)
 const close = (app: App) => app.page.getByRole('button', { name: '关闭' }).click()
 
 it('claims a batch once, however slow the news of it, and records it', async () => {
-  const app = await openScreen(screen, { signedIn: true })
+  const app = await openScreen(screen, { signedIn: true, ownClock: true })
   await button(app, '奶茶手气券').dblclick()
   await app.sees('共领取2张，请在3天内使用')
-  // Loads that follow each other within a second are dropped.
-  await app.page.waitForTimeout(1000)
+  await passSecond(app)
   const release = await app.hold(batches)
   await close(app)
   await button(app, '奶茶手气券').click()
@@ -32,7 +33,7 @@ it('claims a batch once, however slow the news of it, and records it', async () 
 })
 
 it('asks a visitor to sign in, and tells one who comes too late', async () => {
-  const app = await openScreen(screen)
+  const app = await openScreen(screen, { ownClock: true })
   await button(app, '周末大餐券').click()
   await app.confirm('当前未登录', '取消')
   await button(app, '今日外卖神券').click()
@@ -41,7 +42,7 @@ it('asks a visitor to sign in, and tells one who comes too late', async () => {
   await app.sees('优惠券列表')
   expect(await app.asked(claim)).toEqual([])
 
-  await app.page.waitForTimeout(1000)
+  await passSecond(app)
   await app.control({ set: { 'batches.31.unused': 0 } })
   await button(app, '今日外卖神券').click()
   await app.confirm('来晚了，已经领完')
@@ -54,12 +55,15 @@ it('asks a visitor to sign in, and tells one who comes too late', async () => {
 
 it('keeps its list when a pull-down fails, and offers a retry where there is none yet', async () => {
   const refusal = { path: batches, reply: { status: 0, msg: '系统繁忙' } }
-  const app = await openScreen(screen + '?is_share=true', { control: { force: refusal } })
+  const app = await openScreen(screen + '?is_share=true', {
+    ownClock: true,
+    control: { force: refusal },
+  })
   await app.confirm('系统繁忙')
   await app.press('重试')
   await button(app, '早餐券').waitFor()
 
-  await app.page.waitForTimeout(1000)
+  await passSecond(app)
   await app.control({ force: refusal })
   await app.pullDown()
   await app.confirm('系统繁忙')
@@ -67,10 +71,10 @@ it('keeps its list when a pull-down fails, and offers a retry where there is non
 })
 
 it('hands out the first batches on the home, too', async () => {
-  const app = await openHome({ signedIn: true })
+  const app = await openHome({ signedIn: true, ownClock: true })
   await button(app, '今日外卖神券').click()
   await app.sees('领取成功')
-  await app.page.waitForTimeout(1000)
+  await passSecond(app)
   await close(app)
   await expect.poll(() => row(app, '今日外卖神券').innerText()).toContain('剩余85张')
   expect(await app.top('li.batch').count()).toBe(2)

@@ -58,14 +58,17 @@ it('takes both addresses to the form, and offers them the next time', async () =
 it('keeps what is typed although the settings never come', async () => {
   app = await openStarted(visit)
   const alerts: string[] = []
-  app.page.on('dialog', dialog => alerts.push(dialog.message()))
+  app.page.on('dialog', dialog => {
+    alerts.push(dialog.message())
+    dialog.dismiss()
+  })
   await app.control({ force: { path: '/customer/getSettings', never: true } })
   await app.shortenWaits()
   const lost = app.page.waitForEvent('requestfailed')
   await app.go(screen(31))
   await app.field('联系电话').fill('13800138000')
   expect((await lost).url()).toContain('getSettings')
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(alerts).toEqual([])
   expect(await app.field('联系电话').inputValue()).toBe('13800138000')
 })

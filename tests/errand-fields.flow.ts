@@ -84,7 +84,7 @@ it('keeps every letter while prices come, also on a form with gaps in its record
   const typing = me.top('textarea').pressSequentially(words, { delay: 30 })
   for (let taps = 0; taps < 4; taps++) {
     await me.top('[role=switch]').evaluate((input: HTMLElement) => input.click())
-    await me.page.waitForTimeout(120)
+    await me.linger(120)
   }
   await typing
   expect(await me.top('textarea').inputValue()).toBe(words)

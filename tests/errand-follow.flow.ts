@@ -93,10 +93,8 @@ it('asks for no tip after the customer has left', async () => {
   await expect.poll(() => app.asked('/run/increase')).toHaveLength(1)
   await app.page.goBack()
   await reads('订单未支付')
-  const answered = app.page.waitForResponse('**/run/increase')
   release()
-  await (await answered).finished()
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await app.page.locator('iframe').count()).toBe(0)
 })
 

@@ -67,6 +67,7 @@ describe('one tap, one errand', () => {
 
   it('whose payment link fails: all stays in sight, and the button leads to the list', async () => {
     await ready({
+      ownClock: true,
       // Left over from a zone where the customer may choose the runner.
       stored: { selectRiderInfo: { uid: 9, name: '老周' } },
       control: {
@@ -78,7 +79,7 @@ describe('one tap, one errand', () => {
     await me.submit()
     await me.confirm('维护中')
     // After two seconds, the form forgets who was to run the errand.
-    await me.page.waitForTimeout(2500)
+    await me.page.clock.runFor(2500)
     await me.sees('¥4')
     await me.tapSubmit()
     await listOpens()
@@ -194,10 +195,8 @@ describe('a picture', () => {
     await me.sees('上传中...')
     await me.page.goBack()
     await expect.poll(me.route).toBe(form(46))
-    const uploaded = me.page.waitForResponse('**' + UPLOAD)
     release()
-    await uploaded
-    await me.page.waitForTimeout(500)
+    await me.settled()
     expect(await created()).toEqual([])
   })
 })

@@ -24,7 +24,7 @@ async function drag() {
   await mouse.down()
   await mouse.move(80, 160, { steps: 5 })
   // A finger that rests before it lifts gives the map no speed of its own.
-  await app.page.waitForTimeout(100)
+  await app.linger(100)
   await mouse.up()
 }
 
@@ -154,7 +154,7 @@ it('waits for the customer, who has gone on to another tab, before it asks for a
   await app.tap('我的')
   release()
   await app.sees('我的服务')
-  await app.page.waitForTimeout(1500)
+  await app.settled()
   expect(await app.page.locator('dialog[open]').count()).toBe(0)
   await app.tap('跑腿')
   await app.confirm('是否允许APP获取定位', '取消')

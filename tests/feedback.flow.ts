@@ -86,7 +86,7 @@ it('asks nothing more of a customer who has left, and closes no other screen', a
   await app.sees('上传中...')
   await app.page.goBack()
   uploaded()
-  await app.page.waitForTimeout(500)
+  await app.settled()
   expect(await app.asked(CREATE)).toEqual([])
 
   await fill()

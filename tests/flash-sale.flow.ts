@@ -48,8 +48,9 @@ it('loads on at the bottom, until the server refuses a page', async () => {
   await app.confirm('稍后再来')
   await app.sees('没有更多了')
   await app.top('.page').evaluate(page => page.scrollTo(0, 0))
+  await app.settled()
   await toEnd()
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await app.asked(paths.goods)).toHaveLength(2)
 
   await app.press('16:00')

@@ -104,7 +104,7 @@ it('shows the local deal that was tapped last, whichever reply comes last', asyn
   const title = me.top('h1.grow')
   await expect.poll(() => title.innerText()).toContain('工作日午市套餐')
   release()
-  await me.page.waitForTimeout(300)
+  await me.settled()
   expect(await title.innerText()).toContain('工作日午市套餐')
 })
 

@@ -77,7 +77,7 @@ it('is applied for once, refused, corrected and approved', async () => {
 
 it('takes nobody further back who has left by themselves, and then leads to the review', async () => {
   const menu = '/pagesCampusInfo/user-campus-service'
-  const app = await openStarted({ signedIn: true, control: unknown })
+  const app = await openStarted({ signedIn: true, ownClock: true, control: unknown })
   await app.go(me)
   await app.go(menu)
   await app.tap('会员认证')
@@ -86,7 +86,8 @@ it('takes nobody further back who has left by themselves, and then leads to the 
   await app.press('提交')
   await app.sees('提交成功，请耐心等待...')
   await app.page.goBack()
-  await app.page.waitForTimeout(1300)
+  await app.page.clock.runFor(1300)
+  await app.settled()
   expect(app.route()).toBe(menu)
   await app.tap('会员认证')
   await expect.poll(app.route).toBe(status)

@@ -51,7 +51,7 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')
   await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
   releaseOld()
-  await app.page.waitForTimeout(1000)
+  await app.settled()
   expect(await cards().allInnerTexts()).not.toContain('旧的店')
 })
 

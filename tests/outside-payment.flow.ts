@@ -85,7 +85,7 @@ it('asks nobody to pay who has left while the order was made', async () => {
   await app.page.goBack()
   await app.page.waitForURL(/user\/set/)
   release()
-  await app.page.waitForTimeout(500)
+  await app.settled()
   expect(await app.page.locator('iframe').count()).toBe(0)
 })
 

@@ -67,14 +67,14 @@ async function drag(from: number, to: number, by: typeof mouse | typeof finger) 
   const [start, end] = [places[from], places[to]]
   const hand = await by()
   await hand.press(start)
-  await app.page.waitForTimeout(300)
+  await app.linger(300)
   for (let part = 0.1; part < 1.05; part += 0.1)
     await hand.move({
       // A hand is never quite still, also when it lets go where it has begun.
       x: start.x + 20 + (end.x - start.x) * part,
       y: start.y + (end.y - start.y) * part,
     })
-  await app.page.waitForTimeout(300)
+  await app.linger(300)
   await hand.release()
 }
 

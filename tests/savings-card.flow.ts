@@ -86,10 +86,8 @@ it('asks for no payment once the customer has left', async () => {
   await app.confirm('确定开通省钱卡吗？')
   await expect.poll(ordered).toHaveLength(1)
   await app.page.goBack()
-  const answered = app.page.waitForResponse('**' + ORDER)
   release()
-  await answered
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await app.page.locator('iframe').count()).toBe(0)
 })
 

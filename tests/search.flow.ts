@@ -73,7 +73,7 @@ it('shows what the last word has found, whichever reply comes last', async () =>
   await expect.poll(titles).toContain('红烧牛肉面')
   const found = await titles()
   releaseFirst()
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await titles()).toEqual(found)
 
   const releasePage = await app.hold(goodsPath)
@@ -82,7 +82,7 @@ it('shows what the last word has found, whichever reply comes last', async () =>
   await search('臭豆腐')
   await expect.poll(titles).toEqual(['臭豆腐'])
   releasePage()
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await titles()).toEqual(['臭豆腐'])
 
   const releaseTab = await app.hold(goodsPath)
@@ -90,7 +90,7 @@ it('shows what the last word has found, whichever reply comes last', async () =>
   await app.page.getByRole('tab', { name: '店铺' }).click()
   await app.sees('长桥夜市')
   releaseTab()
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await app.top('article h3').allInnerTexts()).toEqual(['长桥夜市（跑腿代购）'])
 })
 
@@ -145,9 +145,9 @@ it('tells of a refused page, and goes on after a new search only', async () => {
   await app.confirm('搜索失败')
   const asked = (await app.asked(goodsPath)).length
   await app.top('.page').evaluate(page => page.scrollTo(0, 0))
-  await app.page.waitForTimeout(100)
+  await app.settled()
   await toBottom()
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await app.asked(goodsPath)).toHaveLength(asked)
   expect(await titles()).toHaveLength(10)
 

@@ -47,10 +47,8 @@ it('says nothing of a page that was left before its refusal came', async () => {
   await expect.poll(() => app.asked(path)).toHaveLength(1)
   await app.page.goBack()
   await app.top('.page').getByText('关于').first().waitFor()
-  const refusal = app.page.waitForResponse('**' + path)
   release()
-  await refusal
-  await app.page.waitForTimeout(300)
+  await app.settled()
   expect(await app.page.locator('dialog[open]').count()).toBe(0)
 })
 

@@ -26,14 +26,6 @@ async function leaveGoods() {
   await app.top('.goods-pictures').waitFor({ state: 'detached' })
 }
 
-/** Lets a held reply come, and the app take it in. */
-async function receive(path: string, release: () => void) {
-  const reply = app.page.waitForResponse('**' + path)
-  release()
-  await (await reply).finished()
-  await app.page.waitForTimeout(100)
-}
-
 it('sells what it finds, and is the same on the way back from the goods', async () => {
   app = await openScreen('/pages/shop/shop?shop_id=1701', { signedIn: true })
   await app.top('.shop-tabs .search').click()
@@ -77,7 +69,8 @@ it('lists the goods of the last word, whichever reply comes last', async () => {
   await expect.poll(words).toEqual(['牛'])
   await search('小面')
   await expect.poll(titles).toEqual(['重庆小面'])
-  await receive(path, release)
+  release()
+  await app.settled()
   expect(await titles()).toEqual(['重庆小面'])
   await notice().waitFor({ state: 'detached' })
 })
@@ -106,7 +99,8 @@ it('drops a search that is cleared, be it waiting or under way', async () => {
 
   await app.top('[aria-label=清空]').click()
   await notice().waitFor({ state: 'detached' })
-  await receive(path, release)
+  release()
+  await app.settled()
   expect(await titles()).toEqual([])
   expect(await app.top('.no-data').count()).toBe(0)
 })
@@ -146,7 +140,8 @@ it.each([
   await expect.poll(titles).not.toEqual([])
   expect(await app.top('.goods-card .foot button').count()).toBe(0)
 
-  await receive(shopPath, release)
+  release()
+  await app.settled()
   expect(await app.top('.cart-bar').count()).toBe(carts)
   expect((await app.top('.goods-card .foot button').count()) > 0).toBe(carts > 0)
 })

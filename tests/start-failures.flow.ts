@@ -36,7 +36,7 @@ describe('whatever the server answers, the customer can go on', () => {
     await app.page.unroute('**/api/**')
     while (await app.page.locator('dialog[open]').count()) {
       await app.answer()
-      await app.page.waitForTimeout(300)
+      await app.settled()
     }
     await app.sees('云澜老城')
   })

@@ -30,7 +30,7 @@ async function openFor(uid: number) {
 }
 
 beforeEach(async () => {
-  taker = await openStarted({ signedIn: true })
+  taker = await openStarted({ signedIn: true, ownClock: true })
   task = publish(taker.operator, 31, APPROVED, { says, task_status: 10, reward: 850 })
   other = await openFor(APPROVED)
 })
@@ -152,7 +152,8 @@ it.each(['during', 'after'])(
     release()
     await taker.sees('抢单成功！')
     if (when === 'after') await taker.page.goBack()
-    await taker.page.waitForTimeout(1500)
+    await taker.page.clock.runFor(1500)
+    await taker.settled()
     expect(taker.route()).toBe('/pages/user/set')
     expect(await taker.asked(TAKE)).toHaveLength(1)
   },

@@ -1,4 +1,4 @@
-import type { Page, Request, Route } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { outsideUrl, type Path, type QueryValues, type Url } from '../../src/common/route'
 import { routes } from '../../src/platform/stack/routes'
@@ -136,11 +136,7 @@ const fates = {
 /** Opens every screen and waits until each has come to rest in a state that is of use. */
 export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
   it.each(parts)('from %s on', async (...part) => {
-    const { page, faults, go } = await openStarted(visitor)
-    const waiting = new Set<Request>()
-    page.on('request', request => waiting.add(request))
-    page.on('requestfinished', request => waiting.delete(request))
-    page.on('requestfailed', request => waiting.delete(request))
+    const { page, faults, go, settled } = await openStarted(visitor)
 
     const found: string[] = []
     for (const address of part) {
@@ -154,11 +150,11 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
       const until = Date.now() + 20_000
       let wrong: string[]
       do {
-        await page.waitForTimeout(150)
+        await settled()
         const dialog = page.locator('dialog[open] button').first()
         if (await dialog.isVisible()) await dialog.click()
         wrong = await wrongs(page)
-      } while ((wrong.length || waiting.size) && Date.now() < until)
+      } while (wrong.length && Date.now() < until)
       await page.unroute(isAsked)
       found.push(...[...wrong, ...faults.splice(0)].map(what => `${address}: ${what}`))
     }

@@ -2,9 +2,9 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { localSlots } from '@/modules/time-slots'
-import LocalTimes from './local-slots.vue'
-import Shifts from './qv-new-date-reserve.vue'
-import ServerTimes from './sub-take-new-wm-date.vue'
+import LocalSlots from './local-slots.vue'
+import QvNewDateReserve from './qv-new-date-reserve.vue'
+import SubTakeNewWmDate from './sub-take-new-wm-date.vue'
 
 const Sheet = { template: '<div><slot /></div>' }
 const global = { stubs: { Sheet } }
@@ -14,7 +14,7 @@ const soonest = { firstDateText: 'soon', time: 0, scrollIntoView: 'index-0' }
 it('offers as soon as possible first, unless the shop rests, and asks for a day not loaded', async () => {
   const days = [[{ hour: '12:20', timestamp: 1_800_000_000 }], [], []]
   const dateInfo = { ...soonest, leftCurIndex: 0, rightCurIndex: 0 }
-  const picker = mount(ServerTimes, { global, props: { show: true, days, dateInfo } })
+  const picker = mount(SubTakeNewWmDate, { global, props: { show: true, days, dateInfo } })
   const times = () => picker.findAll('.right button').map(button => button.text())
 
   expect(times()).toEqual(['soon', '12:20'])
@@ -32,7 +32,10 @@ it('offers as soon as possible first, unless the shop rests, and asks for a day 
 
 it('moves on when today is over, and sends the customer elsewhere when no day is left', async () => {
   const tomorrow = [{ hour: '09:00', timestamp: 1_800_083_000 }]
-  const picker = mount(ServerTimes, { global, props: { show: true, days: [[], tomorrow, []] } })
+  const picker = mount(SubTakeNewWmDate, {
+    global,
+    props: { show: true, days: [[], tomorrow, []] },
+  })
   await picker.setProps({ days: [undefined, tomorrow, []] })
   expect(picker.findAll('.on').map(button => button.text())).toEqual(['明天'])
   expect(picker.text()).toContain('09:00')
@@ -44,7 +47,7 @@ it('moves on when today is over, and sends the customer elsewhere when no day is
 it('begins another day with its first time, and reopens with the chosen one', async () => {
   const dateInfo = { ...soonest, leftCurIndex: 0, rightCurIndex: 1 }
   const days = localSlots(new Date(2026, 2, 31, 12, 53), {})
-  const picker = mount(LocalTimes, { global, props: { show: true, days, dateInfo } })
+  const picker = mount(LocalSlots, { global, props: { show: true, days, dateInfo } })
   const marked = () => picker.findAll('.on').map(button => button.text())
   expect(marked()).toEqual(['今天', '13:40'])
 
@@ -60,7 +63,7 @@ it('begins another day with its first time, and reopens with the chosen one', as
 })
 
 it('tells of another shift only', async () => {
-  const picker = mount(Shifts, {
+  const picker = mount(QvNewDateReserve, {
     global,
     props: { show: true, labels: ['noon', 'evening'], chosen: 1 },
   })
