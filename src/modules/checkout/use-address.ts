@@ -106,4 +106,4 @@ export function useAddress({ checkout, change, optional }: Context) {
   }
 }
 
-export type OrderAddresses = ReturnType<typeof useAddress>
+export type AddressChoice = ReturnType<typeof useAddress>

@@ -26,9 +26,10 @@ import { useTimes } from './use-times'
 import { useWays } from './use-ways'
 
 /**
- * The checkout: `initData` reads the cart and loads what the order needs, every `change` of it brings
- * a new price, and `submitSelect` places and pays it. What the customer can change has a home of its
- * own for each subject.
+ * The checkout, from the cart to the paid order. `initData` reads the cart and loads what the order
+ * needs (use-load.ts), every `change` brings a new price (use-pricing.ts), and `submitSelect` checks,
+ * places and pays the order (use-order.ts). What the customer chooses meanwhile has a home for each
+ * subject, with its actions and its sheets: `times`, `address`, `ways`, `fees`, `coupons`, `links`.
  */
 export function useCheckout(query: CheckoutQuery) {
   const during = useVisit()

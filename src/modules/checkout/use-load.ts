@@ -13,7 +13,7 @@ import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { storedCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft } from './state'
-import type { OrderAddresses } from './use-address'
+import type { AddressChoice } from './use-address'
 import type { Coupons } from './use-coupons'
 import type { Fees } from './use-fees'
 import type { Times } from './use-times'
@@ -23,7 +23,7 @@ import { offeredTabs } from './ways'
 interface Subjects {
   getShopInfoFun: (draft: Draft) => Promise<void>
   times: Times
-  address: OrderAddresses
+  address: AddressChoice
   ways: Ways
   fees: Fees
   coupons: Coupons

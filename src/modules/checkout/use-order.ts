@@ -17,7 +17,7 @@ import { stale, type Notice } from './notices'
 import { isPriced } from './price'
 import { DELIVERY, FETCH, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
-import type { OrderAddresses } from './use-address'
+import type { AddressChoice } from './use-address'
 import type { Fees } from './use-fees'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
@@ -50,7 +50,7 @@ interface Steps {
   tell: (notice: Notice, message: string) => unknown
   refused: (reply: ApiReply) => unknown
   times: Times
-  address: OrderAddresses
+  address: AddressChoice
   ways: Ways
   fees: Fees
 }
