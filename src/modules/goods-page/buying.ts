@@ -61,7 +61,7 @@ export function markedFor(goods: GoodsDetail, wish: Wish, groups: OpenGroup[]): 
   return {
     ...goods,
     ...unmarked,
-    ...(isLocalDeal(goods) && { is_open_local_group: 1 }),
+    ...(isLocalDeal(goods) && { [dealKinds.localGroup.flag]: 1 }),
     [isInDeal ? kind.flag : 'is_alone_buy']: 1,
     ...(isInDeal && dealOf(goods) === 'groupon' && groupTerms(goods, wish, groups)),
   }

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { Goods, Shop } from '.'
 import {
+  dealsOf,
   goodsFacts,
   myMixinBuyBtnName,
   myMixinBuyBtnNameProxy,
@@ -100,6 +101,15 @@ it.each([
   [{ market_type: 7 }, 7],
 ])('takes the market type of %j for %i', (record, type) => {
   expect(withoutIdleDeal({ ...goods, ...record }).market_type).toBe(type)
+})
+
+it('knows that a local group deal may come with another one', () => {
+  const both = { market_type: '3', type: 'LOCAL_GROUP' }
+  expect([both, { ...both, market_type: 0 }, { market_type: 1 }].map(dealsOf)).toEqual([
+    ['seckill', 'localGroup'],
+    ['localGroup'],
+    [],
+  ])
 })
 
 it.each<[string, Partial<Goods>, Partial<Shop>, object]>([

@@ -59,18 +59,20 @@ it.each<[Row, Part, string]>([
 })
 
 const lines = (...goods: object[]) => ({ goods: goods as OrderLine[] })
-const campaign = (market_type: number) => ({ good_info: { market_type } })
+const sold = (market_type: number) => ({ good_info: { market_type } })
 
 it.each<[Row, Part, boolean]>([
   [{}, { is_car_pocket: '1' }, false],
   [{ local_group_good_id: '7' }, {}, false],
   [{ market_type: '100' }, {}, false],
   [lines({ type: 'LOCAL_GROUP' }), {}, false],
-  [lines(campaign(2)), {}, false],
+  [lines(sold(2)), {}, false],
+  [lines(sold(6)), {}, false],
+  [lines(sold(99)), {}, false],
   [lines({ shop_vip_money: '0.50' }), {}, false],
   [lines({}, { type: 'GROUP' }), {}, false],
-  [lines({ ...campaign(1), shop_vip_money: '0.00' }), {}, true],
-  [lines({}, { ...campaign(4), shop_vip_money: '0.50' }), {}, true],
+  [lines({ ...sold(1), shop_vip_money: '0.00' }), {}, true],
+  [lines({}, { ...sold(4), shop_vip_money: '0.50' }), {}, true],
 ])('offers to repeat %j with %j: %s', (order, part, isOffered) => {
   expect(captions(order, part).includes('再来一单')).toBe(isOffered)
 })

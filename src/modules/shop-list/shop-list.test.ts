@@ -127,6 +127,7 @@ it.each([
   [{ is_dump: 1, dump_money: '8', market_type: 3, market_price: '7' }, '8', '10'],
   [{ market_type: 3, market_price: '7' }, '7', '10'],
   [{ market_type: 6, market_price: '7' }, '10', ''],
+  [{ market_type: 99, market_price: '7' }, '7', '10'],
 ])('prices %j', (record, now, before) => {
   expect(listedPrice({ ...goods, ...record })).toEqual({ now, before })
 })
