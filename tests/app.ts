@@ -69,7 +69,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   })
   await page.goto(url + address)
 
-  return { page, url, operator, faults, settled, ...steps(page, operator) }
+  return { page, url, operator, faults, ...steps(page, operator, settled) }
 }
 
 /** The app on one screen, as after a reload there. That takes half the time of coming from the home. */
@@ -107,7 +107,7 @@ async function whereabouts(page: Page, { received }: Operator) {
   return [page.url(), text.replace(/\s+/g, ' ').slice(0, 1000), ...asked].join('\n')
 }
 
-function steps(page: Page, operator: Operator) {
+function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
   const dialog = page.locator('dialog[open]')
   const buttons = dialog.locator('button')
   const answer = (text?: string) =>
@@ -154,6 +154,11 @@ function steps(page: Page, operator: Operator) {
     /** A part of the screen on top: the covered ones are still in the page. */
     top: (selector: string) => page.locator(`.screen.top ${selector}`),
 
+    /** Scrolls to the end of the screen, or of a part that scrolls by itself. */
+    toEnd: (selector = '.page') =>
+      page
+        .locator(`.screen.top ${selector}`)
+        .evaluate(pane => pane.scrollTo({ top: pane.scrollHeight, behavior: 'instant' })),
     async pullDown(selector = '.page') {
       const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
       const content = page.locator(`.screen.top ${selector}`)
@@ -188,6 +193,12 @@ function steps(page: Page, operator: Operator) {
         (await page.locator(selector).allInnerTexts()).join().replace(/\s/g, ''),
       ),
 
+    settled,
+    /** The app has come to rest without telling or asking anything in a dialog. */
+    async noDialog() {
+      await settled()
+      expect(await dialog.allInnerTexts()).toEqual([])
+    },
     /** The text of the open dialog. */
     dialog: () => dialog.innerText(),
     /** Taps a button of the open dialog: the main one, unless another is named. */

@@ -120,7 +120,7 @@ it('lists the goods by category and by word, page by page', async () => {
   const cards = me.top('.deal-card')
   const titles = () => cards.locator('.title').allInnerTexts()
   await expect.poll(() => cards.count()).toBe(10)
-  await me.top('.scroll-list').evaluate(pane => pane.scrollTo(0, pane.scrollHeight))
+  await me.toEnd('.scroll-list')
   await expect.poll(() => cards.count()).toBeGreaterThan(10)
 
   await me.top('.category-rail').getByText('水果生鲜').click()
@@ -160,7 +160,7 @@ it('begins with all goods, and goes on with the first category once that is know
   const me = await openScreen(list, { control: { force } })
   await me.sees('水果生鲜')
   await me.sees('最低砍至')
-  await me.top('.scroll-list').evaluate(pane => pane.scrollTo(0, pane.scrollHeight))
+  await me.toEnd('.scroll-list')
   const asked = async () =>
     (await me.asked('/bargain/goods')).map(({ cate_id, page }) => [cate_id, page])
   await expect.poll(asked).toEqual([
@@ -176,7 +176,7 @@ it('invites friends to the bargain whose button was tapped last', async () => {
   await me.tap('已结束')
   await me.sees('结束时间')
   expect(await me.top('[aria-label=分享]').count()).toBe(0)
-  await me.top('.page').evaluate(page => page.scrollTo(0, page.scrollHeight))
+  await me.toEnd()
   await expect.poll(() => me.top('article').count()).toBeGreaterThan(10)
 
   const [one, other] = cuts(me.operator).slice(1)

@@ -13,8 +13,6 @@ const chosen = () => app.top('.van-tab--active').innerText()
 const pages = async (folder: string) =>
   (await app.asked(`/${folder}/all`)).map(({ type_id, page }) => `${type_id}/${page}`)
 
-const scrollDown = () => app.top('.page').evaluate(page => page.scrollBy(0, 99_999))
-
 const fullPage = {
   path: '/social_info/all',
   reply: { status: 1, data: Array.from({ length: 10 }, (_, i) => ({ id: i + 1, contents: [] })) },
@@ -32,7 +30,7 @@ it('shows what is new in town, and the posts of each type', async () => {
   await app.top('.board-notice').click()
   await app.confirm('公告')
 
-  await scrollDown()
+  await app.toEnd()
   await expect.poll(() => pages('social_info')).toEqual(['0/1', '0/2'])
   await app.top('.van-tab').nth(2).click()
   await expect.poll(chosen).toBe('二手闲置')

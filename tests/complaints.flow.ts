@@ -88,7 +88,7 @@ it('leads nobody away who has left, and is not filed again on another visit', as
   release()
   await app.sees('提交成功')
   await app.page.getByText('提交成功').waitFor({ state: 'detached' })
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
   expect(app.route()).toBe(FORM)
 
   await fill()
@@ -169,8 +169,7 @@ it('is looked for in silence until it is there, and no longer than its screen is
     await clock.runFor(2000)
     await lost
   }
-  await app.settled()
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
   await app.page.context().setOffline(false)
 
   await app.page.goBack()

@@ -83,7 +83,7 @@ it.each([
   await comeAgain('', { ...change, force: { path: '/user/getDiyInfo', reply } })
   await asked()
   await app.sees('云澜老城')
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
 })
 
 it('starts on the screen that the address names once the app has loaded', async () => {

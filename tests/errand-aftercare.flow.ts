@@ -82,8 +82,9 @@ it('follows a refund until it is settled, through a failure', async () => {
       return app.top('.refund-card').first().innerText()
     })
     .toContain('退款成功')
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
   await app.page.clock.runFor(30_000)
+  await app.settled()
   expect(await app.asked(path)).toHaveLength(3)
 })
 

@@ -40,7 +40,7 @@ it('shows the form with the usual address in it, and offers nothing to send befo
   )
   expect(await first.jsonValue()).toContain('书院坊生活广场')
   expect(me.route()).toBe(form)
-  expect(await me.page.locator('dialog[open]').count()).toBe(0)
+  await me.noDialog()
 })
 
 it.each([

@@ -94,6 +94,7 @@ it('a coupon needs no address, and is followed until it has come', async () => {
   await app.page.clock.runFor(5000)
   await app.shown('.screen.top h2').toBe('兑换成功')
   await app.page.clock.runFor(20_000)
+  await app.settled()
   expect(await asked()).toBe(4)
 
   // Whoever wants another one sees what is left.
@@ -110,6 +111,7 @@ it('a customer who leaves an exchange in progress is no longer asking for it', a
   await app.page.goBack()
   await expect.poll(app.route).toBe(records)
   await app.page.clock.runFor(20_000)
+  await app.settled()
   expect(await app.asked(DETAIL)).toHaveLength(1)
 })
 

@@ -79,7 +79,7 @@ describe('a yes with data of another shape', () => {
     const app = await openHome({ signedIn: true, control: { force } })
     await expect.poll(() => app.asked('/coupon/getUsableCoupons')).not.toEqual([])
     await app.sees('牛肉面馆')
-    expect(await app.page.locator('dialog[open]').count()).toBe(0)
+    await app.noDialog()
   })
 })
 

@@ -99,7 +99,7 @@ it('asks nothing more of a customer who has left, and closes no other screen', a
   await app.sees('提交成功')
   await app.page.getByText('提交成功').waitFor({ state: 'detached' })
   expect(app.route()).toBe('/pages/user/edit-user-info/edit-user-info')
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
 })
 
 it('can’t be sent without a type, which can be asked for again', async () => {

@@ -3,9 +3,6 @@ import { openApp, openHome, openScreen, type App } from './app'
 
 let app: App
 
-const toEnd = () =>
-  app.top('.page').evaluate(page => page.scrollTo({ top: page.scrollHeight, behavior: 'instant' }))
-
 /** How often a path has been asked, and with what. */
 const askedWith = async (path: string, field: string) =>
   (await app.asked(path)).map(fields => fields[field])
@@ -18,7 +15,7 @@ it('leads from the home to all special prices, page by page, and on to the goods
   await expect.poll(() => rows.count()).toBe(20)
 
   await app.control({ force: { path, reply: { status: 0, msg: '' }, times: 99 } })
-  await toEnd()
+  await app.toEnd()
   const again = app.page.getByRole('button', { name: '没有加载出来，点击重试' })
   await again.waitFor()
   await app.control({ forget: true })

@@ -47,12 +47,11 @@ it('a campaign that is over says so, still shows what it brought, and leads to t
   await app.pullDown()
   await expect.poll(() => app.dialog()).toContain('活动已结束')
   expect(await app.top('header img').getAttribute('src')).toContain('pullNew1.png')
-  const late = app.page.waitForResponse('**' + CONFIG)
   release()
-  await late
+  await app.settled()
   await app.confirm('活动已结束')
   await app.sees('热门兑换')
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
 })
 
 it('a shared link asks a visitor to sign in after the start, whatever they tap before', async () => {

@@ -18,9 +18,8 @@ it('finds the live room of a shop while its name is typed', async () => {
   await expect.poll(async () => (await app.asked(path)).length).toBe(3)
   await field.pressSequentially('间集')
   await expect.poll(() => rooms.allInnerTexts()).toEqual([expect.stringContaining('花间集鲜花')])
-  const late = app.page.waitForResponse('**' + path)
   release()
-  await late
+  await app.settled()
   expect(await rooms.count()).toBe(1)
   const searches = (await app.asked(path)).slice(2)
   expect(searches).toEqual(['花', '花间集'].map(shop_name => ({ page: '1', shop_name })))

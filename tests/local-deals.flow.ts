@@ -5,9 +5,6 @@ const LIST = '/pagesLocalGroup/goods-list/goods-list'
 const SHOPS = '/localGroup/shops'
 const GOODS = '/localGroup/goods'
 
-const toEnd = (app: App) =>
-  app.top('.page').evaluate(page => page.scrollTo({ top: page.scrollHeight }))
-
 const asked = async (app: App, path: string) =>
   (await app.asked(path)).map(({ cate_id, page, keyword }) => [cate_id, page, keyword].join())
 
@@ -15,7 +12,7 @@ describe('local deals by shop', () => {
   it('stand in two columns, of which the shorter one gets the next shop', async () => {
     const app = await openScreen(LIST)
     await app.sees('铜炉时光老火锅')
-    await toEnd(app)
+    await app.toEnd()
     const tiles = app.top('.wall > li')
     await expect.poll(() => tiles.count()).toBe(16)
 
@@ -39,7 +36,7 @@ describe('local deals by shop', () => {
     await app.sees('铜炉时光老火锅')
     const field = app.page.getByPlaceholder('搜索商家')
     await field.fill('足')
-    await toEnd(app)
+    await app.toEnd()
     // What is typed but not searched for yet doesn't mix into the list.
     await expect.poll(() => asked(app, SHOPS)).toEqual(['1,1,', '1,2,'])
 

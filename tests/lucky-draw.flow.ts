@@ -55,7 +55,7 @@ it.each([
       await app.tap('规则')
       await expect.poll(app.route).toContain('common-rule')
       await endRun()
-      expect(await app.page.locator('dialog[open]').count()).toBe(0)
+      await app.noDialog()
       await app.page.goBack()
     },
   ],
@@ -65,7 +65,7 @@ it.each([
       await app.page.goBack()
       await expect.poll(app.route).toBe('/pages/user/set')
       await endRun()
-      expect(await app.page.locator('dialog[open]').count()).toBe(0)
+      await app.noDialog()
       await app.go(draw)
     },
   ],

@@ -69,9 +69,8 @@ it('leads to orders, settings and the profile, and keeps a new name', async () =
   await app.tap('确认')
   await app.confirm('确认修改吗？')
   await app.sees('澜澜')
-  const late = app.page.waitForResponse('**/customer/getMyProfile')
   release()
-  await (await late).finished()
+  await app.settled()
   await app.sees('澜澜')
 })
 

@@ -44,7 +44,7 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   // A further page comes without a mask, so a new order can overtake it.
   await app.control({ force: { path, reply: { status: 1, data: [{ id: 1, name: '旧的店' }] } } })
   const releaseOld = await app.hold(path)
-  await app.top('.page').evaluate(scroller => scroller.scrollBy(0, 9000))
+  await app.toEnd()
   await expect.poll(async () => (await lastSearch())?.page).toBe('2')
   await app.tap('离我最近')
   await app.tap('继续')

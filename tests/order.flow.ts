@@ -116,6 +116,7 @@ it('asks once when the countdown ends, even if the operator keeps sending a last
   await expect.poll(asked).toBe(3)
   await reads('订单已取消')
   for (let second = 0; second < 5; second++) await app.page.clock.runFor(1000)
+  await app.settled()
   await reads('订单已取消')
   expect(await asked()).toBe(3)
 })

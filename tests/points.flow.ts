@@ -67,18 +67,17 @@ it('the ledger tells what came and what went, page by page', async () => {
   addPoints(app.operator, 20001, 0, '没有中奖')
   await app.go(ledger)
   await app.shown('.screen.top li b').toContain('+0,-1234567.89,')
-  const toEnd = () => app.top('.page').evaluate(page => page.scrollTo({ top: 100_000 }))
 
   await app.control({
     force: { path: '/market_invite/userBalanceChange', reply: { status: 0, msg: '稍后再来' } },
   })
-  await toEnd()
+  await app.toEnd()
   await app.confirm('稍后再来')
   await app.press('点击重试')
   await expect.poll(() => app.top('li').count()).toBe(20)
   await expect
     .poll(async () => {
-      await toEnd()
+      await app.toEnd()
       return app.top('li').count()
     })
     .toBe(pointsOf(app.operator, 20001).changes.length)

@@ -9,9 +9,6 @@ let app: App
 const OWN = 20_001
 const cards = () => app.top('.post-card')
 const titles = () => app.top('.post-card .title span:last-child').allInnerTexts()
-const scrollTo = (top: number) =>
-  app.top('.page').evaluate((page, top) => page.scrollTo({ top }), top)
-const toEnd = () => scrollTo(100_000)
 const numbers = (count: number) => Array.from({ length: count }, (_, at) => at + 1)
 
 const reply = (data: unknown) => ({ status: 1, msg: '', data })
@@ -42,7 +39,7 @@ describe.each(boards)('a search of %s', (path, type, screen) => {
     await app.go(screen + '?placeholder=找一找')
     await app.tap('书架')
     await expect.poll(titles).toHaveLength(10)
-    await toEnd()
+    await app.toEnd()
     await app.sees('没有更多了')
     expect(await searches()).toEqual([
       ['书架', '1'],
@@ -65,12 +62,12 @@ it('collections end with a word, whether there are none or ten', async () => {
   fill(33, 10, { collectors: [OWN] })
   await app.go('/pagesCampusInfo/collect-list')
   await expect.poll(titles).toHaveLength(10)
-  await toEnd()
+  await app.toEnd()
   await app.sees('没有更多了')
   expect((await app.asked('/campusInfo/collectList')).map(({ page }) => page)).toEqual(['1', '2'])
 
   posts(app.operator).length = 0
-  await scrollTo(0)
+  await app.top('.page').evaluate(page => page.scrollTo(0, 0))
   await app.pullDown()
   await expect.poll(titles).toEqual([])
   await app.sees('没有更多了')
@@ -88,9 +85,9 @@ describe('the customer’s own posts', () => {
     fill(12, 13, { status: 0, fee: 200 })
     await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
     await expect.poll(titles).toHaveLength(10)
-    await toEnd()
+    await app.toEnd()
     await expect.poll(titles).toHaveLength(13)
-    await toEnd()
+    await app.toEnd()
     const before = await place()
 
     const release = await app.hold('/social_info/cancel')
@@ -102,7 +99,7 @@ describe('the customer’s own posts', () => {
     await app.sees('取消成功')
     expect(await status('书架13')).toBe('用户取消')
     expect(await app.asked('/social_info/cancel')).toHaveLength(1)
-    expect(await app.page.locator('dialog[open]').count()).toBe(0)
+    await app.noDialog()
 
     await button('书架12', '立即支付').dblclick()
     await app.messenger.getByText('¥2.00').waitFor()

@@ -145,7 +145,7 @@ describe('on the campus board', () => {
     await talk('.quick-comments').click()
     const senders = () => app.top('.post-author b').allInnerTexts()
     await expect.poll(senders).toHaveLength(10)
-    await app.top('.page').evaluate(page => page.scrollTo(0, page.scrollHeight))
+    await app.toEnd()
     await expect.poll(senders).toEqual(['云小澜', ...Array(12).fill(friend.nick_name)])
   })
 

@@ -76,7 +76,7 @@ it('cancels once, and keeps the form through a failure', async () => {
     return true
   })
   await backOnDetail()
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
   const sent = { _id: '870009', reason: '8', remarks: '等太久了' }
   expect(await app.asked('/order/cancel_paid')).toEqual([sent, sent])
 

@@ -109,9 +109,8 @@ it.each([copy, '/home/getShopInfo', '/home/getGoodDump'])(
     await expect.poll(() => app.asked(path)).toHaveLength(1)
     await app.page.goBack()
     await isIdle(app)
-    const answered = app.page.waitForResponse('**' + path)
     release()
-    await answered
+    await app.settled()
     await app.page.goForward()
     // The screen that was left may still be sliding out.
     await expect.poll(() => app.top('.againOrder').count()).toBe(1)

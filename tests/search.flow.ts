@@ -22,7 +22,6 @@ async function search(word: string) {
 const titles = () => app.top('article .title').allInnerTexts()
 const lastOf = async (path: string) => (await app.asked(path)).at(-1)
 const words = async () => JSON.parse((await app.stored('historyhSearchWords')) || '[]')
-const toBottom = () => app.top('.page').evaluate(page => page.scrollBy(0, 99_999))
 
 it('finds goods and shops, in an order of its own for each', async () => {
   await open()
@@ -43,7 +42,7 @@ it('finds goods and shops, in an order of its own for each', async () => {
   await app.page.goBack()
   await expect.poll(() => app.top('.page').count()).toBe(1)
   expect(await cheapestFirst()).toBe(true)
-  await toBottom()
+  await app.toEnd()
   await expect.poll(() => lastOf(goodsPath)).toMatchObject({ page: '2', title: '牛肉' })
 
   await app.page.getByRole('tab', { name: '店铺' }).click()
@@ -77,7 +76,7 @@ it('shows what the last word has found, whichever reply comes last', async () =>
   expect(await titles()).toEqual(found)
 
   const releasePage = await app.hold(goodsPath)
-  await toBottom()
+  await app.toEnd()
   await expect.poll(() => lastOf(goodsPath)).toMatchObject({ page: '2' })
   await search('臭豆腐')
   await expect.poll(titles).toEqual(['臭豆腐'])
@@ -98,7 +97,7 @@ it('goes on with the word of the results, not with what is being typed', async (
   await open('牛肉')
   await expect.poll(titles).toContain('红烧牛肉面')
   await app.top('input').fill('奶茶')
-  await toBottom()
+  await app.toEnd()
   await expect.poll(() => lastOf(goodsPath)).toMatchObject({ page: '2', title: '牛肉' })
 })
 
@@ -140,20 +139,20 @@ it('tells of a refused page, and goes on after a new search only', async () => {
   await open('面')
   await expect.poll(titles).toHaveLength(10)
   await app.control({ force: { path: goodsPath, reply: { status: 0, msg: '稍后再试' } } })
-  await toBottom()
+  await app.toEnd()
   await app.confirm('稍后再试')
   await app.confirm('搜索失败')
   const asked = (await app.asked(goodsPath)).length
   await app.top('.page').evaluate(page => page.scrollTo(0, 0))
   await app.settled()
-  await toBottom()
+  await app.toEnd()
   await app.settled()
   expect(await app.asked(goodsPath)).toHaveLength(asked)
   expect(await titles()).toHaveLength(10)
 
   await search('面')
   await expect.poll(titles).toHaveLength(10)
-  await toBottom()
+  await app.toEnd()
   await expect.poll(async () => (await titles()).length).toBeGreaterThan(10)
 })
 

@@ -48,8 +48,7 @@ it('says nothing of a page that was left before its refusal came', async () => {
   await app.page.goBack()
   await app.top('.page').getByText('关于').first().waitFor()
   release()
-  await app.settled()
-  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.noDialog()
 })
 
 it('moves no block when the picture above it and the offer of the savings card come late', async () => {

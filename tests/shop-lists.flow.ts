@@ -26,7 +26,7 @@ describe('the shops of a category', () => {
     await app.tap('全部')
     await expect.poll(names).toHaveLength(10)
     expect(await title()).toBe('全部')
-    await app.top('.page').evaluate(page => page.scrollBy(0, 99_999))
+    await app.toEnd()
     await expect.poll(async () => (await names()).length).toBeGreaterThan(10)
     await app.tap('搜索商铺、商品名、菜名')
     await app.page.waitForURL(/shop\/search/)

@@ -38,9 +38,8 @@ it('sells what it finds, and is the same on the way back from the goods', async 
   await leaveGoods()
 
   const scroller = app.top('.page')
-  const toEnd = () => scroller.evaluate(scroller => scroller.scrollTo(0, scroller.scrollHeight))
   const end = app.top('p').getByText('没有更多了')
-  await expect.poll(() => toEnd().then(() => end.count())).toBe(1)
+  await expect.poll(() => app.toEnd().then(() => end.count())).toBe(1)
   await card('葱油饼').getByLabel('增加').click()
   await expect.poll(() => card('葱油饼').locator('output').innerText()).toBe('1')
   const [rows, place] = [await titles(), await scroller.evaluate(({ scrollTop }) => scrollTop)]

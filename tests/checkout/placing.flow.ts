@@ -27,7 +27,7 @@ describe('one tap, one order', () => {
     await me.sees('创建中...')
     release()
     await endsWithOneOrder()
-    expect(await me.page.locator('dialog[open]').count()).toBe(0)
+    await me.noDialog()
   })
 
   it('paid while the app is behind the messenger, and no way back to the checkout', async () => {
