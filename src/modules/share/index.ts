@@ -1,7 +1,6 @@
-import { ref, watch } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { busy, pause } from '@/common/action'
 import { unlessEnded, type Loaded } from '@/common/loading'
-import { campaignPages } from '@/common/route/campaigns'
 import { mixinHandleAppShare, pictured } from '@/common/mixin'
 import { useVisit } from '@/common/screen'
 import { onShare } from '@/platform/stack/hooks'
@@ -10,12 +9,13 @@ import { handleSharePath, type ShareKind, type ShareRecord } from '../handleShar
 
 export { inviteLink } from './invite-link'
 
-type PosterParams = Record<string, Code | undefined>
-
-/** The methods of the poster widget that screens call. */
 interface Poster {
-  init: (background?: string, kind?: string, params?: PosterParams, reset?: string) => void
-  show: () => void
+  /** Whether the sheet is open that offers the card and the poster. */
+  show: boolean
+  /** The operator's picture. Without one, the poster has a picture of its own. */
+  background?: string
+  /** What the poster's QR code says besides the campaign. */
+  items?: Record<string, Code>
 }
 
 /** The title and the picture that the operator has set for a campaign's card. */
@@ -30,16 +30,14 @@ export const cardOf = (campaign?: ShareTexts | null) => ({
  *
  *     const share = useShare('lucky', () => cardOf(settings.value), settings)
  *
- *     <QvPoster :ref="share.poster" @app-share="share.send" />
+ *     <QvPoster :share="share" />
  */
 export function useShare(
   kind: ShareKind,
   record: () => ShareRecord | Promise<ShareRecord> = () => ({}),
   settings?: Pick<Loaded<unknown>, 'state' | 'retry'>,
 ) {
-  const poster = ref<Poster>()
-  const codeKind =
-    kind in campaignPages ? campaignPages[kind as keyof typeof campaignPages].code : ''
+  const poster = shallowReactive<Poster>({ show: false })
 
   const visit = useVisit()
   const isLoading = () => settings?.state === 'loading'
@@ -55,18 +53,20 @@ export function useShare(
 
   onShare(async to => pictured(await card(to === 'friend' ? 'friend' : 'friendsCircle')))
   return {
+    kind,
     poster,
     /** Sends the card to a chat. */
     send: async () => mixinHandleAppShare(await card()),
-    /** Opens the sheet that offers the card and the poster. */
     async open() {
       // Without the settings there would be no poster.
       if (settings?.state === 'failed') await busy('加载中...', settings.retry).catch(unlessEnded)
       await ready()
-      poster.value?.show()
+      poster.show = true
     },
-    /** Draws the poster. Its QR code is reused unless `reset` is "重置". */
-    draw: (background?: string, params?: PosterParams, reset?: '重置') =>
-      poster.value?.init(background, codeKind, params, reset),
+    /** Has the poster drawn, before the customer asks for it. */
+    draw: (background?: string, items: Poster['items'] = {}) =>
+      Object.assign(poster, { background, items }),
   }
 }
+
+export type Share = ReturnType<typeof useShare>

@@ -32,9 +32,8 @@ it.each([
   systemService.quorlenAppIds = ['wx1']
   cates.mockResolvedValue(reply)
   vi.clearAllMocks()
-  const QvPoster = { render: () => null, methods: { init() {} } }
   shallowMount(GoodsList, {
-    global: { provide: { [screenKey]: hooks() }, stubs: { QvPoster } },
+    global: { provide: { [screenKey]: hooks() } },
   })
   await flushPromises()
   expect(asked).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ cate_id, page: 1 }))

@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { nextTick } from 'vue'
 import { goto } from '@/common/fun/navigation'
 import { isJumpPages } from '@/common/mixin'
 import { notice } from '@/platform/dialog/dialog'
@@ -67,12 +66,11 @@ it.each([
 
 async function open(goodsInfo = noodles) {
   const poster = mount(GoodPoster, {
-    props: { goodsInfo },
+    props: { goodsInfo, show: false },
     global: { provide: { [screenKey]: { screen: {} } } },
   })
   async function choose(name: string) {
-    poster.vm.show()
-    await nextTick()
+    await poster.setProps({ show: true })
     const button = poster.findAll('button').find(button => button.text() === name)
     await button!.trigger('click')
     await flushPromises()
