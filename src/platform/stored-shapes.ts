@@ -86,6 +86,7 @@ export const storedShapes: Record<keyof Stored, Check> = {
   qrcodeRule: text,
   diyConfigId: code,
   defaultZoneId: id,
+  ossHost: text,
   ossDownDomain: text,
   miniInfoImgs: sound.values(text),
   share_title: text,

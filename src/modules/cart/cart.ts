@@ -3,7 +3,7 @@ import { agreed, need } from '@/common/action'
 import { deepCopy, goto, saveData } from '@/common/fun'
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { latest } from '@/common/loading'
-import { onShow, useShown } from '@/common/screen'
+import { useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { home, type Path } from '@/platform/stack/routes'
@@ -47,7 +47,6 @@ export interface CartScreen extends CartHost {
  */
 export function useCart(kind: CartProfile, screen: CartScreen) {
   const carts = cartsOf(kind.storage)
-  onShow(carts.load)
   const shown = useShown()
   const entry = computed(() => carts.of(screen.shop_id()))
   watchEffect(() => {

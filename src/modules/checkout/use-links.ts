@@ -7,7 +7,6 @@ import { route } from '@/common/route'
 import { useAnswer, useEvent } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { SavingsCard } from '../savings-card'
 import type { Context } from './context'
@@ -36,12 +35,11 @@ export function useLinks({ checkout, change, set }: Context) {
   const monthCardConfigInfo = shallowRef<SavingsCard>()
 
   async function getMonthCardConfig() {
-    if (!systemService.isMonthCard) return
+    if (!useStore().offers.isMonthCard) return
     const card = dataOf(await monthCardConfig())
     monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
   }
-  // After a reload of the checkout, the operator's switches come later than it.
-  watch(() => useStore().specialSetting, getMonthCardConfig)
+  watch(() => useStore().offers.isMonthCard, getMonthCardConfig)
 
   const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
   useEvent('updateSubmit', refreshCoupons)
