@@ -99,6 +99,7 @@ const useAppStore = defineStore('app', {
     setZoneInfo(zone: { zone_id?: Code }) {
       return loadZone(zone)
     },
+    /** Puts the customer into a zone whose record has loaded. */
     enterZone(zone: Partial<ZoneInfo>) {
       this.knownZone = zone
       this.zone_id = zone.zone_id ?? ''
