@@ -76,7 +76,7 @@ const useAppStore = defineStore('app', {
     locationPois: [] as Place[],
     locationFailModalContent: '',
     isRegainLocation: false,
-    riderLocationInfo: {} as Partial<RiderLocationInfo>,
+    riderLocationInfo: stored('riderLocationInfo', {}),
     weatherInfo: {} as Partial<WeatherInfo>,
     isGetweatherInfo: true,
     indexPageAddressName: '',
