@@ -12,6 +12,7 @@ import { events } from './platform/events'
 import { currentUrl } from './platform/stack/history'
 import { start } from './platform/stack/stack'
 import { parseUrl } from './platform/stack/url'
+import { followOtherTabs } from './platform/storage'
 import { vedarava } from './platform/vedarava'
 import { loadScreen } from './screens'
 import './styles/index.css'
@@ -50,6 +51,7 @@ function open() {
   })
   followStatusBar()
   followBackButton()
+  followOtherTabs()
   app.mount('#app')
   closeLaunchScreen()
 

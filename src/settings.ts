@@ -21,14 +21,6 @@ interface Edition {
   wxOriginalId: string
 }
 
-interface DebugInfo {
-  appId?: string
-  IS_BETA?: number
-  userLocation?: string
-  zone_id?: string | number
-  userInfo?: Record<string, unknown>
-}
-
 const build = __SETTINGS__
 
 /** A host left empty is the server that the app itself came from. */
@@ -36,11 +28,12 @@ const host = (value: string, folder = '') => value || location.origin + folder
 
 const fileHost = host(build.ossHost, '/oss')
 
-/** The build's configuration. The fields below `ossHost` change while the app runs. */
+/** The build's configuration. */
 export const systemService = {
   ...build,
   apiHost: host(build.apiHost),
   apiHostBeta: host(build.apiHostBeta),
+  ossHost: fileHost,
   fileHost,
   imageHost: host(build.imageHost, '/oss-image'),
   bucketHost: host(build.bucketHost, '/oss-bucket'),
@@ -54,24 +47,6 @@ export const systemService = {
   partnersPage: host(build.partnersPage, '/data/h5/partners'),
   printUploadPage: host(build.printUploadPage, '/data/h5/print-upload'),
   tileUrl: build.tileUrl || location.origin + '/tiles/{z}/{x}/{y}.svg',
-
-  ossHost: fileHost,
-  debugInfo: build.debugInfo as DebugInfo,
-  isDelivery: false,
-  isRider: false,
-  isCompany: false,
-  isSchool: false,
-  isDrive: false,
-  isClub: false,
-  isInvite: false,
-  isExchange: false,
-  isPartner: false,
-  isSign: false,
-  isMonthCard: false,
-  isRecharge: false,
-  isRedPacket: false,
-  isCollectZan: false,
-  isBargain: false,
-}
+} as const
 
 export const editionTable: Record<number, Edition | undefined> = build.editionTable

@@ -221,10 +221,13 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     /** A stored value. As for the app, one that is not there is an empty text. */
     stored: (key: string) =>
       page.evaluate(key => JSON.parse(localStorage['tovira.' + key] ?? '""'), key),
+    /** Stores values as another tab of the browser would, which the app then hears of. */
     store: (values: Record<string, unknown>) =>
-      page.evaluate(
-        rows => rows.forEach(({ name, value }) => localStorage.setItem(name, value)),
-        entries(values),
-      ),
+      page.evaluate(rows => {
+        for (const { name, value } of rows) {
+          localStorage.setItem(name, value)
+          dispatchEvent(new StorageEvent('storage', { key: name }))
+        }
+      }, entries(values)),
   }
 }

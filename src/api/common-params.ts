@@ -1,3 +1,4 @@
+import { runMode } from '@/platform/run-mode'
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { getCCHeader } from './cc-header'
@@ -45,5 +46,4 @@ export function getCommonParams(
   return { headerParams, postDataParams }
 }
 
-export const apiHost = () =>
-  systemService.IS_BETA ? systemService.apiHostBeta : systemService.apiHost
+export const apiHost = () => (runMode.IS_BETA ? systemService.apiHostBeta : systemService.apiHost)

@@ -1,10 +1,9 @@
 import { copyText } from '@/platform/device/clipboard'
 import { dialogOpen, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
-import { events } from '@/platform/events'
 import { redact } from '@/platform/redact'
+import { runMode } from '@/platform/run-mode'
 import { getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import {
   briefMessageEndpoints,
@@ -14,13 +13,6 @@ import {
 } from './path-lists'
 import type { Answer, Failure, Request } from './line'
 import type { ApiReply } from './replies'
-
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** Review mode was turned on or off. */
-    isAudit: boolean
-  }
-}
 
 /** Logs a reply that isn't a success and shows the dialog that it calls for. */
 export function reportReply(answer: Answer, request: Request) {
@@ -32,7 +24,7 @@ export function reportReply(answer: Answer, request: Request) {
       log(`UID-${(reply.data as { uid?: number })?.uid}`, answer, request)
   } else if (reply.status === 0) {
     const msg = reply.msg ?? ''
-    const brief = !systemService.IS_BETA && briefMessageEndpoints.has(path)
+    const brief = !runMode.IS_BETA && briefMessageEndpoints.has(path)
     if (!silent) tell(brief ? msg : `${withUid(path)}\n\r ${msg}`, request)
     log(path, answer, request)
   } else if (reply.status === -1) {
@@ -90,7 +82,7 @@ export function reportFailure(failure: Failure, request: Request) {
   hideLoading()
   useStore().setSkeletonShow(false)
   if (/fail.*time.*out|ERR_TIMED_OUT/s.test(failure.errMsg)) {
-    leaveReviewMode()
+    useStore().setIsAudit(false)
     if (startupEndpoints.has(path) && !request.repeats) startAnew()
     else log(path, failure, request)
     return
@@ -102,12 +94,6 @@ export function reportFailure(failure: Failure, request: Request) {
 }
 
 export const logMisfit = (failure: Failure, request: Request) => log(request.path, failure, request)
-
-function leaveReviewMode() {
-  events.emit('isAudit', false)
-  saveData('isAudit', false)
-  useStore().setIsAudit(false)
-}
 
 let startsAnew = false
 

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { knownAnswer } from './fixture'
 import { modals, notice, showLoading } from '@/platform/dialog/dialog'
+import { runMode } from '@/platform/run-mode'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
@@ -41,13 +42,12 @@ afterEach(() => {
   vi.restoreAllMocks()
   modals.value = []
   clearData()
-  systemService.IS_BETA = 0
-  useStore().userInfo = {}
+  runMode.IS_BETA = 0
 })
 
 describe('signature', () => {
   it('gives the answer that the operator knows', () => {
-    systemService.signSuffix = knownAnswer.signSuffix
+    Object.assign(systemService, { signSuffix: knownAnswer.signSuffix })
     expect(encrypt('', { ...knownAnswer.fields } as unknown as Fields, knownAnswer.version)).toBe(
       knownAnswer.sign,
     )
@@ -123,7 +123,7 @@ describe('what the customer reads', () => {
 
   it('tells testers more', async () => {
     answer({ status: 0, msg: '不行' })
-    systemService.IS_BETA = 1
+    runMode.IS_BETA = 1
     await post('/turntable/draw')
     expect(dialogs()).toEqual(['/turntable/draw\n\r 不行'])
   })

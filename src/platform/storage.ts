@@ -6,8 +6,8 @@ import { readable, type Check } from './shape'
 import { storedShapes } from './stored-shapes'
 
 /**
- * The records kept, by key. The module that owns a record adds its type here, and its shape to
- * `storedShapes`.
+ * The records kept, by key. The module that uses a record adds its type here, and its shape to
+ * stored-shapes.ts, under the name of its owner.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Stored {}
@@ -19,8 +19,8 @@ type Missing<T> = T extends readonly unknown[]
     ? '' & { [K in keyof T]?: undefined }
     : ''
 
-/** A key can be given its value, a partial record, or nothing. */
-type Storable<T> = (T extends readonly unknown[] ? T : Partial<T>) | '' | undefined
+/** A record may be stored in part. */
+export type Part<T> = T extends readonly unknown[] ? T : Partial<T>
 
 const prefix = 'tovira.'
 
@@ -35,6 +35,13 @@ function parse(text: string | null): unknown {
   }
 }
 
+type Listener = (key: string, value: unknown) => void
+
+let tell: Listener = () => {}
+
+/** The store listens here to whatever is stored or removed, because this file must do without Vue. */
+export const onStored = (listener: Listener) => (tell = listener)
+
 /** Typed access to a set of keys. A value of the wrong shape counts as absent. */
 export const storageOf = <Values>(shapes: Record<keyof Values & string, Check>) => ({
   read<K extends keyof Values & string>(key: K) {
@@ -43,19 +50,20 @@ export const storageOf = <Values>(shapes: Record<keyof Values & string, Check>) 
   },
   write(key: keyof Values & string, value: unknown) {
     const text = JSON.stringify(value ?? '')
+    unwritten.set(key, text)
     try {
       localStorage.setItem(prefix + key, text)
       unwritten.delete(key)
-      return true
     } catch (error) {
       console.error('storage: not written', key, error)
-      unwritten.set(key, text)
-      return false
     }
+    tell(key, readable(value, shapes[key]))
+    return !unwritten.has(key)
   },
   remove(key: keyof Values & string) {
     unwritten.delete(key)
     localStorage.removeItem(prefix + key)
+    tell(key, undefined)
   },
 })
 
@@ -68,7 +76,7 @@ export function getData<K extends keyof Stored>(key: K, once = false) {
 }
 
 /** Returns whether the value was persisted. Either way it can be read until the app ends. */
-export const saveData = <K extends keyof Stored>(key: K, value: Storable<Stored[K]>) =>
+export const saveData = <K extends keyof Stored>(key: K, value: Part<Stored[K]> | '' | undefined) =>
   storage.write(key, value)
 
 /** Whether a value would be read back whole, so that it is safe to put in place of another. */
@@ -78,8 +86,14 @@ export const isStorable = <K extends keyof Stored>(key: K, value: Stored[K]) =>
 export const removeData = (...keys: (keyof Stored)[]) => keys.forEach(storage.remove)
 
 export function clearData() {
-  unwritten.clear()
-  for (const key of Object.keys(localStorage)) {
-    if (key.startsWith(prefix)) localStorage.removeItem(key)
-  }
+  const written = Object.keys(localStorage).filter(name => name.startsWith(prefix))
+  const keys = [...unwritten.keys(), ...written.map(name => name.slice(prefix.length))]
+  removeData(...(keys as (keyof Stored)[]))
 }
+
+/** Another tab of the browser has the same storage. What it changes there is told like the rest. */
+export const followOtherTabs = () =>
+  addEventListener('storage', event => {
+    const key = event.key?.slice(prefix.length) as keyof Stored
+    if (key in storedShapes) tell(key, storage.read(key))
+  })

@@ -49,150 +49,185 @@ const cart = record({
 })
 
 /**
- * The shape of each stored value. The shapes are kept here, not in the modules that own the values,
- * because some values are read before those modules load.
+ * The shape of each stored value, under the name of its owner, who decides when the value goes. The
+ * shapes are kept here, not in the modules that use the values, because some values are read before
+ * those modules load.
  */
+const shapesOf = {
+  /** Stays, whoever signs in. */
+  phone: {
+    appId: text,
+    dnu: text,
+    provider: number,
+    differenceTime: number,
+    locale: text,
+    is_debug: flag,
+    isOpenDebug: flag,
+    debugInfo: record({ appId: words, userInfo: maybe(record()) }),
+    userInfo: sound.fields(
+      { zone_id: id, nick_name: code, avatar_url: text, mobile: code },
+      record({ token: optional(fitsHeader) }),
+    ),
+    market_invite_uid: id,
+
+    userLocation: position,
+    locationFormattedAddress: text,
+    getGeoKeyTime: number,
+    riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
+    weatherInfo: record({ reporttime: number }),
+
+    hideTuiJIan: flag,
+    noticeTypeShow: record(),
+    broadcastIndex: number,
+    appGetLocation: flag,
+    appChooseImage: flag,
+    appChooseLocation: flag,
+    appMakePhoneCall: flag,
+  },
+
+  /** Goes at the next launch. */
+  run: {
+    isOnLaunch: flag,
+    isShare: flag,
+    changeToken: flag,
+    showTokenLose: flag,
+    jumpCloseOrder: text,
+    wmLocationTitle: text,
+    getAddressParams: record(),
+    calcPriceTime: number,
+    cacheShopsOpenCouponWindow: record(),
+  },
+
+  /** Replaced as the operator's records load. */
+  operator: {
+    auth_id: code,
+    agency: sound.fields({
+      about_logo: text,
+      about_qrcode: text,
+      about_title: text,
+      about_desc: text,
+    }),
+    isAudit: flag,
+    zoneListMode: text,
+    zone_count: code,
+    showCooperation: either(code, flag),
+    qrcodeRule: text,
+    diyConfigId: code,
+    defaultZoneId: id,
+    ossHost: text,
+    ossDownDomain: text,
+    miniInfoImgs: sound.values(text),
+    share_title: text,
+    share_img: text,
+    geoKeyInfo: record(),
+    campusSetting: record(),
+    campusBlackList: sound.entries(record({ uid: code })),
+    faceList: sound.entries(text),
+  },
+
+  /** Replaced as another zone loads, or kept for each zone. */
+  zone: {
+    zone_id: id,
+    zoneInfo: sound.fields(
+      { site_logo: text, loading_logo: text, coordinate: text },
+      record({ zone_id: optional(id) }),
+    ),
+    settings: sound.fields({
+      od_allow_tips: text,
+      enter_content: text,
+      enter_image: text,
+      enter_link: text,
+      group_chat_tags: text,
+      group_chat_avatar: text,
+      group_chat_qrcode: text,
+      buyer_shop_navs: list(record()),
+      reserve_order_time_list: list(record()),
+      wm_delivery_address: list(point),
+      run_delivery_address: list(point),
+      order_default_address_pos: list(),
+      run_default_address_pos: list(),
+      run_default_fetch_address_pos: list(),
+    }),
+    changeZoneTime: number,
+    tabbarList: list(
+      record({
+        field_name: words,
+        url: words,
+        router: words,
+        logo_init: words,
+        logo_select: words,
+      }),
+    ),
+    customNavbarStyleApi: record({ colors: list(text), image: words }),
+    zarvoSceneInfo: sound.fields({ zone_id: id }, table(text)),
+    // Many zones want a delivery point from visitors too, before anybody signs in.
+    wmCurUsedAddressInfo: sound.values(choice),
+    cacheCurZoneUsedAddressObj: choice,
+  },
+
+  /** Goes when somebody else signs in. */
+  customer: {
+    recordsOf: code,
+    isMyAddress: flag,
+    shoppingCart: sound.entries(cart),
+    shoppingCartProxy: sound.entries(cart),
+    shoppingCartCount: number,
+    curShop: code,
+    wmUsedPreAddressList: sound.entries(record(usedPoint)),
+    runDeliveryAddress: sound.entries(
+      record({ ...usedPoint, son: optional(list(record(usedPoint))) }),
+    ),
+    runComfirmAddressId: choice,
+    orderPresetList: sound.entries(presetAddress),
+    runPresetList: sound.entries(presetAddress),
+    runFetchPresetList: sound.entries(presetAddress),
+    fetchPhone: code,
+    unansweredRequests: sound.values(number),
+    placedOrder: record({ kind: text, id }),
+    reviewDraft: record({
+      match_score: number,
+      service_score: number,
+      comment: text,
+      shown: text,
+      tags: list(text),
+      pictures: list(record({ shown: text, stored: text })),
+    }),
+    chatOutbox: sound.entries(
+      record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
+    ),
+    historyhSearchWords: text,
+    historyOrderRemark: text,
+    emergencyContactPhone: text,
+    companyAddressInfo: record({
+      company_address: text,
+      company_address_detail: text,
+      company_position: text,
+    }),
+    cacheDateStamp: number,
+    cacheOpenCouponNum: number,
+  },
+
+  /** Goes as soon as the customer signs out: an application holds photos of an identity card. */
+  applicant: {
+    driveSubmitData: table(code),
+    driveDraft: sound.fields({
+      ...{ live_zone: regions, home_town: regions },
+      ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
+      ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
+      ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
+      ...{ quasi_type: text, first_license_date: text },
+    }),
+  },
+} satisfies Record<string, Partial<Record<keyof Stored, Check>>>
+
 export const storedShapes: Record<keyof Stored, Check> = {
-  // The app and the user
-  appId: text,
-  auth_id: code,
-  dnu: text,
-  provider: number,
-  differenceTime: number,
-  locale: text,
-  userInfo: sound.fields(
-    { zone_id: id, nick_name: code, avatar_url: text, mobile: code },
-    record({ token: optional(fitsHeader) }),
-  ),
-  recordsOf: code,
-  market_invite_uid: id,
-  changeToken: flag,
-  showTokenLose: flag,
-  is_debug: flag,
-  isOpenDebug: flag,
-  debugInfo: record({ appId: words, userInfo: maybe(record()) }),
-
-  // The operator
-  agency: sound.fields({
-    about_logo: text,
-    about_qrcode: text,
-    about_title: text,
-    about_desc: text,
-  }),
-  isAudit: flag,
-  zoneListMode: text,
-  zone_count: code,
-  showCooperation: either(code, flag),
-  qrcodeRule: text,
-  diyConfigId: code,
-  defaultZoneId: id,
-  ossDownDomain: text,
-  miniInfoImgs: sound.values(text),
-  share_title: text,
-  share_img: text,
-  geoKeyInfo: record(),
-  campusSetting: record(),
-  campusBlackList: sound.entries(record({ uid: code })),
-  faceList: sound.entries(text),
-
-  // The zone
-  zone_id: id,
-  zoneInfo: sound.fields(
-    { site_logo: text, loading_logo: text, coordinate: text },
-    record({ zone_id: optional(id) }),
-  ),
-  settings: sound.fields({
-    od_allow_tips: text,
-    enter_content: text,
-    enter_image: text,
-    enter_link: text,
-    group_chat_tags: text,
-    group_chat_avatar: text,
-    group_chat_qrcode: text,
-    buyer_shop_navs: list(record()),
-    reserve_order_time_list: list(record()),
-    wm_delivery_address: list(point),
-    run_delivery_address: list(point),
-    order_default_address_pos: list(),
-    run_default_address_pos: list(),
-    run_default_fetch_address_pos: list(),
-  }),
-  changeZoneTime: number,
-  tabbarList: list(
-    record({ field_name: words, url: words, router: words, logo_init: words, logo_select: words }),
-  ),
-  customNavbarStyleApi: record({ colors: list(text), image: words }),
-  zarvoSceneInfo: sound.fields({ zone_id: id }, table(text)),
-
-  // Where the customer is
-  userLocation: position,
-  isMyAddress: flag,
-  wmLocationTitle: text,
-  locationFormattedAddress: text,
-  getAddressParams: record(),
-  getGeoKeyTime: number,
-  riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
-  weatherInfo: record({ reporttime: number }),
-
-  // The customer's carts, addresses and history
-  shoppingCart: sound.entries(cart),
-  shoppingCartProxy: sound.entries(cart),
-  shoppingCartCount: number,
-  curShop: code,
-  wmUsedPreAddressList: sound.entries(record(usedPoint)),
-  wmCurUsedAddressInfo: sound.values(choice),
-  cacheCurZoneUsedAddressObj: choice,
-  runDeliveryAddress: sound.entries(
-    record({ ...usedPoint, son: optional(list(record(usedPoint))) }),
-  ),
-  runComfirmAddressId: choice,
-  orderPresetList: sound.entries(presetAddress),
-  runPresetList: sound.entries(presetAddress),
-  runFetchPresetList: sound.entries(presetAddress),
-  fetchPhone: code,
-  calcPriceTime: number,
-  unansweredRequests: sound.values(number),
-  placedOrder: record({ kind: text, id }),
-  reviewDraft: record({
-    match_score: number,
-    service_score: number,
-    comment: text,
-    shown: text,
-    tags: list(text),
-    pictures: list(record({ shown: text, stored: text })),
-  }),
-  chatOutbox: sound.entries(
-    record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
-  ),
-  historyhSearchWords: text,
-  historyOrderRemark: text,
-  emergencyContactPhone: text,
-  companyAddressInfo: record({
-    company_address: text,
-    company_address_detail: text,
-    company_position: text,
-  }),
-  driveSubmitData: table(code),
-  driveDraft: sound.fields({
-    ...{ live_zone: regions, home_town: regions },
-    ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
-    ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
-    ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
-    ...{ quasi_type: text, first_license_date: text },
-  }),
-
-  // What the customer has seen, chosen or allowed
-  isOnLaunch: flag,
-  isShare: flag,
-  jumpCloseOrder: text,
-  hideTuiJIan: flag,
-  noticeTypeShow: record(),
-  cacheDateStamp: number,
-  cacheOpenCouponNum: number,
-  broadcastIndex: number,
-  cacheShopsOpenCouponWindow: record(),
-  appGetLocation: flag,
-  appChooseImage: flag,
-  appChooseLocation: flag,
-  appMakePhoneCall: flag,
+  ...shapesOf.phone,
+  ...shapesOf.run,
+  ...shapesOf.operator,
+  ...shapesOf.zone,
+  ...shapesOf.customer,
+  ...shapesOf.applicant,
 }
+
+export const valuesOf = (owner: keyof typeof shapesOf) =>
+  Object.keys(shapesOf[owner]) as (keyof Stored)[]

@@ -2,12 +2,12 @@ import type { Component } from 'vue'
 import { goodsFields } from '@/api/goods-fields'
 import { sendEarly } from '@/api/line'
 import type { Fields } from '@/api/signJiami'
-import { getData } from '@/common/fun'
 import { currentUrl } from '@/platform/stack/history'
 import type { QueryOf } from '@/platform/stack/queries'
 import { home, type Path } from '@/platform/stack/routes'
 import type { Screen } from '@/platform/stack/stack'
 import { parseUrl } from '@/platform/stack/url'
+import { useStore } from '@/store'
 import Home from './pages/index/index.vue'
 
 let table: Promise<typeof import('./files')> | undefined
@@ -42,7 +42,7 @@ const soonNeeded: Partial<Record<Path, string[]>> = {
 
 /** A store's reviewers see no posts. */
 function askForPosts(folder: string, page: Fields) {
-  if (getData('isAudit')) return
+  if (useStore().isAudit) return
   sendEarly(`${folder}/index`)
   sendEarly(`${folder}/getTypeList`)
   sendEarly(`${folder}/all`, page)

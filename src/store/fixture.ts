@@ -4,9 +4,5 @@ import { useStore } from '.'
 /** For tests: stores these values, which may be partial, and starts the store from them. */
 export function keep(records: Partial<Record<keyof Stored, unknown>>) {
   for (const [key, value] of Object.entries(records)) saveData(key as keyof Stored, value as never)
-  const store = useStore()
-  store.zone_id = getData('zone_id')
-  store.userInfo = getData('userInfo') || {}
-  store.settings = getData('settings') || {}
-  store.formerZoneInfo = getData('zoneInfo') || {}
+  useStore().settings = getData('settings') || {}
 }

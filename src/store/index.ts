@@ -1,8 +1,10 @@
 import { createPinia, defineStore } from 'pinia'
 import { getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
+import { offersOf } from './offers'
 import { withPresetLists } from './preset-lists'
 import { defaultShopSorts, statusTables } from './status-tables'
+import { stored } from './stored'
 import type {
   Code,
   NavbarStyle,
@@ -35,15 +37,16 @@ const useAppStore = defineStore('app', {
     ...statusTables,
     shopNavList: defaultShopSorts,
 
-    isAudit: false,
-    userInfo: (getData('userInfo') || {}) as Partial<UserInfo>,
+    /** An app store is reviewing this very version. */
+    isAudit: stored('isAudit', false),
+    userInfo: stored('userInfo', {}),
     sysinfo: { provider: 3 } as Record<string, unknown>,
 
     /** The zone sent with requests. While the zone changes, it is updated before `zoneInfo`. */
-    zone_id: (getData('zone_id') || 0) as Code,
-    /** The zone that the customer is in. It is empty for screens that open before the start-up ends. */
-    zoneInfo: {} as Partial<ZoneInfo>,
-    formerZoneInfo: (getData('zoneInfo') || {}) as Partial<ZoneInfo>,
+    zone_id: stored('zone_id', 0 as Code),
+    /** The current zone's record or, until that has loaded, the one of the last run. */
+    knownZone: stored('zoneInfo', {}),
+    isInZone: false,
     zoneList: [] as ZoneListItem[],
     /** The zone was chosen: by hand, by a link, or by the start-up. */
     isHandChangeZone: false,
@@ -61,6 +64,8 @@ const useAppStore = defineStore('app', {
       titleColor: '#333333',
     } as NavbarStyle,
     tabbarList: [] as TabBarItem[],
+    /** The tabs that the operator has now, by name. Those in the bar change only with the zone. */
+    tabNames: [] as string[],
     tabbarIndexs: {} as Record<string, number>,
     topNavbar: '',
     showTabbar: false,
@@ -71,7 +76,7 @@ const useAppStore = defineStore('app', {
     locationPois: [] as Place[],
     locationFailModalContent: '',
     isRegainLocation: false,
-    riderLocationInfo: {} as Partial<RiderLocationInfo>,
+    riderLocationInfo: stored('riderLocationInfo', {}),
     weatherInfo: {} as Partial<WeatherInfo>,
     isGetweatherInfo: true,
     indexPageAddressName: '',
@@ -84,8 +89,9 @@ const useAppStore = defineStore('app', {
   }),
 
   getters: {
-    /** The current zone's record or, until that has loaded, the one stored by the last run. */
-    knownZone: ({ zoneInfo, formerZoneInfo }) => (zoneInfo.zone_id ? zoneInfo : formerZoneInfo),
+    /** The zone that the customer is in. It is empty for screens that open before the start-up ends. */
+    zoneInfo: ({ isInZone, knownZone }): Partial<ZoneInfo> => (isInZone ? knownZone : {}),
+    offers: ({ tabNames, specialSetting }) => offersOf(tabNames, specialSetting),
   },
 
   actions: {
@@ -93,10 +99,14 @@ const useAppStore = defineStore('app', {
     setZoneInfo(zone: { zone_id?: Code }) {
       return loadZone(zone)
     },
-    /** The id is stored as well, because requests and the next start read it from storage. */
+    /** Puts the customer into a zone whose record has loaded. */
+    enterZone(zone: Partial<ZoneInfo>) {
+      this.knownZone = zone
+      this.zone_id = zone.zone_id ?? ''
+      this.isInZone = true
+    },
     setZoneID(id: Code = '') {
-      saveData('zone_id', id)
-      this.zone_id = getData('zone_id')
+      this.zone_id = id
     },
     setZoneList(list: ZoneListItem[]) {
       this.zoneList = list
@@ -104,9 +114,14 @@ const useAppStore = defineStore('app', {
     setIsHandChangeZone(flag: boolean) {
       this.isHandChangeZone = flag
     },
+    /** The settings are stored without the preset lists, which are the customer's. */
     setSettings(settings: Settings) {
+      saveData('settings', settings)
       if (settings.buyer_shop_navs?.length) this.shopNavList = settings.buyer_shop_navs
       this.settings = withPresetLists(settings)
+    },
+    rebuildPresetLists() {
+      this.settings = withPresetLists(this.settings)
     },
     setSpecialSetting(setting: SpecialSetting) {
       this.specialSetting = setting
@@ -143,6 +158,9 @@ const useAppStore = defineStore('app', {
     },
     setTabbarList(list: TabBarItem[]) {
       this.tabbarList = list
+    },
+    setTabNames(names: string[]) {
+      this.tabNames = names
     },
     setTabbarIndexs(positions: Record<string, number>) {
       this.tabbarIndexs = positions

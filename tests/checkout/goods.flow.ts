@@ -19,7 +19,7 @@ it('lists pockets in their order, and notices a cart that was changed behind it'
   await app.total().toMatch(/¥\d/)
   await app.tap('去开通')
   await app.page.waitForURL(/open-member\?from=order/)
-  await app.page.evaluate(() => localStorage.removeItem('tovira.shoppingCart'))
+  await app.store({ shoppingCart: [] })
   await app.page.goBack()
   await app.sees('购物车里没有商品了')
   await app.total().toBe('')

@@ -3,8 +3,8 @@ import { locate, mayLocate } from '@/platform/device/position'
 import { hideLoading, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { writePoint } from '@/platform/map-view/point'
+import { runMode } from '@/platform/run-mode'
 import { getData, saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
 import { commonPermissionWindows } from './permission'
@@ -27,8 +27,8 @@ export function getUserZoneLocation(): Position {
 /** The customer's position. Falls back to the last known one if locating fails or isn't allowed. */
 export async function getLocationMain(): Promise<Position> {
   useStore().setRegainLocation(false)
-  if (systemService.debug) {
-    const { userLocation = '' } = systemService.debugInfo
+  if (runMode.debug) {
+    const { userLocation = '' } = runMode.debugInfo
     saveData('userLocation', userLocation)
     return userLocation
   }

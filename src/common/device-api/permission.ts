@@ -1,5 +1,6 @@
 import { showModal } from '@/platform/dialog/dialog'
 import { getData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
 
 const texts = {
   appGetLocation: '是否允许APP获取定位？用于获取你附近的店铺或者附近骑手与你的距离。',
@@ -34,7 +35,7 @@ async function ask(kind: Permission) {
 
 /** Explains a permission before the phone asks for it: once, or every time during app store review. */
 export function commonPermissionWindows(kind: Permission): Promise<boolean> {
-  if (getData(kind) && !getData('isAudit')) return Promise.resolve(true)
+  if (getData(kind) && !useStore().isAudit) return Promise.resolve(true)
   const answer = open.get(kind) ?? ask(kind).finally(() => open.delete(kind))
   open.set(kind, answer)
   return answer

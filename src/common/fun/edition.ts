@@ -1,12 +1,13 @@
 import { Capacitor } from '@capacitor/core'
+import { runMode } from '@/platform/run-mode'
 import { saveData } from '@/platform/storage'
 import { editionTable, systemService } from '@/settings'
 
 /** The app id of this build's edition, or the one from `debugInfo` while debugging. */
 export function getAppId() {
-  const { debug, debugInfo, appUid } = systemService
+  const { debug, debugInfo } = runMode
   if (debug) getProvider()
-  const appId = (debug ? debugInfo.appId : editionTable[appUid]?.wxAppId) ?? ''
+  const appId = (debug ? debugInfo.appId : editionTable[systemService.appUid]?.wxAppId) ?? ''
   saveData('appId', appId)
   return appId
 }

@@ -1,14 +1,13 @@
-import { afterEach, expect, test } from 'vitest'
-import { removeData, saveData } from '@/platform/storage'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { clearData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { handleOssImage } from './images'
 
 const { fileHost, imageHost, bucketHost } = systemService
 const operatorHost = 'https://pictures.operator.example'
 
-systemService.ossHost = operatorHost
-
-afterEach(() => removeData('ossDownDomain'))
+beforeEach(() => saveData('ossHost', operatorHost))
+afterEach(clearData)
 
 test.each([
   ['', ''],

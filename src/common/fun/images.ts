@@ -22,6 +22,9 @@ const isOurs = (path: string) =>
 const styleOf = (path: string, wished: ImageStyle) =>
   path.includes('.gif') ? 'gif' : path.includes('.png') ? 'png' : wished
 
+/** The operator may have a host of their own for pictures. */
+export const pictureHost = () => getData('ossHost') || systemService.ossHost
+
 /**
  * Builds the URL of one of the operator's pictures. Other URLs, such as that of a picture the
  * customer has just picked, are returned unchanged. Posters load their pictures from a separate
@@ -40,7 +43,7 @@ export function handleOssImage(
   const complete = isAddress(image)
   if (complete && !isOurs(image)) return image
 
-  const host = (reader === 'poster' && getData('ossDownDomain')) || systemService.ossHost
+  const host = (reader === 'poster' && getData('ossDownDomain')) || pictureHost()
   const prefix = complete ? '' : host + '/'
   const suffix = image.includes('@!') ? '' : '@!' + styleOf(image, style)
   return prefix + image + suffix

@@ -17,7 +17,7 @@ const home = '/pages/index/index'
 const web = '/pagesCommon/web?title='
 
 start({ load: async () => ({ render: () => null }), beforeRelaunch() {}, firstScreen: () => home })
-systemService.officialArticlePrefix = 'https://articles.example/'
+Object.assign(systemService, { officialArticlePrefix: 'https://articles.example/' })
 
 beforeEach(() => {
   clearData()

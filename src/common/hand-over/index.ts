@@ -3,7 +3,7 @@ import { handOverShapes } from './shapes'
 
 /**
  * Values that one screen leaves for another, by key. The module that owns one adds its type here, and
- * its shape to `handOverShapes`. They are stored, so they outlast a reload.
+ * its shape to shapes.ts. They are stored, so they outlast a reload.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface HandOvers {}

@@ -26,73 +26,90 @@ const skills = list(record({ name: text, fee: code }))
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const feeLines = list(record({ price: code, description: text }))
 
+/** The shape of each hand-over, under the name of its owner. */
+const shapesOf = {
+  /** Scanned, opened or chosen by a visitor, perhaps: it must outlast their sign-in. */
+  phone: {
+    scene: code,
+    extraData: anything,
+    outsideOrder: record({ payment: record(), payer: optional(text) }),
+    table_id: id,
+    preAddressCodeShopId: id,
+    limitTimestamp: code,
+  },
+
+  /** What the operator or a shop says to everybody. */
+  operator: {
+    kinds: table(record()),
+    fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
+    rider_costs: sound.values(optional(list(record({ subs: rows })))),
+    selfSendRidefeeRules: text,
+    shopImageData: either(text, list(record({ image: text }))),
+  },
+
+  /** Goes when somebody else signs in. */
+  customer: {
+    openUrl: text,
+
+    // To the checkout and from it
+    selectRiderInfo: sound.fields({ name: text, skillList: skills }),
+    remarkInfo: remark,
+    roads,
+    sumRiderFee: code,
+    preinstallAddress: record(),
+
+    // From a screen to itself, across a reload
+    remarkDraft: record({ remark }),
+    feeDetail: record({ roads: optional(roads) }),
+    refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
+    errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
+    refundRecords: record({ order: optional(refundListParams) }),
+    complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
+    enterpriseDraft: record({
+      ...{ of: text, name: text, logo: text, license: text, size: number },
+      ...{ sub_industry_ids: text, company_intro: text, company_trade: text },
+      ...{ company_address: text, company_position: text },
+    }),
+    cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
+    withdrawalDraft: record({
+      ...{ amount: code, remark: text },
+      payee: record({ real_name: text, alipay_account: text, pay_image: text }),
+    }),
+    postDraft: record({
+      ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
+      ...{ publish_day: code, top_day: code },
+    }),
+    feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
+    untoldDraw: record({ result: optional(record()) }),
+
+    // From an order
+    orderInfo: order,
+    refundListParams,
+    shopInfo: record({ shop_info: record({ id: code }) }),
+    complaintInfo: record(),
+
+    // Errands
+    rider_orderInfo: errand,
+    rider_fees: record({ literal: rows }),
+    rider_detail_list: feeLines,
+    rider_detail_list1: feeLines,
+    riderImagesInfo: record({ related_id: id, images: list(text) }),
+    errandDraft: record({
+      of: code,
+      submit_data: record({ content: text, price: code, fields: record() }),
+      ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
+    }),
+    again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
+    cacheExpressList: list(parcel),
+    runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),
+  },
+} satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
+
 export const handOverShapes: Shapes = {
-  openUrl: text,
-  preAddressCodeShopId: id,
-  scene: code,
-  extraData: anything,
-
-  // To the checkout
-  table_id: id,
-  limitTimestamp: code,
-  selectRiderInfo: sound.fields({ name: text, skillList: skills }),
-
-  // From the checkout
-  remarkInfo: remark,
-  roads,
-  sumRiderFee: code,
-  preinstallAddress: record(),
-  selfSendRidefeeRules: text,
-
-  // From a screen to itself, across a reload
-  remarkDraft: record({ remark }),
-  feeDetail: record({ roads: optional(roads) }),
-  refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
-  errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
-  refundRecords: record({ order: optional(refundListParams) }),
-  complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
-  enterpriseDraft: record({
-    ...{ of: text, name: text, logo: text, license: text, size: number, sub_industry_ids: text },
-    ...{ company_intro: text, company_trade: text, company_address: text, company_position: text },
-  }),
-  cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
-  withdrawalDraft: record({
-    ...{ amount: code, remark: text },
-    payee: record({ real_name: text, alipay_account: text, pay_image: text }),
-  }),
-  postDraft: record({
-    ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
-    ...{ publish_day: code, top_day: code },
-  }),
-  feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
-
-  outsideOrder: record({ payment: record(), payer: optional(text) }),
-  untoldDraw: record({ result: optional(record()) }),
-
-  // From an order
-  orderInfo: order,
-  refundListParams,
-  shopInfo: record({ shop_info: record({ id: code }) }),
-  complaintInfo: record(),
-
-  // From a shop
-  shopImageData: either(text, list(record({ image: text }))),
-
-  // Errands
-  kinds: table(record()),
-  rider_orderInfo: errand,
-  rider_fees: record({ literal: rows }),
-  riderImagesInfo: record({ related_id: id, images: list(text) }),
-  errandDraft: record({
-    of: code,
-    submit_data: record({ content: text, price: code, fields: record() }),
-    ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
-  }),
-  again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
-  cacheExpressList: list(parcel),
-  runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),
-  rider_detail_list: feeLines,
-  rider_detail_list1: feeLines,
-  fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
-  rider_costs: sound.values(optional(list(record({ subs: rows })))),
+  ...shapesOf.phone,
+  ...shapesOf.operator,
+  ...shapesOf.customer,
 }
+
+export const handOversOf = (owner: keyof typeof shapesOf) =>
+  Object.keys(shapesOf[owner]) as (keyof HandOvers)[]

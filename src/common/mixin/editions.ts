@@ -1,10 +1,11 @@
+import { runMode } from '@/platform/run-mode'
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { handleOssImage } from '../fun/images'
 
 /** The web host for links that are shared outside the app. */
 export const mixinGetBaseUrl = () =>
-  systemService.IS_BETA ? systemService.shareHostBeta : systemService.shareHost
+  runMode.IS_BETA ? systemService.shareHostBeta : systemService.shareHost
 
 /** Returns the URL of this edition's own footer logo, or "show" for the platform's default logo. */
 export function mixinIsShowPlatformMark() {

@@ -1,11 +1,12 @@
+import { runMode } from '@/platform/run-mode'
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
-import { handleOssImage } from '../fun/images'
+import { handleOssImage, pictureHost } from '../fun/images'
 
 /** The URL of a fixed picture in the image host's buyer/user folder. */
 export const mixinReplaceImage = (name: string, extension = 'png') =>
-  `${systemService.ossHost}/fixed/buyer/user/${name}@!${extension}?v=${systemService.IS_BETA}`
+  `${pictureHost()}/fixed/buyer/user/${name}@!${extension}?v=${runMode.IS_BETA}`
 
 /** The path of a picture that the operator can replace. */
 export const minxinHandleMiniInfoImage = (key: string) => getData('miniInfoImgs')[key] ?? ''

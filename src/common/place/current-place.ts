@@ -96,7 +96,6 @@ function remember({ location = '', type, isGetList }: Lookup, { places, area }: 
   const store = useStore()
   const [nearest] = places
   const info = { location, formattedAddress: nearest.address, addressTitle: nearest.title }
-  saveData('riderLocationInfo', info)
   store.setRiderLocatioInfo(info)
   saveData('getAddressParams', area)
   saveData('locationFormattedAddress', area.formatted_address)

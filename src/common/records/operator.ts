@@ -1,5 +1,4 @@
 import { post } from '@/api/service'
-import { events } from '@/platform/events'
 import { is } from '@/platform/shape'
 import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
@@ -48,6 +47,8 @@ declare module '@/platform/storage' {
     showCooperation: Code
     qrcodeRule: 'uid' | 'appid'
     diyConfigId: Code
+    /** Where the operator's pictures are, if not on the build's own host. */
+    ossHost: string
     /** The operator's default zone as of the last start. */
     defaultZoneId: Code
     ossDownDomain: string
@@ -60,7 +61,6 @@ export async function getMiniInfo() {
   const reply = await post('/agency/getMiniInfo', fields, { shape: is.record() })
   const info = reply.data
   if (reply.status === 1 && info) {
-    systemService.ossHost = info.oss_domain || systemService.fileHost
     keepOperator(info)
     saveData('ossDownDomain', info.oss_down_domain ?? '')
     saveData('zoneListMode', info.show_mode || 'list')
@@ -81,8 +81,5 @@ export async function getMiniInfo() {
 export async function getAuditVersion() {
   const fields = { xcx_appid: getAppId() }
   const reply = await post('/agency/getAuditVersion', fields).catch(() => null)
-  const isAudit = reply?.status === 1 && String(reply.data) === systemService.appVersion
-  events.emit('isAudit', isAudit)
-  saveData('isAudit', isAudit)
-  useStore().setIsAudit(isAudit)
+  useStore().setIsAudit(reply?.status === 1 && String(reply.data) === systemService.appVersion)
 }

@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { clearData, getData, saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import { getMiniInfo, getSettings, getSpecialSetting, getZoneList } from '.'
@@ -85,7 +84,7 @@ it.each([
   answer({ open_market_invite: open })
   answer({ status, share_title: '来领红包' })
   await getSpecialSetting()
-  expect(systemService.isInvite).toBe(open === 1)
+  expect(store.offers.isInvite).toBe(open === 1)
   expect(getData('share_title')).toBe(title)
 })
 

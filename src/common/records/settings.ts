@@ -82,7 +82,6 @@ export async function askForSettings(params: Fields = {}, options: PostOptions =
 }
 
 export function keepSettings(settings: Settings, updateLocation = true) {
-  saveData('settings', settings)
   useStore().setSettings(settings)
   if (!isOne(getData('agency').open_mini_app_location)) updateUserLocation(updateLocation)
 }

@@ -138,7 +138,7 @@ it('loads once more for a customer who went to log in and has come back signed i
   push(route('/pages/shop/goods', { good_id: 1 }))
   await flushPromises()
   expect(await comeBack()).toBe(1)
-  useStore().userInfo.login = true
+  useStore().userInfo = { login: true }
   expect([await comeBack(), await comeBack()]).toEqual([2, 2])
   back()
 })

@@ -20,7 +20,7 @@ export const isPhoneFirst = (settings: Settings = useStore().settings) =>
 export async function goLogin({ type, api_status }: LoginOptions = {}) {
   const known = useStore().settings
   const settings = Object.keys(known).length ? known : await getSettings().catch(() => undefined)
-  const bySms = isPhoneFirst(settings) && settings?.get_phone_mode === 'sms' && !getData('isAudit')
+  const bySms = isPhoneFirst(settings) && settings?.get_phone_mode === 'sms' && !useStore().isAudit
   push(
     route(bySms ? '/pagesLogin/mobile-login/mobile-login' : '/pagesLogin/login/login', {
       type: type || undefined,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, getData, saveData, type Stored } from '@/platform/storage'
 import { useStore } from '@/store'
+import type { HandOvers } from '../hand-over'
 import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
 
 const search = () => getData('historyhSearchWords')
@@ -15,6 +16,37 @@ it('hands a phone on without what the former customer left', () => {
   expect(search(), 'the same customer again').toEqual('["奶茶"]')
   keepRecordsOf(2)
   expect(search(), 'another customer').toBe('')
+})
+
+/** What a customer leaves on the phone, and whether the next one still finds it. */
+it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
+  ['shoppingCart', [], false],
+  ['runComfirmAddressId', { pid: 2, sid: 21 }, false],
+  ['cacheOpenCouponNum', 3, false],
+  ['isMyAddress', true, false],
+  ['orderInfo', { id: 5, shops: [] }, false],
+  ['rider_orderInfo', { id: 5, actual: 1, fields: {} }, false],
+  ['refundListParams', { id: 5, shopId: 7 }, false],
+  ['shopInfo', { shop_info: { id: 7 }, ofOrder: 5 }, false],
+  ['remarkInfo', { textRemark: '放前台' }, false],
+  ['rider_detail_list', [{ price: 5, description: '小费' }], false],
+  ['openUrl', 'https://join.example/?token=t', false],
+
+  ['userLocation', '121.4,31.2', true],
+  ['hideTuiJIan', true, true],
+  ['market_invite_uid', 9, true],
+  ['wmCurUsedAddressInfo', { 101: { pid: 2, sid: 21 } }, true],
+  ['table_id', 3, true],
+  ['outsideOrder', { payment: { pay_money: 100 } }, true],
+])('of a former customer, %s is %j: it stays for the next one: %j', (key, value, stays) => {
+  const isThere = () => `tovira.${key}` in localStorage
+  keepRecordsOf(1)
+  localStorage.setItem('tovira.' + key, JSON.stringify(value))
+  hidePerson()
+  keepRecordsOf(1)
+  expect(isThere()).toBe(true)
+  keepRecordsOf(2)
+  expect(isThere()).toBe(stays)
 })
 
 it('leaves the phone of a closed account to whoever comes next', () => {

@@ -1,7 +1,9 @@
-import { getData, removeData, saveData, type Stored } from '@/platform/storage'
+import { getData, removeData, saveData } from '@/platform/storage'
+import { valuesOf } from '@/platform/stored-shapes'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { take, type HandOvers } from '../hand-over'
+import { take } from '../hand-over'
+import { handOversOf } from '../hand-over/shapes'
 import { same } from '../values'
 
 declare module '@/platform/storage' {
@@ -16,52 +18,6 @@ declare module '@/platform/storage' {
   }
 }
 
-/** The stored values that belong to one customer: carts, searches, contacts and addresses. */
-const personal: (keyof Stored)[] = [
-  'shoppingCart',
-  'shoppingCartCount',
-  'shoppingCartProxy',
-  'historyhSearchWords',
-  'wmUsedPreAddressList',
-  'orderPresetList',
-  'runPresetList',
-  'runFetchPresetList',
-  'runDeliveryAddress',
-  'historyOrderRemark',
-  'fetchPhone',
-  'unansweredRequests',
-  'placedOrder',
-  'reviewDraft',
-  'chatOutbox',
-  'emergencyContactPhone',
-  'companyAddressInfo',
-]
-
-/** An application holds photos of an identity card, so it never waits for its owner's next login. */
-const confidential: (keyof Stored)[] = ['driveSubmitData', 'driveDraft']
-
-const personalHandOvers: (keyof HandOvers)[] = [
-  'runPerfectAddress',
-  'cacheExpressList',
-  'selectRiderInfo',
-  'again_order',
-  'errandDraft',
-  'rider_orderInfo',
-  'errandRefundForm',
-  'riderImagesInfo',
-  'complaintInfo',
-  'remarkDraft',
-  'refundForm',
-  'refundRecords',
-  'complaintDraft',
-  'enterpriseDraft',
-  'postDraft',
-  'cashOutDraft',
-  'withdrawalDraft',
-  'feedbackDraft',
-  'untoldDraw',
-]
-
 let shownTo: Code = ''
 
 /** The uid of the customer whose data the open screens may show, even after their login has expired. */
@@ -73,7 +29,7 @@ export const ownerOfScreens = () => shownTo
  */
 export function hidePerson() {
   shownTo = ''
-  removeData(...confidential)
+  removeData(...valuesOf('applicant'))
   const store = useStore()
   store.setPrintFileInfo({})
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
@@ -84,10 +40,12 @@ export function hidePerson() {
 
 export function forgetPerson() {
   hidePerson()
-  removeData('recordsOf', ...personal)
-  personalHandOvers.forEach(take)
-  // The settings in the store also hold the customer's preset addresses, so they are rebuilt.
-  useStore().setSettings(getData('settings') || {})
+  removeData(...valuesOf('customer'))
+  handOversOf('customer').forEach(take)
+  const store = useStore()
+  // The store holds their addresses too: one may be the title.
+  store.setLocationTitle()
+  store.rebuildPresetLists()
 }
 
 /**

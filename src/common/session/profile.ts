@@ -2,7 +2,8 @@ import { rtoken } from '@/api/api-list'
 import { post } from '@/api/service'
 import { maybe, quiet } from '@/api/shapes'
 import { quit } from '@/platform/device/app'
-import { getData, removeData, saveData } from '@/platform/storage'
+import { removeData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { isOne } from '../values'
 import { setUser } from './user'
@@ -20,27 +21,27 @@ let timesSaved = 0
 /** Takes over what the customer has just saved, so that every screen goes on from there. */
 export function changeProfile(saved: Partial<UserInfo>) {
   timesSaved++
-  setUser({ ...getData('userInfo'), ...saved })
+  setUser({ ...useStore().userInfo, ...saved })
 }
 
 /** Refreshes the user record from the server. Returns the stored record if the server refuses. */
 export async function getProfile() {
-  // The token is read from storage, because that is where the request takes it from.
-  const { token } = getData('userInfo')
+  const store = useStore()
+  const { token } = store.userInfo
   const savedBefore = timesSaved
   // The customer may sign out, or another sign in, while the request is under way.
-  const isSamePerson = () => getData('userInfo').token === token
+  const isSamePerson = () => store.userInfo.token === token
   const reply = await post('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
   const isOutdated = !isSamePerson() || timesSaved !== savedBefore
-  if (reply.status !== 1 || isOutdated) return getData('userInfo')
-  const user = { ...getData('userInfo'), ...reply.data } as UserInfo
+  if (reply.status !== 1 || isOutdated) return store.userInfo
+  const user = { ...store.userInfo, ...reply.data }
   if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)
   return user
 }
 
 /** Stores a new token and quits the app, so that the next start uses it. */
-async function renewToken(user: UserInfo, isSamePerson: () => boolean) {
+async function renewToken(user: Partial<UserInfo>, isSamePerson: () => boolean) {
   saveData('changeToken', true)
   const reply = await rtoken().catch(() => null)
   if (reply?.status !== 1 || !reply.data?.token || !isSamePerson()) {

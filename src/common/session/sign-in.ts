@@ -5,6 +5,7 @@ import type { Fields } from '@/api/signJiami'
 import { busy, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { messenger, type MessengerError } from '@/platform/messenger'
+import { runMode } from '@/platform/run-mode'
 import { push } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
@@ -78,7 +79,7 @@ export async function loginMini(fields: Fields, type: string) {
   const reply = await post('/login/mini', fields, { shape: maybe() })
   if (reply.status !== 1 || !hasToken(reply.data)) return false
   hideLoading()
-  if (!systemService.IS_BETA) vedarava.log(`UID-${reply.data.uid}登录返回数据`, reply)
+  if (!runMode.IS_BETA) vedarava.log(`UID-${reply.data.uid}登录返回数据`, reply)
   if (mustBindPhone(reply.data)) {
     setUser({ ...reply.data, login: false })
     const bySms = useStore().settings.get_phone_mode === 'sms'
@@ -103,7 +104,7 @@ export async function loginMini(fields: Fields, type: string) {
 const mustBindPhone = (user: UserInfo) =>
   isOne(useStore().settings.open_bind_user_phone) &&
   !isOne(user.mobile_verify) &&
-  !getData('isAudit') &&
+  !useStore().isAudit &&
   !systemService.phoneBindExemptAppIds.includes(getData('appId'))
 
 const belongsToZone = () => isOne(useStore().settings.open_zone_visit_apply)
@@ -131,6 +132,6 @@ export async function loginAccount(user: UserInfo) {
 
 /** Completes a login that was waiting for a phone number to be bound, or leaves it signed out. */
 export function setPhoneBound(bound: boolean) {
-  setUser({ ...getData('userInfo'), login: bound })
+  setUser({ ...useStore().userInfo, login: bound })
   if (bound) goToOwnZone()
 }

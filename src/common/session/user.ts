@@ -1,5 +1,4 @@
 import { onLoginExpired } from '@/api/reports'
-import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
@@ -13,7 +12,6 @@ import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
 export function setUser(user: Partial<UserInfo>) {
   if (!user.login || !same(user.uid, useStore().userInfo.uid)) socket.forget()
   if (user.login) keepRecordsOf(user.uid)
-  saveData('userInfo', user)
   useStore().setUserInfo(user)
 }
 

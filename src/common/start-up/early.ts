@@ -1,6 +1,6 @@
 import { sendEarly } from '@/api/line'
+import { runMode } from '@/platform/run-mode'
 import { getData, saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import type { Code, PageConfig } from '@/store/types'
 import { getAppId } from '../fun/edition'
 import type { MiniInfo } from '../records'
@@ -15,7 +15,7 @@ import { loadFirstPictures } from './first-pictures'
  */
 export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQuery) {
   // In debug mode the requests need the preset user's token, which isn't stored yet.
-  if (systemService.debug) return
+  if (runMode.debug) return
   const edition = { xcx_appid: getAppId() }
   const scanned = zoneOfCode(q)
   const operator = sendEarly('/agency/getMiniInfo', edition, { zone_id: scanned })
@@ -38,8 +38,9 @@ export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQu
 }
 
 /** Stores the fields of the operator's record that the early requests need. */
-export function keepOperator({ mark, default_zone_id, diy_config_id }: MiniInfo) {
+export function keepOperator({ mark, default_zone_id, diy_config_id, oss_domain }: MiniInfo) {
   saveData('auth_id', mark)
+  saveData('ossHost', oss_domain ?? '')
   saveData('defaultZoneId', default_zone_id)
   saveData('diyConfigId', Number(diy_config_id) > 0 ? diy_config_id : '')
 }

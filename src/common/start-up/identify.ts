@@ -1,6 +1,6 @@
+import { runMode, type DebugInfo } from '@/platform/run-mode'
 import type { Query } from '@/platform/stack/url'
 import { clearData, getData, removeData, saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { getAppId, getProvider } from '../fun/edition'
 import { uuid } from '../fun/ids'
 import { isOne } from '../values'
@@ -9,7 +9,7 @@ declare module '@/platform/storage' {
   interface Stored {
     /** The last run was in debug mode. */
     isOpenDebug: boolean
-    debugInfo: typeof systemService.debugInfo
+    debugInfo: DebugInfo
   }
 }
 
@@ -23,7 +23,7 @@ export function identify(query: Query) {
 
 /** Clears the storage if it was written by another edition or by an earlier run in debug mode. */
 function forgetOtherEdition() {
-  const leftDebugMode = getData('isOpenDebug') === true && !systemService.debug
+  const leftDebugMode = getData('isOpenDebug') === true && !runMode.debug
   const former = getData('appId')
   const appId = getAppId()
   if (!leftDebugMode && former === appId) return
@@ -35,13 +35,13 @@ function forgetOtherEdition() {
 }
 
 function chooseDebugMode(query: Query) {
-  if (systemService.debug) {
-    systemService.IS_BETA = systemService.debugInfo.IS_BETA ?? 0
+  if (runMode.debug) {
+    runMode.IS_BETA = runMode.debugInfo.IS_BETA ?? 0
   } else if (isOne(query.is_debug)) {
     saveData('is_debug', true)
     const preset = getData('debugInfo', true)
     if (preset && Object.keys(preset).length) {
-      Object.assign(systemService, { debug: 1, IS_BETA: preset.IS_BETA ?? 0, debugInfo: preset })
+      Object.assign(runMode, { debug: 1, IS_BETA: preset.IS_BETA ?? 0, debugInfo: preset })
     }
   } else {
     removeData('is_debug')

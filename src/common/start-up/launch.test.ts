@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { modals } from '@/platform/dialog/dialog'
+import { runMode } from '@/platform/run-mode'
 import type { Query } from '@/platform/stack/url'
 import { clearData, getData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { keep } from '@/store/fixture'
 import { getAppId } from '../fun'
 import { identify } from './identify'
@@ -18,7 +18,7 @@ function openWith(query: Query) {
 beforeEach(() => void getAppId())
 afterEach(() => {
   clearData()
-  Object.assign(systemService, { debug: 0, debugInfo: {} })
+  Object.assign(runMode, { debug: 0, debugInfo: {} })
 })
 
 it.each([
@@ -62,9 +62,9 @@ it.each([
 it("uses a tester's record once, and only when asked to", () => {
   keep({ debugInfo: { zone_id: 5 } })
   openWith({})
-  expect(systemService.debug).toBe(0)
+  expect(runMode.debug).toBe(0)
   openWith({ is_debug: '1' })
-  expect(systemService).toMatchObject({ debug: 1, debugInfo: { zone_id: 5 } })
+  expect(runMode).toMatchObject({ debug: 1, debugInfo: { zone_id: 5 } })
   expect(getData('debugInfo')).toBe('')
 })
 

@@ -4,7 +4,8 @@ import { events } from '@/platform/events'
 import { takeResumed } from '@/platform/stack/new-build'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
-import { removeData, saveData, type Stored } from '@/platform/storage'
+import { removeData, saveData } from '@/platform/storage'
+import { valuesOf } from '@/platform/stored-shapes'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { getAppId, rgoto } from '../fun'
@@ -28,22 +29,14 @@ export interface LaunchOptions {
   referrerInfo?: { extraData?: unknown }
 }
 
-/** Stored values that are valid for one run only and are removed at launch. */
-const transient: (keyof Stored)[] = [
-  'isMyAddress',
-  'wmLocationTitle',
-  'changeToken',
-  'showTokenLose',
-  'jumpCloseOrder',
-]
-
 /** Runs once, after `identify` and before the first screen opens. */
 export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   // Asking loads a plugin, which would hold up the home.
   setTimeout(warnWithoutNetwork, 1000)
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
-  removeData(...transient)
+  // A place that the customer has chosen counts for one run as well.
+  removeData(...valuesOf('run'), 'isMyAddress')
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)
@@ -57,7 +50,6 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
     take('openUrl')
     pruneCarts()
   }
-  removeData('getAddressParams', 'cacheShopsOpenCouponWindow')
   vedarava.init({
     key: systemService.logKey,
     appid: getAppId(),

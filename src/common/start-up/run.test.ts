@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { events } from '@/platform/events'
+import { runMode } from '@/platform/run-mode'
 import { clearData, getData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import { beginRun } from './run'
@@ -61,12 +61,12 @@ it('knows the customer who comes by a link to a zone', async () => {
 })
 
 it("shows a tester the customer's zone", async () => {
-  const { debug, debugInfo } = systemService
-  Object.assign(systemService, { debug: 1, debugInfo: { zone_id: 5, userInfo: { login: true } } })
+  const { debug, debugInfo } = runMode
+  Object.assign(runMode, { debug: 1, debugInfo: { zone_id: 5, userInfo: { login: true } } })
   const loadZone = vi.fn(async () => true)
   provideZoneLoader(loadZone)
   await beginRun()
   expect(loadZone).toHaveBeenCalledExactlyOnceWith({ zone_id: 5 })
-  Object.assign(systemService, { debug, debugInfo })
+  Object.assign(runMode, { debug, debugInfo })
   vi.runAllTimers()
 })

@@ -1,9 +1,9 @@
 import { getGuestCommonGettime } from '@/api/api-list'
 import { events } from '@/platform/events'
+import { runMode } from '@/platform/run-mode'
 import { top } from '@/platform/stack/stack'
 import type { Query } from '@/platform/stack/url'
 import { getData, saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { goZoneList, rgoto, tips } from '../fun'
@@ -51,9 +51,9 @@ async function getInitAllInfo(query: EntryQuery) {
   const store = useStore()
   saveData('isShare', query.isShare === true || Boolean(query.is_share))
   getGuestCommonGettime().catch(() => {})
-  if (systemService.debug) useDebugPreset()
-  // Syncs the store with the stored user, whom the debug preset may just have replaced.
-  setUser(getData('userInfo') || {})
+  if (runMode.debug) useDebugPreset()
+  // The chat and the log are told too who uses the app.
+  setUser((runMode.debug ? runMode.debugInfo.userInfo : store.userInfo) ?? {})
   // For a retry, or when the head start's requests have expired. Pending ones aren't sent twice.
   if (!store.isHandChangeZone) askOperatorEarly(query)
   const operator = await getMiniInfo()
@@ -94,11 +94,10 @@ async function getInitAllInfo(query: EntryQuery) {
   if (ready) events.emit('start_index')
 }
 
-/** Signs in as the preset customer, so that a tester sees what that customer sees. */
+/** Goes where the preset customer is, so that a tester sees what that customer sees. */
 function useDebugPreset() {
-  const { userInfo, zone_id, userLocation } = systemService.debugInfo
+  const { zone_id, userLocation } = runMode.debugInfo
   saveData('isOpenDebug', true)
-  saveData('userInfo', userInfo ?? {})
   if (!useStore().isHandChangeZone) useStore().setZoneID(zone_id)
   saveData('userLocation', userLocation)
   tips('模拟账号，调试模式中~~~', 'none', 5000)
@@ -109,7 +108,7 @@ async function getUserInfo() {
   const user = useStore().userInfo
   if (user.login) socket.init()
   const profile = user.login ? await getProfile().catch(() => user) : undefined
-  const { zone_id } = systemService.debug ? systemService.debugInfo : (profile ?? {})
+  const { zone_id } = runMode.debug ? runMode.debugInfo : (profile ?? {})
   if (zone_id) useStore().setZoneID(zone_id)
 }
 
@@ -126,7 +125,7 @@ function getEssentialApi({ q }: EntryQuery, zoneId?: Code) {
     goZoneList('redirectTo', cameFor())
     return false
   }
-  if (isOne(agency.open_mini_app_location) && !getData('isAudit')) checkLocation()
+  if (isOne(agency.open_mini_app_location) && !useStore().isAudit) checkLocation()
   const zone_id = zoneId || useStore().zone_id
   if (!zone_id && launched.scene !== 1154) {
     goZoneList('reLaunch', cameFor())

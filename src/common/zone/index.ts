@@ -62,10 +62,7 @@ const layoutOf = async ({ zone_id, diy_page_style }: Partial<ZoneInfo>) =>
     : plainLayout
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
-  const store = useStore()
-  saveData('zoneInfo', zone)
-  store.setZoneID(zone.zone_id)
-  store.zoneInfo = zone
+  useStore().enterZone(zone)
   if (layout) showLayout(layout)
 }
 

@@ -1,6 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import type { TabBarItem } from '@/store/types'
@@ -30,7 +29,6 @@ const reply = { status: 1, msg: '', data: { config } }
 beforeEach(() => {
   clearData()
   store.$reset()
-  systemService.isRider = false
 })
 
 it.each([
@@ -53,7 +51,7 @@ it('tells the user centre which services there are, and leaves the bar and the h
   const asked = getDiyNav('userIndex', reply)
   expect(store.indexSkeletonShow).toBe(false)
   await asked
-  expect(systemService.isRider).toBe(true)
+  expect(store.offers.isRider).toBe(true)
   expect(store.tabbarList).toEqual([])
 })
 
@@ -64,13 +62,13 @@ it('keeps the services of a new zone when those of the former one come late', as
   await getDiyNav(undefined, { ...reply, data: { config: config.slice(2) } })
   arrive(reply)
   await late
-  expect(systemService).toMatchObject({ isRider: false, isDelivery: true })
+  expect(store.offers).toMatchObject({ isRider: false, isDelivery: true })
 })
 
 it('starts with the tabs of the last time when none come', async () => {
   saveData('tabbarList', config)
   top.value.route.path = home
   await getDiyNav(undefined, Promise.resolve(undefined))
-  expect(systemService.isRider).toBe(true)
+  expect(store.offers.isRider).toBe(true)
   expect(store).toMatchObject({ topNavbar: '外卖', indexSkeletonShow: false })
 })

@@ -3,7 +3,6 @@ import { maybe, quiet, rows } from '@/api/shapes'
 import { getData, saveData } from '@/platform/storage'
 import type { Path } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { TabBarItem } from '@/store/types'
 import { handleOssImage } from '../fun/images'
@@ -26,25 +25,22 @@ declare module '@/platform/storage' {
   }
 }
 
-type Flag = 'isDelivery' | 'isRider' | 'isCompany' | 'isSchool' | 'isDrive' | 'isClub'
-
 interface Tab {
   router?: Path
-  flag?: Flag
   icon?: string
 }
 
 const tabs: Record<string, Tab | undefined> = {
-  wm: { router: '/pages/index/index', flag: 'isDelivery', icon: 'wm' },
-  run: { router: '/pages/tabbar/rider-index', flag: 'isRider', icon: 'run' },
-  convenience: { router: '/pages/tabbar/social-index', flag: 'isCompany', icon: 'bianmin' },
-  campus: { router: '/pages/tabbar/campus-index', flag: 'isSchool', icon: 'school' },
-  valet: { router: '/pages/tabbar/drive-index', flag: 'isDrive', icon: 'drive' },
+  wm: { router: '/pages/index/index', icon: 'wm' },
+  run: { router: '/pages/tabbar/rider-index', icon: 'run' },
+  convenience: { router: '/pages/tabbar/social-index', icon: 'bianmin' },
+  campus: { router: '/pages/tabbar/campus-index', icon: 'school' },
+  valet: { router: '/pages/tabbar/drive-index', icon: 'drive' },
   club: { router: '/pagesClub/club-index' },
   user: { router: '/pages/tabbar/user-index', icon: 'me' },
 }
 
-const clubLink: Tab = { router: '/pagesClub/club-index', flag: 'isClub', icon: 'diy' }
+const clubLink: Tab = { router: '/pagesClub/club-index', icon: 'diy' }
 const otherLink: Tab = { icon: 'diy' }
 
 function describe({ field_name, url }: TabBarItem): Tab {
@@ -56,7 +52,6 @@ const icon = (name: string | undefined) => name && handleOssImage(`/fixed/buyer/
 
 function complete(item: TabBarItem): TabBarItem {
   const tab = describe(item)
-  if (tab.flag) systemService[tab.flag] = true
   return {
     ...item,
     router: tab.router,
@@ -67,7 +62,7 @@ function complete(item: TabBarItem): TabBarItem {
 }
 
 export const askForTabs = (options?: PostOptions) => {
-  const isAudit = getData('isAudit')
+  const { isAudit } = useStore()
   const path = isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav'
   const shape = quiet(maybe({ config: rows }))
   const fields = { isAudit: isAudit ? 1 : 0, isApp: 1 }
@@ -78,7 +73,7 @@ type TabsReply = Awaited<ReturnType<typeof askForTabs>>
 
 const begin = latest()
 
-/** Loads the operator's tabs. The mode "userIndex" only updates the flags for which tabs exist. */
+/** Loads the operator's tabs. The mode "userIndex" only finds out which services have one. */
 export async function getDiyNav(
   mode?: 'userIndex',
   asked: TabsReply | Promise<TabsReply> = askForTabs({ repeats: mode === 'userIndex' }),
@@ -91,16 +86,13 @@ export async function getDiyNav(
   }
   const isNewest = begin()
   const reply = await asked
-  // The customer may have moved to another zone, whose flags are set already.
+  // The customer may have moved to another zone, whose services are known already.
   const isLate = !showsTabs && !isNewest()
   // If the request fails at start-up, the tabs stored by the last run are used.
   const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
   if (Array.isArray(config) && !isLate) {
-    for (const flag of ['isDelivery', 'isRider', 'isCompany', 'isSchool', 'isDrive'] as const) {
-      systemService[flag] = false
-    }
-    const list = config.map(complete)
-    if (showsTabs) showTabs(list)
+    store.setTabNames(config.map(({ field_name }) => field_name))
+    if (showsTabs) showTabs(config.map(complete))
   }
   if (showsTabs) store.setIndexSkeletonShow(false)
 }

@@ -96,9 +96,9 @@ it.each<[Settings, string, string, string]>([
 ])(
   'names the place above the search with %j, point "%s", on "%s"',
   (settings, point, from, text) => {
+    useStore().enterZone({ name: '老城' })
     Object.assign(useStore(), {
       settings,
-      zoneInfo: { name: '老城' },
       zoneList: [{ zone_id: 1, name: '老城' }],
       locationTitle: '鼓楼',
       indexPageAddressName: point,
@@ -110,9 +110,9 @@ it.each<[Settings, string, string, string]>([
 it.each<Settings>([{ area_index_style: 'location' }, { area_index_style_mode: 1 }])(
   'names the zone on its button with %j while there is neither a place nor a list of zones',
   settings => {
+    useStore().enterZone({ name: '老城' })
     Object.assign(useStore(), {
       settings,
-      zoneInfo: { name: '老城' },
       zoneList: [],
       locationTitle: '',
       indexPageAddressName: '',

@@ -7,7 +7,6 @@ import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import { add, lines, noodles, open, shop, special } from './fixture'
-import { cartsOf } from './store'
 import { takeaway } from './takeaway'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
@@ -21,7 +20,6 @@ const bought = (dump_buys: number, dump_limit: number) =>
 beforeEach(() => {
   vi.useFakeTimers()
   keep({ userInfo: { uid: 1, login: true, token: 't', is_first: 1 } })
-  cartsOf('shoppingCart').load()
 })
 afterEach(() => {
   vi.advanceTimersByTime(5000)

@@ -2,7 +2,7 @@ import { computed, ref, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
 import { goto, saveData } from '@/common/fun'
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
-import { onShow, useShown } from '@/common/screen'
+import { useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { home, type Path } from '@/platform/stack/routes'
@@ -43,7 +43,6 @@ export interface CartScreen extends CartHost {
  */
 export function useCart(kind: CartProfile, screen: CartScreen) {
   const carts = cartsOf(kind.storage)
-  onShow(carts.load)
   const shown = useShown()
   const entry = computed(() => carts.of(screen.shop_id()))
   watchEffect(() => {

@@ -8,7 +8,6 @@ import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import { add, noodles, open, shop } from './fixture'
 import { openGroupCheckout } from './deal-checkout'
-import { cartsOf } from './store'
 
 vi.mock('@/common/fun/navigation', async load => ({
   ...(await load<object>()),
@@ -22,7 +21,6 @@ vi.mock('@/platform/stack/stack', async load => ({
 beforeEach(() => {
   vi.useFakeTimers()
   keep({ userInfo: { uid: 1, login: true, token: 't' } })
-  cartsOf('shoppingCart').load()
 })
 afterEach(() => {
   vi.advanceTimersByTime(5000)

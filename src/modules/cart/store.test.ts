@@ -5,7 +5,7 @@ import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import type { Goods } from '../goods'
 import { add, noodles, open } from './fixture'
-import { cartsOf, emptyShoppingCart1, myMixinDeleteMarketGoods } from './store'
+import { emptyShoppingCart1, myMixinDeleteMarketGoods } from './store'
 
 const stored = () => (getData('shoppingCart') || []).map(({ id }) => id)
 
@@ -17,7 +17,6 @@ async function buy(id: number, goods: Partial<Goods> = {}) {
 
 beforeEach(() => {
   keep({ userInfo: { uid: 1, login: true, token: 't' } })
-  cartsOf('shoppingCart').load()
 })
 afterEach(clearData)
 

@@ -1,7 +1,7 @@
-import { shallowRef } from 'vue'
-import { getData, removeData, saveData } from '@/common/fun'
+import { removeData } from '@/common/fun'
 import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { same } from '@/common/values'
+import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
 import type { Shop } from '../goods'
 import type { CartShopEntry } from './records'
@@ -17,14 +17,11 @@ export type StorageKey = 'shoppingCart' | 'shoppingCartProxy'
  * shallow, so a cart must be replaced and never mutated.
  */
 function createCarts(key: StorageKey) {
-  const list = shallowRef<CartShopEntry[]>(getData(key) || [])
+  const list = stored(key, [])
 
   const of = (shopId: Code) => list.value.find(({ id }) => same(id, shopId))
 
-  function write(carts: CartShopEntry[]) {
-    list.value = carts
-    saveData(key, carts)
-  }
+  const write = (carts: CartShopEntry[]) => (list.value = carts)
 
   const remove = (shopId: Code) =>
     of(shopId) && write(list.value.filter(({ id }) => !same(id, shopId)))
@@ -32,14 +29,6 @@ function createCarts(key: StorageKey) {
   return {
     list,
     of,
-    /**
-     * Reads the storage again, because other parts of the app may have cleared it. Carts that are as
-     * before stay the same objects, so that screens keep what they hold of them.
-     */
-    load() {
-      const stored = getData(key) || []
-      if (JSON.stringify(stored) !== JSON.stringify(list.value)) list.value = stored
-    },
     /** Saves a shop's cart, or removes it if it is empty. */
     keep(cart: CartShopEntry) {
       const others = list.value.filter(({ id }) => !same(id, cart.id))
@@ -54,10 +43,7 @@ function createCarts(key: StorageKey) {
       if (hasDeal) remove(shopId)
       return hasDeal
     },
-    clear() {
-      list.value = []
-      removeData(key)
-    },
+    clear: () => removeData(key),
   }
 }
 
@@ -68,7 +54,6 @@ export const cartsOf = (key: StorageKey) => (created[key] ??= createCarts(key))
 /** Empties a shop's takeaway cart, or all of them. */
 export function emptyShoppingCart1(shopId?: Code) {
   const carts = cartsOf('shoppingCart')
-  carts.load()
   if (shopId === undefined) carts.clear()
   else carts.remove(shopId)
 }
@@ -77,8 +62,5 @@ export function emptyShoppingCart1(shopId?: Code) {
  * Goods of a deal must be ordered at once, so opening a shop drops a cart that still holds any.
  * Returns whether the cart was dropped.
  */
-export function myMixinDeleteMarketGoods({ id }: Pick<Shop, 'id'>) {
-  const carts = cartsOf('shoppingCart')
-  carts.load()
-  return carts.dropDeal(id)
-}
+export const myMixinDeleteMarketGoods = ({ id }: Pick<Shop, 'id'>) =>
+  cartsOf('shoppingCart').dropDeal(id)

@@ -12,7 +12,6 @@ import type { ShoppingCart } from './cart'
 import { add, lines, noodles, open, shop, special } from './fixture'
 import { orderPage } from './order-page'
 import { proxyCart } from './proxy'
-import { cartsOf } from './store'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
 vi.mock('@/common/fun/navigation', async load => ({
@@ -29,8 +28,6 @@ enableAutoUnmount(afterEach)
 beforeEach(() => {
   vi.useFakeTimers()
   keep({ userInfo: { uid: 1, login: true, token: 't' } })
-  cartsOf('shoppingCart').load()
-  cartsOf('shoppingCartProxy').load()
 })
 afterEach(() => {
   vi.advanceTimersByTime(5000)

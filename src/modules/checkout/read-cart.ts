@@ -8,9 +8,7 @@ import type { Checkout } from './state'
  * is kept even when it is gone from storage, because opening the shop drops it there.
  */
 export function storedCart({ shopId, cart, entry }: Checkout) {
-  const carts = cartsOf('shoppingCart')
-  carts.load()
-  const stored = carts.of(shopId)
+  const stored = cartsOf('shoppingCart').of(shopId)
   if (!stored) return isForDeal(entry) ? cart : undefined
   // A copy, or a shop screen above the checkout would change the order behind its price.
   return JSON.stringify(stored) === JSON.stringify(cart) ? cart : deepCopy(stored)

@@ -5,7 +5,6 @@ import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { useAnswer, useEvent, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { everyCoupon, type OrderCoupon } from '../coupons'
 import type { SavingsCard } from '../savings-card'
@@ -65,12 +64,11 @@ export function useCoupons({ checkout, change }: Context) {
   const monthCardConfigInfo = shallowRef<SavingsCard>()
 
   async function getMonthCardConfig() {
-    if (!systemService.isMonthCard) return
+    if (!useStore().offers.isMonthCard) return
     const card = dataOf(await monthCardConfig())
     monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
   }
-  // After a reload of the checkout, the operator's switches come later than it.
-  watch(() => useStore().specialSetting, getMonthCardConfig)
+  watch(() => useStore().offers.isMonthCard, getMonthCardConfig)
 
   const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
   useEvent('updateSubmit', refreshCoupons)

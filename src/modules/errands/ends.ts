@@ -1,6 +1,4 @@
-import { getData } from '@/common/fun'
 import { useStore } from '@/store'
-import type { RiderLocationInfo } from '@/store/types'
 import { isDriving, type RunFormItem, type RunType } from './records'
 
 /** The two addresses of an errand. "receive" is the customer's own, as a rule. */
@@ -30,9 +28,4 @@ export function ownEnd(kind: string, items: EndItem[]) {
 }
 
 /** Where the customer is, as far as the app has found out. */
-export function ownPlace(): Partial<RiderLocationInfo> {
-  const { riderLocationInfo } = useStore()
-  return riderLocationInfo.addressTitle
-    ? riderLocationInfo
-    : (getData('riderLocationInfo') ?? riderLocationInfo)
-}
+export const ownPlace = () => useStore().riderLocationInfo

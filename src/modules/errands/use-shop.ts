@@ -27,9 +27,7 @@ export function useShop({ errand, formId, change, set }: Context) {
     priceGoods,
     /** The runner starts at the shop. */
     async handleProxyShop() {
-      const carts = cartsOf('shoppingCartProxy')
-      carts.load()
-      const shop = carts.of(errand.shopId)
+      const shop = cartsOf('shoppingCartProxy').of(errand.shopId)
       if (!shop) return
       set(errand => {
         errand.proxyShoppingShopInfo = shop

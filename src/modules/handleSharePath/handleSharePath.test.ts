@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
+import { runMode } from '@/platform/run-mode'
 import { saveData } from '@/platform/storage'
-import { systemService } from '@/settings'
+import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import { handleSharePath, type ShareKind, type ShareRecord } from '.'
 
@@ -14,7 +15,10 @@ beforeEach(() => {
   saveData('share_img', 'https://elsewhere/gift.jpg')
 })
 
-afterEach(() => Object.assign(systemService, { IS_BETA: 0, isDelivery: false }))
+afterEach(() => {
+  runMode.IS_BETA = 0
+  useStore().setTabNames([])
+})
 
 const cards: [ShareKind, ShareRecord | undefined, string, string | undefined, string][] = [
   ['index', undefined, '/pages/tabbar/rider-index', '邀请有礼', 'https://elsewhere/gift.jpg'],
@@ -52,7 +56,8 @@ it.each(cards)('makes the card of %s', (kind, record, url, title, imageUrl) => {
 })
 
 it('shares the home of an operator with takeaway, and names the inviter to testers', () => {
-  Object.assign(systemService, { IS_BETA: 1, isDelivery: true })
+  runMode.IS_BETA = 1
+  useStore().setTabNames(['wm'])
   expect(handleSharePath.init('index')).toMatchObject({
     path: `/pages/index/index?${common}`,
     title: '邀请有礼（邀请人UID：5）',

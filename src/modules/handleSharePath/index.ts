@@ -1,6 +1,6 @@
 import { getData, handleOssImage } from '@/common/fun'
+import { runMode } from '@/platform/run-mode'
 import type { ShareCard } from '@/platform/stack/stack'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { kinds, type Draft, type ShareKind, type ShareRecord } from './kinds'
@@ -13,7 +13,7 @@ export interface ShareInfo extends ShareCard {
 
 /** Beta builds add the sharer's id to the title, so that testers can check invitations. */
 function signed(title: string | undefined, uid: Code = '') {
-  if (!systemService.IS_BETA) return title
+  if (!runMode.IS_BETA) return title
   return title ? `${title}（邀请人UID：${uid}）` : `邀请人UID：${uid}`
 }
 

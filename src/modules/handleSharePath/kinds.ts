@@ -2,7 +2,7 @@ import { getData } from '@/common/fun'
 import { campaignPages } from '@/common/route/campaigns'
 import type { NoOtherKeys, QueryValues } from '@/platform/stack/queries'
 import { home, type Path } from '@/platform/stack/routes'
-import { systemService } from '@/settings'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 
 /**
@@ -74,7 +74,7 @@ const bargains = (record: ShareRecord) => ({
 export const kinds = {
   index: record => ({
     ...opens(
-      systemService.isDelivery ? home : '/pages/tabbar/rider-index',
+      useStore().offers.isDelivery ? home : '/pages/tabbar/rider-index',
       record.invite_type ? { invite_type: record.invite_type } : {},
     ),
     ...invitation(record),

@@ -5,9 +5,9 @@ import { getData } from '@/common/fun'
 import { route } from '@/common/route'
 import { busy, showToast } from '@/platform/dialog/dialog'
 import { messenger, type MessengerError } from '@/platform/messenger'
+import { runMode } from '@/platform/run-mode'
 import { is } from '@/platform/shape'
 import { vedarava } from '@/platform/vedarava'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { kindOf, type Payable, type PaymentKind } from './kinds'
@@ -80,7 +80,7 @@ export async function commonWxPayment(kind: PaymentKind, info: Bill, mode?: 'app
       alipay: 1,
       ...kindOf(kind)?.fields(info as never),
     }
-    if (!systemService.IS_BETA) vedarava.log(`UID-${uid}支付参数`, request)
+    if (!runMode.IS_BETA) vedarava.log(`UID-${uid}支付参数`, request)
     if (mode === 'appRecharge') {
       const fields = { ...request, recharge_type: '15' }
       const reply = await post('/recharge/getRechargeInfo', fields, { shape: is.record() })

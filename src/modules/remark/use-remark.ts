@@ -32,7 +32,6 @@ export function useRemark(kind?: string) {
   /** A reload closes the checkout. When it opens again, it finds the remark on the cart. */
   function leaveOnCart() {
     const carts = cartsOf('shoppingCart')
-    carts.load()
     const cart = carts.of(draft.value.shop_id ?? '')
     if (cart) carts.keep({ ...cart, orderRemark: text.value })
     else showToast('设置备注失败！')

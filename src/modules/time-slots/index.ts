@@ -1,7 +1,7 @@
 import { clockOf } from '@/common/mixin'
 import { code } from '@/common/values'
 import { t } from '@/locales'
-import { systemService } from '@/settings'
+import { runMode } from '@/platform/run-mode'
 import type { Code, Settings } from '@/store/types'
 
 declare module '@/store/types' {
@@ -73,7 +73,7 @@ const slotAt = (time: number): Slot => ({ name: clockOf(time), time })
 const currentSlot = (now: Date) =>
   slotAt(midnight(now, 0) + (now.getHours() * 60 + now.getMinutes()) * MINUTE)
 
-const usualDelay = systemService.IS_BETA ? 5 : 40
+const usualDelay = () => (runMode.IS_BETA ? 5 : 40)
 
 /**
  * The times of each day from today on, calculated on the phone. Today begins with "as soon as
@@ -87,7 +87,7 @@ export function localSlots(
   const delay = code(open_hours_arrived_delay_minute)
   const step = Number(arrived_minutes_step) > 0 ? Number(arrived_minutes_step) : 10
   const soonest = upToTen(
-    now.getHours() * 60 + now.getMinutes() + (Number.isNaN(delay) ? usualDelay : delay),
+    now.getHours() * 60 + now.getMinutes() + (Number.isNaN(delay) ? usualDelay() : delay),
   )
 
   const [today, ...later] = Array.from({ length: dayCount(showDay) }, (_, day) => {

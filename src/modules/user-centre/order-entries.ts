@@ -1,7 +1,7 @@
 import { route, type Url } from '@/common/route'
 import { t } from '@/locales'
+import type { Offers } from '@/store/offers'
 import type { Settings } from '@/store/types'
-import type { Flags } from './services'
 
 declare module '@/store/types' {
   interface Settings {
@@ -19,7 +19,7 @@ export interface OrderEntry {
 
 /** One or two large entries: the orders of each kind, and the coupons where a kind is missing. */
 export function orderEntries(
-  { isDelivery, isRider, isDrive }: Pick<Flags, 'isDelivery' | 'isRider' | 'isDrive'>,
+  { isDelivery, isRider, isDrive }: Pick<Offers, 'isDelivery' | 'isRider' | 'isDrive'>,
   { client_order_list_title, client_run_list_title }: Settings,
 ): OrderEntry[] {
   const takeaway = {

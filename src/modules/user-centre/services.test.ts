@@ -2,9 +2,9 @@ import { expect, it } from 'vitest'
 import { orderEntries } from './order-entries'
 import { services, type Facts } from './services'
 
-const closed = {} as Facts['flags']
+const closed = {} as Facts['offers']
 const nothing: Facts = {
-  flags: closed,
+  offers: closed,
   settings: {},
   specialSetting: {},
   zone: {},
@@ -24,9 +24,9 @@ const offered = (facts: Partial<Facts>) =>
     .join(' | ')
 
 it('offers everything in its order', () => {
-  const flags = new Proxy(closed, { get: () => true })
+  const offers = new Proxy(closed, { get: () => true })
   const everything = {
-    flags,
+    offers,
     settings: { is_show_history_list: '1', open_course: '1' },
     specialSetting: { market_red_packet_config: { my_show_status: 1 } },
     zone: { show_rider_enter: 1, show_business_enter: '1' },
@@ -48,18 +48,18 @@ const system = 'contact complaint setting'
 it.each<[string, Partial<Facts>, mine: string, recommended?: string]>([
   ['nothing', { settings: { is_show_history_list: '0', open_course: 0 } }, ''],
   ['the history', { settings: { is_show_history_list: true } }, ' history*'],
-  ['red packets', { flags: { ...closed, isRedPacket: true } }, ' packet*'],
+  ['red packets', { offers: { ...closed, isRedPacket: true } }, ' packet*'],
   [
     'red packets that are hidden here',
     {
-      flags: { ...closed, isRedPacket: true },
+      offers: { ...closed, isRedPacket: true },
       specialSetting: { market_red_packet_config: { my_show_status: '0' } },
     },
     '',
   ],
   ['the wheel', { hasWheel: true }, ' lucky*'],
-  ['the exchange', { flags: { ...closed, isExchange: true } }, ' exchange'],
-  ['posts', { flags: { ...closed, isCompany: true } }, ' publish*'],
+  ['the exchange', { offers: { ...closed, isExchange: true } }, ' exchange'],
+  ['posts', { offers: { ...closed, isCompany: true } }, ' publish*'],
   [
     'work for runners',
     { zone: { show_rider_enter: '1', show_business_enter: 0 } },

@@ -2,7 +2,7 @@ import { mixinIsTrue } from '@/common/mixin'
 import { route, type Url } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
-import type { systemService } from '@/settings'
+import type { Offers } from '@/store/offers'
 import type { AgencyInfo, Settings, SpecialSetting, ZoneInfo } from '@/store/types'
 import { openBusinessEnter, openRiderEnter, openTimetable } from './web-pages'
 
@@ -12,12 +12,9 @@ declare module '@/store/types' {
   }
 }
 
-/** The configuration, read here for the tabs and campaigns that are open. */
-export type Flags = typeof systemService
-
 /** What decides which services the operator offers. */
 export interface Facts {
-  flags: Flags
+  offers: Offers
   settings: Settings
   specialSetting: SpecialSetting
   zone: Partial<ZoneInfo>
@@ -39,24 +36,24 @@ type Row = [
 ]
 
 // prettier-ignore
-const mine = ({ flags, settings, specialSetting, hasWheel }: Facts): Row[] => {
+const mine = ({ offers, settings, specialSetting, hasWheel }: Facts): Row[] => {
   const hidesPackets = code(specialSetting.market_red_packet_config?.my_show_status) === 0
   return [
     ['coupon', t('youHuiQuan'), 'my-coupon', true, '/pagesCoupon/coupon-list'],
     ['favor', t('woDeShouCang'), 'favor', true, '/pages/user/favorites/favorite-list'],
     ['location', t('woDeDiZhi'), 'location', true, route('/pages/user/address/new-address', { from: 'userIndex' })],
     ['history', t('liShiDingDan'), 'history', mixinIsTrue(settings.is_show_history_list), '/pages/user/history-list'],
-    ['zan', t('jiZanLingQuan'), 'collect-zan', flags.isCollectZan, '/pagesCollectZan/collect-zan-index/collect-zan-index'],
-    ['packet', t('pinShouQiHongBao'), 'red-packet', flags.isRedPacket && !hidesPackets, '/pagesRedPacket/red-packet-index/red-packet-index'],
-    ['bargain', '全民砍价', 'bargain', flags.isBargain, '/pagesBargain/my-bargain-list'],
+    ['zan', t('jiZanLingQuan'), 'collect-zan', offers.isCollectZan, '/pagesCollectZan/collect-zan-index/collect-zan-index'],
+    ['packet', t('pinShouQiHongBao'), 'red-packet', offers.isRedPacket && !hidesPackets, '/pagesRedPacket/red-packet-index/red-packet-index'],
+    ['bargain', '全民砍价', 'bargain', offers.isBargain, '/pagesBargain/my-bargain-list'],
     ['lucky', t('xingYunZhuanPan'), 'lucky-wheel', hasWheel, '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
-    ['sign', t('qianDaoYouLi'), 'sign', flags.isSign, '/pagesSign/sign/sign'],
-    ['monthCard', '超级省钱卡', 'month-card', flags.isMonthCard, '/pagesMember/open-member/open-member'],
-    ['invite', '邀请有礼', 'invite', flags.isInvite, '/pagesPullNew/index/index'],
-    ['exchange', t('duiHuanShangCheng'), 'exchange', flags.isExchange, '/pagesExchange/exchange-index/exchange-index', 'open'],
-    ['partner', t('fenXiangZhuanQian'), 'partner', flags.isPartner, '/pagesPartner/index/index'],
-    ['publish', t('bianMinFuWu'), 'publish', flags.isCompany, '/pagesSocialInfo/user-social-service/user-social-service'],
-    ['campus', t('xiaoYuanFuWu'), 'school', flags.isSchool, '/pagesCampusInfo/user-campus-service'],
+    ['sign', t('qianDaoYouLi'), 'sign', offers.isSign, '/pagesSign/sign/sign'],
+    ['monthCard', '超级省钱卡', 'month-card', offers.isMonthCard, '/pagesMember/open-member/open-member'],
+    ['invite', '邀请有礼', 'invite', offers.isInvite, '/pagesPullNew/index/index'],
+    ['exchange', t('duiHuanShangCheng'), 'exchange', offers.isExchange, '/pagesExchange/exchange-index/exchange-index', 'open'],
+    ['partner', t('fenXiangZhuanQian'), 'partner', offers.isPartner, '/pagesPartner/index/index'],
+    ['publish', t('bianMinFuWu'), 'publish', offers.isCompany, '/pagesSocialInfo/user-social-service/user-social-service'],
+    ['campus', t('xiaoYuanFuWu'), 'school', offers.isSchool, '/pagesCampusInfo/user-campus-service'],
   ]
 }
 

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch, watchEffect } from 'vue'
+import { computed, ref, watch, watchEffect } from 'vue'
 import { campusInfoIndex, turntableConfig } from '@/api/api-list'
 import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
@@ -6,9 +6,8 @@ import { unlessEnded } from '@/common/loading'
 import { getSpecialSetting } from '@/common/records'
 import { isOne } from '@/common/values'
 import { getDiyNav } from '@/common/zone/tabs'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
-import type { Facts, Flags } from './services'
+import type { Facts } from './services'
 
 /** How long a slow reply may hold back what depends on it, in milliseconds. */
 const patience = 800
@@ -22,15 +21,10 @@ export function useOffers() {
   const agency = getData('agency') || {}
   const seeksPartners = isOne(getData('showCooperation'))
 
-  const flags = shallowRef<Flags>({ ...systemService })
   const hasWheel = ref(false)
   const checksIdentity = ref(true)
   /** Until then the services would jump, as replies add some in their midst. */
   const isSettled = ref(false)
-
-  const look = () => (flags.value = { ...systemService })
-  // A change of zone brings its own tabs and campaigns.
-  watch([() => store.tabbarList, () => store.specialSetting], look)
 
   async function askForWheel() {
     hasWheel.value = await turntableConfig('MY')
@@ -44,7 +38,7 @@ export function useOffers() {
   /** Each reply is taken by itself, so that a missing one costs nothing else. */
   async function load() {
     const requests = [askForWheel(), askForCampus(), getSpecialSetting(), getDiyNav('userIndex')]
-    const all = Promise.all(requests.map(request => request.catch(unlessEnded).then(look)))
+    const all = Promise.all(requests.map(request => request.catch(unlessEnded)))
     await Promise.race([all, pause(patience)]).finally(() => (isSettled.value = true))
   }
   // A review sees only what needs no request.
@@ -62,7 +56,7 @@ export function useOffers() {
   })
 
   const facts = computed((): Facts => ({
-    flags: store.isAudit ? { ...flags.value, ...closedToReview } : flags.value,
+    offers: store.isAudit ? { ...store.offers, ...closedToReview } : store.offers,
     settings: store.settings,
     specialSetting: store.specialSetting,
     zone: store.knownZone,
@@ -70,7 +64,7 @@ export function useOffers() {
     hasWheel: hasWheel.value,
     seeksPartners,
   }))
-  const hasIdentities = computed(() => facts.value.flags.isSchool && checksIdentity.value)
+  const hasIdentities = computed(() => facts.value.offers.isSchool && checksIdentity.value)
 
   return { facts, isSettled, hasIdentities, hasStoredValue }
 }

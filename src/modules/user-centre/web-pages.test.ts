@@ -13,7 +13,7 @@ it.each([
 ] as const)('tells web page %# who is looking', (open, address, title, values) => {
   const token = 'a&b+c'
   const store = useStore()
-  store.$patch({ userInfo: { token }, zone_id: 7 })
+  Object.assign(store, { userInfo: { token }, zone_id: 7 })
   store.settings = {
     enter_rider_link: 'https://join.example/?as=rider',
     enter_business_link: 'https://join.example/?as=shop',

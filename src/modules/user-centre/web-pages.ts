@@ -1,4 +1,5 @@
 import { getData, openUrl } from '@/common/fun'
+import { runMode } from '@/platform/run-mode'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 
@@ -24,7 +25,7 @@ export function openTimetable() {
     mark: getData('auth_id'),
     zone_id: String(useStore().zone_id),
     token: token(),
-    is_test: String(systemService.IS_BETA !== 0),
+    is_test: String(runMode.IS_BETA !== 0),
     t: String(Date.now()),
   })
   openUrl(`${systemService.timetableHost}/data/h5/timetable?${query}`, '课程表')

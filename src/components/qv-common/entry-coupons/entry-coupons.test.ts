@@ -11,7 +11,6 @@ import { notice } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
 import { back, push, start, top } from '@/platform/stack/stack'
 import { clearData } from '@/platform/storage'
-import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import EntryCoupons from './entry-coupons.vue'
@@ -36,7 +35,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   vi.useFakeTimers({ now: new Date(2026, 4, 1, 9) })
   keep({ userInfo: { login: true, token: 't', uid: 7 } })
-  systemService.isDelivery = true
+  useStore().setTabNames(['wm'])
   vi.mocked(couponBatchV2).mockResolvedValue(reply(null))
   vi.mocked(getUsableCoupons).mockResolvedValue(reply({}))
   vi.mocked(getUserUnUsedCouponsV2).mockResolvedValue(reply([]))
@@ -125,7 +124,7 @@ it('steps in on the errand tab for an operator without takeaway, and claims unse
   const popups = open('errands')
   popups.vm.check()
   expect(getUsableCoupons).not.toHaveBeenCalled()
-  systemService.isDelivery = false
+  useStore().setTabNames(['run'])
   popups.vm.check()
   await flushPromises()
   expect(popups.text()).toContain('跑腿礼')

@@ -29,7 +29,7 @@ it.each([
   ['shops, when there are no kinds', { status: 0, msg: '' }, localGroupShops, 0],
 ])('lists %s in some editions', async (_, reply, asked, cate_id) => {
   saveData('appId', 'wx1')
-  systemService.quorlenAppIds = ['wx1']
+  Object.assign(systemService, { quorlenAppIds: ['wx1'] })
   cates.mockResolvedValue(reply)
   vi.clearAllMocks()
   shallowMount(GoodsList, {

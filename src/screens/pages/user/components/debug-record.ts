@@ -1,5 +1,6 @@
 import { getData } from '@/common/fun'
 import { mixinDate } from '@/common/mixin'
+import { runMode } from '@/platform/run-mode'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
 
@@ -17,7 +18,7 @@ export function debugRecord() {
     ),
     userInfo: { token, login: true, zone_id, uid, test: openid },
     zoneName: useStore().knownZone.site_name,
-    IS_BETA: systemService.IS_BETA,
+    IS_BETA: runMode.IS_BETA,
     version: systemService.appVersion,
     copyTime: mixinDate(Date.now() / 1000),
   }
