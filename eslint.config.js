@@ -1,7 +1,10 @@
 import ts from 'typescript-eslint'
 import vue from 'eslint-plugin-vue'
 
-/** `coupon-picker.vue` is `CouponPicker` wherever it is imported, unless something else there has that name. */
+/**
+ * `coupon-picker.vue` is `CouponPicker` wherever it is imported, unless something else there has
+ * that name.
+ */
 const componentNames = {
   create({ report, sourceCode }) {
     function check(id, { value }) {

@@ -8,7 +8,7 @@ import { signIn, users } from '../demo/users/records'
 import { browser } from './browser'
 import { shift, shiftDate } from './clock'
 import { phone } from './phone'
-import { watch } from './settled'
+import { watchRequests } from './settled'
 
 export interface Visit extends BrowserContextOptions {
   /** The phone's owner, 云小澜, has signed in before. */
@@ -61,7 +61,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   else await context.addInitScript(shiftDate, shift())
 
   const page = await context.newPage()
-  const settled = watch(page)
+  const settled = watchRequests(page)
   page.on('pageerror', fault => faults.push(fault.stack ?? fault.message))
   // What the app's error handler catches never becomes an error of the page.
   page.on('console', message => {

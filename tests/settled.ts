@@ -2,11 +2,12 @@ import type { Page, Request } from 'playwright-core'
 import { expect } from 'vitest'
 
 /**
- * Gives the step that waits until the page is at rest: every request has been answered, also one whose reply
- * was held, and the page has drawn what followed from it and has nothing left to do. What isn't there by then
- * doesn't come, however slow the machine is. Only a timer of the app can still bring it: `ownClock` moves those.
+ * Gives the step that waits until the page is at rest: every request has been answered, also one whose
+ * reply was held, and the page has drawn what followed from it and has nothing left to do. What isn't
+ * there by then doesn't come, however slow the machine is. Only a timer of the app can still bring it,
+ * and `ownClock` moves those.
  */
-export function watch(page: Page) {
+export function watchRequests(page: Page) {
   const underWay = new Set<Request>()
   let begun = 0
   page.on('request', request => {
