@@ -51,7 +51,7 @@ function open() {
   })
   followStatusBar()
   followBackButton()
-  followOtherTabs()
+  followOtherTabs('shoppingCart', 'shoppingCartProxy')
   app.mount('#app')
   closeLaunchScreen()
 

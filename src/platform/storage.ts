@@ -91,9 +91,12 @@ export function clearData() {
   removeData(...(keys as (keyof Stored)[]))
 }
 
-/** Another tab of the browser has the same storage. What it changes there is told like the rest. */
-export const followOtherTabs = () =>
+/**
+ * Another tab of the browser has the same storage. Only what is named here changes with it: a zone or a
+ * customer that comes in halfway would not go with the rest of this tab.
+ */
+export const followOtherTabs = (...keys: (keyof Stored)[]) =>
   addEventListener('storage', event => {
-    const key = event.key?.slice(prefix.length) as keyof Stored
-    if (key in storedShapes) tell(key, storage.read(key))
+    const key = keys.find(name => event.key === prefix + name)
+    if (key) tell(key, storage.read(key))
   })

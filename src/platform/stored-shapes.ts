@@ -92,9 +92,9 @@ const shapesOf = {
     changeToken: flag,
     showTokenLose: flag,
     jumpCloseOrder: text,
+    isMyAddress: flag,
     wmLocationTitle: text,
     getAddressParams: record(),
-    calcPriceTime: number,
     cacheShopsOpenCouponWindow: record(),
   },
 
@@ -168,7 +168,6 @@ const shapesOf = {
   /** Goes when somebody else signs in. */
   customer: {
     recordsOf: code,
-    isMyAddress: flag,
     shoppingCart: sound.entries(cart),
     shoppingCartProxy: sound.entries(cart),
     shoppingCartCount: number,
@@ -182,6 +181,7 @@ const shapesOf = {
     runPresetList: sound.entries(presetAddress),
     runFetchPresetList: sound.entries(presetAddress),
     fetchPhone: code,
+    calcPriceTime: number,
     unansweredRequests: sound.values(number),
     placedOrder: record({ kind: text, id }),
     reviewDraft: record({

@@ -2,6 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { clearData, followOtherTabs, getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '.'
+import { stored } from './stored'
 
 const store = useStore()
 
@@ -10,7 +11,7 @@ function storeElsewhere(key: string, value: unknown) {
   dispatchEvent(new StorageEvent('storage', { key: 'tovira.' + key }))
 }
 
-followOtherTabs()
+followOtherTabs('curShop')
 beforeEach(() => {
   clearData()
   store.setUserInfo({ uid: 7 })
@@ -19,8 +20,6 @@ beforeEach(() => {
 it.each<[string, () => unknown, number | undefined]>([
   ['the store is set', () => store.setUserInfo({ uid: 8 }), 8],
   ['a part of the app stores it', () => saveData('userInfo', { uid: 8 }), 8],
-  ['another tab stores it', () => storeElsewhere('userInfo', { uid: 8 }), 8],
-  ['another tab stores what is none', () => storeElsewhere('userInfo', [8]), undefined],
   ['a value without its shape is set', () => store.setUserInfo({ token: '令牌' }), undefined],
   ['it is removed', () => removeData('userInfo'), undefined],
   ['all is removed', clearData, undefined],
@@ -28,4 +27,14 @@ it.each<[string, () => unknown, number | undefined]>([
   expect(store.userInfo.uid).toBe(7)
   change()
   expect([store.userInfo.uid, getData('userInfo').uid]).toEqual([uid, uid])
+})
+
+it('follows another tab in what both share, and keeps its own customer', () => {
+  const shop = stored('curShop', 0)
+  storeElsewhere('curShop', 9)
+  expect(shop.value).toBe(9)
+  storeElsewhere('curShop', [9])
+  expect(shop.value).toBe(0)
+  storeElsewhere('userInfo', { uid: 8 })
+  expect(store.userInfo.uid).toBe(7)
 })

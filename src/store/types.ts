@@ -266,6 +266,7 @@ export interface NavbarStyle {
   titleColor: string
 }
 
+/** The customer's place, as the map of errands has found it. */
 export interface RiderLocationInfo {
   location: Position
   formattedAddress: string

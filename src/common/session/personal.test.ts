@@ -23,7 +23,6 @@ it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
   ['shoppingCart', [], false],
   ['runComfirmAddressId', { pid: 2, sid: 21 }, false],
   ['cacheOpenCouponNum', 3, false],
-  ['isMyAddress', true, false],
   ['orderInfo', { id: 5, shops: [] }, false],
   ['rider_orderInfo', { id: 5, actual: 1, fields: {} }, false],
   ['refundListParams', { id: 5, shopId: 7 }, false],
@@ -33,6 +32,7 @@ it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
   ['openUrl', 'https://join.example/?token=t', false],
 
   ['userLocation', '121.4,31.2', true],
+  ['isMyAddress', true, true],
   ['hideTuiJIan', true, true],
   ['market_invite_uid', 9, true],
   ['wmCurUsedAddressInfo', { 101: { pid: 2, sid: 21 } }, true],

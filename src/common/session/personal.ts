@@ -42,10 +42,8 @@ export function forgetPerson() {
   hidePerson()
   removeData(...valuesOf('customer'))
   handOversOf('customer').forEach(take)
-  const store = useStore()
-  // The store holds their addresses too: one may be the title.
-  store.setLocationTitle()
-  store.rebuildPresetLists()
+  // The settings in the store hold their addresses too.
+  useStore().rebuildPresetLists()
 }
 
 /**

@@ -35,8 +35,7 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   setTimeout(warnWithoutNetwork, 1000)
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
-  // A place that the customer has chosen counts for one run as well.
-  removeData(...valuesOf('run'), 'isMyAddress')
+  removeData(...valuesOf('run'))
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)

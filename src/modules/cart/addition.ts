@@ -1,6 +1,6 @@
 import { code, isOne } from '@/common/values'
 import type { Goods, Shop } from '../goods'
-import { addPiece, onePieceMore, settled, type Terms } from './pieces'
+import { addPiece, onePieceMore, recounted, type Terms } from './pieces'
 import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, CartShopEntry, Choice } from './records'
 import { handle_dump, type Allowance, type Decision } from './special'
@@ -56,7 +56,7 @@ export function withAddition(
     cart = addPiece(cart, goods, choice, decision.dump, terms)
     if (left > 1 && !isJudgedAtOnce) decision = decide()
   }
-  return { cart: settled(cart, goods, decision.dump, terms), decision }
+  return { cart: recounted(cart, goods, decision.dump, terms), decision }
 }
 
 /**
@@ -77,5 +77,5 @@ export function withLineAddition(
     there && !isRefused
       ? onePieceMore(cart, there)
       : addPiece(cart, line, line, decision.dump, terms)
-  return { cart: settled(more, line, decision.dump, terms), decision }
+  return { cart: recounted(more, line, decision.dump, terms), decision }
 }

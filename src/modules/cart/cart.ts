@@ -38,7 +38,8 @@ export interface CartScreen extends CartHost {
 }
 
 /**
- * The cart of a screen's shop, shared by the screen, the cart bar and the cart list. It uses pockets
+ * The cart of a screen's shop, shared by the screen, the cart bar and the cart list. `plus` puts goods
+ * into it (purchase.ts) and `settlement` takes it to the checkout (settlement.ts). It uses pockets
  * once the shop turns out to have them.
  */
 export function useCart(kind: CartProfile, screen: CartScreen) {

@@ -70,7 +70,7 @@ export function removePiece(cart: Cart, line: CartLine): Cart {
 }
 
 /** Recalculates quantity discounts and totals. Every change to a cart must end with this. */
-export function settled(cart: Cart, changed: GoodsRecord, dump: 0 | 1, terms: Terms) {
+export function recounted(cart: Cart, changed: GoodsRecord, dump: 0 | 1, terms: Terms) {
   const is_packfee = chargesPacking('shop', cart, terms.tableId)
   return subtotalPrice({ ...isDuoMaiDiscount(cart, changed, dump, terms), is_packfee }, terms)
 }

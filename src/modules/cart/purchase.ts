@@ -13,7 +13,7 @@ import {
   withLineAddition,
   type Added,
 } from './addition'
-import { removePiece, settled } from './pieces'
+import { removePiece, recounted } from './pieces'
 import { pocketsOf } from './pockets'
 import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
@@ -98,7 +98,7 @@ export function usePurchase(
     const cart = carts.of(shopId)
     const line = cart?.goodslist[uuid]
     if (!cart || !line) return
-    carts.keep(settled(removePiece(cart, line), line, 0, terms()))
+    carts.keep(recounted(removePiece(cart, line), line, 0, terms()))
     leadOn(shopId, line)
   }
 

@@ -1,7 +1,7 @@
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
-import type { FullReductionRule } from '../goods'
+import { reductionWords } from '../goods'
 import { hasPrice, hasSpecialGoods, type MemberTier } from './price'
 import { FETCH, lacksAddress, type Checkout } from './state'
 
@@ -11,9 +11,6 @@ export interface Discount {
   amount: string
   rules: string[]
 }
-
-const reductions = (rules: FullReductionRule[] = []) =>
-  rules.map(({ min, money }) => t('full') + min + t('reduce') + money)
 
 const tiers = (rules: MemberTier[] = []) =>
   rules.map(({ min, max, discount }) => `${t('full')}${min}-${max}${t('reduce')}${discount}`)
@@ -56,7 +53,7 @@ export function discountLines(checkout: Checkout): Discount[] {
       'reduce',
       'manJianYouHui',
       handleShopBreak(checkout),
-      reductions(shop?.break?.rules),
+      reductionWords(shop?.break?.rules),
     ),
     granted(
       'huiYuan',
@@ -75,14 +72,14 @@ export function discountLines(checkout: Checkout): Discount[] {
       'reduce',
       'dianPuManJianPeiSongFei',
       off(price.shop_sub_deliver_money),
-      reductions(shop?.sub_delivers),
+      reductionWords(shop?.sub_delivers),
     ),
     ruled(
       isBrought,
       'bu',
       'pingTaiBuTiePeiSongFei',
       off(price.agency_reduce_ridefee_money),
-      reductions(shop?.reduce_ridefees),
+      reductionWords(shop?.reduce_ridefees),
     ),
   ].flatMap(({ holds, line }) => (holds ? line : []))
 }

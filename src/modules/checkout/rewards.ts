@@ -1,4 +1,5 @@
 import { displayPrice } from '@/common/mixin'
+import { returnedWhen } from '../coupons'
 import { nextFee, savingOf, type SavingsCard } from '../savings-card'
 import { giftNames, type GiftGroup } from '../storefront'
 import type { Checkout } from './state'
@@ -20,7 +21,7 @@ export const returnOffers = ({ priceErrAllData: price, shopInfo }: Checkout) =>
     .map(({ kind, label, config }) => ({
       label,
       coupons: price[`${kind}_order_pay_return_coupons`] ?? [],
-      when: price[`${kind}_order_pay_return_type`] === 'done' ? '完成订单后返券' : '支付成功后返券',
+      when: returnedWhen(price[`${kind}_order_pay_return_type`]),
       missing: price[`${kind}_order_pay_return_diff_money`],
       rules: shopInfo?.[config]?.rules ?? [],
     }))

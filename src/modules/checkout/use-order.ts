@@ -13,7 +13,7 @@ import { emptyShoppingCart1, linesOf } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
-import { stale, type Notice } from './notices'
+import { GOODS_GONE, stale, type Notice } from './notices'
 import { isPriced } from './price'
 import { DELIVERY, FETCH, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
@@ -104,12 +104,11 @@ export function useOrder(
       clearUp: clearAfterOrder,
     })
     if (reply.status === 1) {
-      if (code(reply.data.total_price) === 0) return orderJump()
-      // A payment that breaks off, perhaps without a message, can be made from the order.
+      // If it isn't known to be paid, the order's own screen follows, where it can be paid as well.
       return payment(reply.data).finally(() => placing.leadOn())
     }
     // The request layer has already shown the message of any other status.
-    if ([-200, -203, -204].includes(reply.status)) await refused(reply)
+    if ([GOODS_GONE, -203, -204].includes(reply.status)) await refused(reply)
   }
 
   /** Clears what must not carry over to the next order. */
@@ -123,12 +122,11 @@ export function useOrder(
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
     const order = { id: placing.orderId.value, pay_type: checkout.payTypeValue }
-    const isPaid = await paying.pay('order', record, order)
-    orderJump(isPaid ? undefined : 'cancel')
+    const isFree = code(placed.total_price) === 0
+    if (isFree || (await paying.pay('order', record, order))) orderJump()
   }
 
-  function orderJump(mode?: 'cancel') {
-    if (mode === 'cancel') return placing.leadOn()
+  function orderJump() {
     const id = placing.orderId.value
     const next = checkout.entry.deals.includes('groupon')
       ? route('/pagesGroup/group-success/group-success', { id })

@@ -101,3 +101,7 @@ export function couponWords(coupon: Coupon, place: CouponPlace) {
     value: fill(value, amount),
   }
 }
+
+/** When the coupons that an order earns arrive. */
+export const returnedWhen = (type?: string) =>
+  type === 'done' ? '完成订单后返券' : '支付成功后返券'

@@ -31,8 +31,7 @@ interface Kind {
   type?: string
   names?: string[]
   when?: (errand: RunType) => boolean
-  /** Another value brings another price. */
-  isPriced?: boolean
+  changesPrice?: boolean
   /** The errand can't do without it, even if the operator doesn't say so. */
   isNeeded?: boolean
   /** Whether the customer has filled it in. Without this, the value that it edits tells. */
@@ -72,7 +71,7 @@ const kinds: Kind[] = [
     look: 'input',
     type: 'input',
     names: ['price', 'tips'],
-    isPriced: true,
+    changesPrice: true,
     isFilled: isAboveZero,
   },
   { look: 'input', type: 'input' },
@@ -97,9 +96,9 @@ const kinds: Kind[] = [
     look: 'switch',
     names: ['service_exclusive'],
     when: type => isOne(type.service_exclusive),
-    isPriced: true,
+    changesPrice: true,
   },
-  { look: 'switch', type: 'checkbox', names: ['color', 'page'], isPriced: true },
+  { look: 'switch', type: 'checkbox', names: ['color', 'page'], changesPrice: true },
   { look: 'file', type: 'file', names: ['print_file'] },
   { look: 'copies', type: 'number', names: ['print_number'] },
   { look: 'gap', type: 'bgSeparate' },

@@ -22,6 +22,7 @@ function fixed({ submit_data, typeInfo }: Errand): SubmitData {
 const pick = <K extends keyof SubmitFields>(fields: SubmitFields, names: readonly K[]) =>
   Object.fromEntries(names.map(name => [name, fields[name] ?? '']))
 
+/** The values on which the price depends. */
 const priced = [
   'ride_position',
   'position',
@@ -31,6 +32,7 @@ const priced = [
   'service_exclusive',
 ] as const
 
+/** All values of the form that the order consists of. */
 const created = [
   ...priced,
   'name',

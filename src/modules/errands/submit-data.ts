@@ -3,9 +3,6 @@ import type { ExpressParcel, RunType } from './records'
 
 /** The values that the customer and the operator have set for an errand, as the server names them. */
 export interface SubmitData {
-  type_id: Code
-  kind: string
-  images: string[]
   content: string
   /** The budget for what the runner buys, in yuan. */
   price: Code
@@ -48,9 +45,6 @@ export interface SubmitFields {
 }
 
 export const newSubmitData = (): SubmitData => ({
-  type_id: '',
-  kind: '',
-  images: [],
   content: '',
   price: 0,
   tips: 0,

@@ -37,8 +37,8 @@ export function useFields(
   const input = useSheet<Question>()
   const menu = useSheet<{ item: Field; options: string[] }>()
 
-  function enter({ form_name, isPriced }: Field, value: unknown) {
-    const edit = isPriced ? change : set
+  function enter({ form_name, changesPrice }: Field, value: unknown) {
+    const edit = changesPrice ? change : set
     return edit(({ submit_data }) => setValue(submit_data, form_name, value))
   }
 

@@ -12,7 +12,7 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { cartsOf } from '../cart'
 import { useOrderPayment } from '../payment'
-import type { Placing } from '../placing'
+import { orderScreens, type Placing } from '../placing'
 import { refusalOf } from './checks'
 import type { Context } from './context'
 import type { ExpressParcel } from './records'
@@ -23,7 +23,7 @@ import type { Pricing } from './use-pricing'
 import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
 
-const list = '/pages/rider/order/index'
+const { list } = orderScreens.run
 const forOrder = 'run.create'
 
 interface Steps {

@@ -17,6 +17,10 @@ export interface FullReduction {
   limit_order_types?: Code[]
 }
 
+/** Each reduction in words. */
+export const reductionWords = (rules?: FullReductionRule[] | null) =>
+  (rules ?? []).map(({ min, money }) => t('full') + min + t('reduce') + money)
+
 /** A shop as its own screen loads it. An empty map may come as a list. */
 export interface Shop {
   id: Code

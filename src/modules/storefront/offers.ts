@@ -1,7 +1,7 @@
 import { mixinDump } from '@/common/mixin'
 import { isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import { myMixinHandleOrderType, type FullReductionRule } from '../goods'
+import { myMixinHandleOrderType, reductionWords, type FullReductionRule } from '../goods'
 import type { GiftGroup, ReturnRule, Storefront } from './storefront'
 
 const isBelowFull = (rate: unknown) => Number(rate) > 0 && Number(rate) < 100
@@ -27,8 +27,7 @@ export function offerTags(shop: Offering) {
   return tags.flatMap(([holds, tag]) => (holds ? tag : []))
 }
 
-const reductions = (rules?: FullReductionRule[]) =>
-  (rules ?? []).map(({ min, money }) => `${t('full')}${min}${t('reduce')}${money}`).join('，')
+const reductions = (rules?: FullReductionRule[]) => reductionWords(rules).join('，')
 
 /** Each gift of a group with its quantity, such as "可乐1杯". */
 export const giftNames = ({ goods }: GiftGroup) =>
