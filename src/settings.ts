@@ -21,12 +21,15 @@ interface Edition {
   wxOriginalId: string
 }
 
-const build = __SETTINGS__
+const { debug, IS_BETA, debugInfo, ...build } = __SETTINGS__
 
 /** A host left empty is the server that the app itself came from. */
 const host = (value: string, folder = '') => value || location.origin + folder
 
 const fileHost = host(build.ossHost, '/oss')
+
+/** How a run begins. Whether it goes on like that, `platform/run-mode.ts` knows. */
+export const firstMode = { debug, IS_BETA, debugInfo }
 
 /** The build's configuration. */
 export const systemService = {

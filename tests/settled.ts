@@ -17,8 +17,13 @@ export function watchRequests(page: Page) {
   page.on('requestfinished', request => underWay.delete(request))
   page.on('requestfailed', request => underWay.delete(request))
 
-  const rest = () =>
-    page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestIdleCallback(done))))
+  async function rest() {
+    // A screen that slides away would be taken for the one on top.
+    await page.waitForFunction(() => !document.querySelector('#app > .pop-leave-active'))
+    await page.evaluate(
+      () => new Promise(done => requestAnimationFrame(() => requestIdleCallback(done))),
+    )
+  }
 
   return async function settled() {
     let before: number

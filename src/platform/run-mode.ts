@@ -1,4 +1,4 @@
-import { systemService } from '@/settings'
+import { firstMode } from '@/settings'
 
 /** What a tester brings along to see the app as a certain customer does. */
 export interface DebugInfo {
@@ -11,7 +11,6 @@ export interface DebugInfo {
 
 /** How this run goes: as the build says, unless the start finds a tester's record. */
 export const runMode = {
-  debug: systemService.debug,
-  IS_BETA: systemService.IS_BETA,
-  debugInfo: systemService.debugInfo as DebugInfo,
+  ...firstMode,
+  debugInfo: firstMode.debugInfo as DebugInfo,
 }
