@@ -68,6 +68,7 @@ it('a customer whose phone has to be bound is signed in only after that', async 
   app = await openHome({ signedIn: true })
   const user = await app.stored('userInfo')
   await app.store({ userInfo: { ...user, login: false, nick_name: '微信用户' } })
+  await app.page.reload()
   await app.go('/pagesLogin/login/login')
   await app.sees('账号登录')
   await app.go('/pagesLogin/bind-phone/bind-phone?type=goBack')
