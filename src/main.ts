@@ -51,7 +51,7 @@ function open() {
   })
   followStatusBar()
   followBackButton()
-  followOtherTabs('shoppingCart', 'shoppingCartProxy')
+  followOtherTabs('userInfo', 'isAudit', 'shoppingCart', 'shoppingCartProxy')
   app.mount('#app')
   closeLaunchScreen()
 

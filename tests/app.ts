@@ -221,7 +221,7 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     /** A stored value. As for the app, one that is not there is an empty text. */
     stored: (key: string) =>
       page.evaluate(key => JSON.parse(localStorage['tovira.' + key] ?? '""'), key),
-    /** Stores values as another tab of the browser would. The open app follows only shared ones: carts. */
+    /** Stores values as another tab of the browser would. The open app follows some. */
     store: (values: Record<string, unknown>) =>
       page.evaluate(rows => {
         for (const { name, value } of rows) {

@@ -92,8 +92,8 @@ export function clearData() {
 }
 
 /**
- * Another tab of the browser has the same storage. Only what is named here changes with it: a zone or a
- * customer that comes in halfway would not go with the rest of this tab.
+ * Another tab of the browser has the same storage. Only what is named here changes with it: another
+ * zone, say, would not go with the settings and the screens of this tab.
  */
 export const followOtherTabs = (...keys: (keyof Stored)[]) =>
   addEventListener('storage', event => {

@@ -2,7 +2,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { clearData, followOtherTabs, getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '.'
-import { stored } from './stored'
 
 const store = useStore()
 
@@ -11,7 +10,7 @@ function storeElsewhere(key: string, value: unknown) {
   dispatchEvent(new StorageEvent('storage', { key: 'tovira.' + key }))
 }
 
-followOtherTabs('curShop')
+followOtherTabs('userInfo')
 beforeEach(() => {
   clearData()
   store.setUserInfo({ uid: 7 })
@@ -29,12 +28,12 @@ it.each<[string, () => unknown, number | undefined]>([
   expect([store.userInfo.uid, getData('userInfo').uid]).toEqual([uid, uid])
 })
 
-it('follows another tab in what both share, and keeps its own customer', () => {
-  const shop = stored('curShop', 0)
-  storeElsewhere('curShop', 9)
-  expect(shop.value).toBe(9)
-  storeElsewhere('curShop', [9])
-  expect(shop.value).toBe(0)
+it('follows another tab in what both share, and in nothing else', () => {
   storeElsewhere('userInfo', { uid: 8 })
-  expect(store.userInfo.uid).toBe(7)
+  expect(store.userInfo.uid).toBe(8)
+  storeElsewhere('userInfo', [9])
+  expect(store.userInfo.uid).toBeUndefined()
+  store.setZoneID(101)
+  storeElsewhere('zone_id', 102)
+  expect(store.zone_id).toBe(101)
 })

@@ -6,11 +6,12 @@ import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
 import { same } from '../values'
 import { goLogin } from './login'
-import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf, ownerOfScreens } from './personal'
 
 /** Stores the user record, and resets the chat and the personal data when the user changes. */
 export function setUser(user: Partial<UserInfo>) {
-  if (!user.login || !same(user.uid, useStore().userInfo.uid)) socket.forget()
+  // Another tab may have changed the user in the store already, but not this tab's chat.
+  if (!user.login || !same(user.uid, ownerOfScreens())) socket.forget()
   if (user.login) keepRecordsOf(user.uid)
   useStore().setUserInfo(user)
 }
