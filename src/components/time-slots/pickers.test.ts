@@ -9,7 +9,7 @@ import SubTakeNewWmDate from './sub-take-new-wm-date.vue'
 const Sheet = { template: '<div><slot /></div>' }
 const global = { stubs: { Sheet } }
 
-const soonest = { firstDateText: 'soon', time: 0, scrollIntoView: 'index-0' }
+const soonest = { firstDateText: 'soon', time: 0 }
 
 it('offers as soon as possible first, unless the shop rests, and asks for a day not loaded', async () => {
   const days = [[{ hour: '12:20', timestamp: 1_800_000_000 }], [], []]

@@ -77,7 +77,6 @@ export const soonest = (): ChosenTime => ({
   time: 0,
   leftCurIndex: 0,
   rightCurIndex: 0,
-  scrollIntoView: 'index-0',
 })
 
 /** The ways in which an order reaches its buyer. */

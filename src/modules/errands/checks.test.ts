@@ -34,6 +34,12 @@ it.each<[string, string | undefined, RunFormItem[], ((errand: ErrandDraft) => vo
     [item('address_kit', 'rider')],
     errand => (errand.submit_data.fields.ride_type = 1),
   ],
+  [
+    'where to buy, if the operator fixes it to be nearby',
+    undefined,
+    [item('address_kit', 'rider')],
+    errand => Object.assign(errand.submit_data.fields, { ride_type: '0' }),
+  ],
   ['a simple address', undefined, [item('address', 'rider_simple', required)]],
   ['a picture', 'no image', [item('image', 'image', required)]],
   ['a tip', 'no tips', [item('input', 'tips', required)]],

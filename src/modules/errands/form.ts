@@ -64,7 +64,8 @@ const kinds: Kind[] = [
     type: 'address_kit',
     names: ['rider'],
     isNeeded: true,
-    isFilled: (errand, item) => !errand.submit_data.fields.ride_type || hasPlace(errand, item),
+    isFilled: (errand, item) =>
+      !isOne(errand.submit_data.fields.ride_type) || hasPlace(errand, item),
   },
   { look: 'kit', type: 'address_kit', names: ['rider_simple'] },
   {

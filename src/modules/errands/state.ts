@@ -94,7 +94,6 @@ export const newErrand = (): ErrandDraft => ({
     time: 0,
     leftCurIndex: 0,
     rightCurIndex: 0,
-    scrollIntoView: 'index-0',
   },
   dateSimpleInfo: {},
   reserveTimeList: [],

@@ -26,6 +26,12 @@ import type { ErrandShop } from './use-shop'
 const { list } = orderScreens.run
 const forOrder = 'run.create'
 
+/** What the errand holds as the server has stored it. */
+interface Attachments {
+  images: string[]
+  parcels: ExpressParcel[]
+}
+
 interface Steps {
   fields: Fields
   placing: Placing
@@ -47,12 +53,15 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
     set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
     check()
     await settle()
-    let stored: Awaited<ReturnType<typeof storeAll>>
+    let stored: Attachments
     await pricing.submit({
       check,
       async confirm() {
+        const shown = asShown()
         await placing.confirm('确定要提交订单吗？')
         stored = await storeAll()
+        // A failing request can take away the mask that covers the form meanwhile.
+        need(shown === asShown(), '订单有变动，请确认后重新提交')
       },
       send: () => submitOrder(stored),
     })
@@ -76,7 +85,7 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
     need(isPriced, '价格没有算出来，请重新提交')
   }
 
-  async function storeAll() {
+  async function storeAll(): Promise<Attachments> {
     const images = await storePictures(errand.imageList, forOrder)
     return { images, parcels: await storeParcels(errand.submit_data.fields.express_info) }
   }
@@ -98,8 +107,17 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
     return pictures.get(shown)!
   }
 
-  async function submitOrder({ images, parcels }: Awaited<ReturnType<typeof storeAll>>) {
-    const request = createRequest(errand, useStore().printFileInfo, images, parcels)
+  const requestWith = ({ images, parcels }: Attachments) =>
+    createRequest(errand, useStore().printFileInfo, images, parcels)
+
+  /** All that the customer sees and confirms. */
+  function asShown() {
+    const images = errand.imageList.map(({ shown }) => shown)
+    return JSON.stringify(requestWith({ images, parcels: errand.submit_data.fields.express_info }))
+  }
+
+  async function submitOrder(attachments: Attachments) {
+    const request = requestWith(attachments)
     const { status, data } = await placing.place({
       create: () => busy('订单提交中...', () => runCreate(request)),
       idOf: order => order?.id,
@@ -126,8 +144,8 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
   /** The operator and the shop may have changed their prices since the form was filled in. */
   const renewPrice = () =>
     pricing.hold(async () => {
-      if (errand.proxyShoppingCalcPrice) await shop.priceGoods()
-      else await change()
+      const hasGoods = errand.proxyShoppingCalcPrice && (await shop.priceGoods())
+      if (!hasGoods) await change()
     })
 
   async function payment(order: { id: Code; actual: Code }) {

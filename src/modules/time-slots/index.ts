@@ -48,7 +48,6 @@ export interface DateInfo {
   /** 0 today, 1 tomorrow, 2 the day after. */
   leftCurIndex: number
   rightCurIndex: number
-  scrollIntoView: string
   /** The picker's label for "as soon as possible". */
   firstDateText?: string
   dateTitle?: string
@@ -108,7 +107,6 @@ export const dateInfoOf = (day: number, index: number, name: string, time: Code)
   time,
   rightCurIndex: index,
   leftCurIndex: day,
-  scrollIntoView: `index-${index}`,
 })
 
 /** The answer for the time at a place in `days`; undefined if there is none. */

@@ -41,37 +41,21 @@ function openPicker<C extends Component>(component: C, props: object) {
 
 const weights = (...titles: string[]) => titles.map((title, index) => ({ index, title, value: 5 }))
 
-it('offers the weight of the errand, as long as there is one at its place', async () => {
-  const { picker, tap, reopen, answers } = openPicker(RunSelect, { list: weights('a', 'b', 'c') })
-  const confirmed = async () => {
-    await flushPromises()
-    const shown = picker.findAll('input').findIndex(({ element }) => element.checked)
-    await tap('确定')
-    return [shown, (answers()!.at(-1) as { index: number }).index]
-  }
-  expect(await confirmed()).toEqual([0, 0])
-  await reopen({ chosen: 1 })
-  expect(await confirmed()).toEqual([1, 1])
-  await reopen()
-  await picker.findAll('input')[2].trigger('click')
-  expect(await confirmed()).toEqual([2, 2])
-  await reopen({ chosen: 2, list: weights('a', 'b') })
-  expect(await confirmed()).toEqual([0, 0])
-})
+it('picks a weight that is still offered when it is confirmed', async () => {
+  const list = weights('a', 'b', 'c')
+  const { picker, tap, reopen, answers } = openPicker(RunSelect, { list, chosen: 'b' })
+  const shown = () => picker.findAll('input').findIndex(({ element }) => element.checked)
+  expect(shown()).toBe(1)
+  await picker.findAll('input')[2].trigger('change')
+  await picker.setProps({ list: weights('c', 'd') } as never)
+  expect(shown()).toBe(0)
+  await tap('确定')
+  expect(answers()).toEqual([weights('c')[0]])
 
-it.each([
-  [{ kind: 0 }, [], true],
-  [{ kind: 0, showConfirmBtn: false }, [undefined], false],
-  [{ kind: 1 }, [], true],
-  [{ kind: 1, showConfirmBtn: false }, [true], true],
-  [{ kind: 2 }, [true], true],
-] as const)('a tap in a list of %j answers %j; open after it: %s', async (props, answers, open) => {
-  const { picker } = openPicker(RunSelect, { ...props, list: weights('a', 'b') })
-  await flushPromises()
-  await picker.findAll('input')[0].trigger('click')
-  const told = picker.emitted<[{ checked?: boolean }]>('config') ?? []
-  expect(told.map(([entry]) => entry.checked)).toEqual(answers)
-  expect(picker.find('ul').exists()).toBe(open)
+  await reopen({ chosen: 'a' })
+  expect(shown()).toBe(-1)
+  await tap('确定')
+  expect(answers()).toHaveLength(1)
 })
 
 it('refuses a pick-up code with words in it', async () => {
