@@ -92,6 +92,20 @@ it('a customer whose phone has to be bound is signed in only after that', async 
     })
 })
 
+it('stays signed out, whatever another tab of the browser opens', async () => {
+  app = await openHome({ signedIn: true, ownClock: true })
+  const other = await app.page.context().newPage()
+  await other.goto(app.url + '/#/pages/user/set')
+  await other.getByText('退出登录').click()
+  await other.locator('dialog[open] button', { hasText: '确定' }).click()
+  await expect.poll(async () => (await app.stored('userInfo')).login).toBe(false)
+  // A tab opened any sooner doesn't run the start-up again.
+  await app.page.clock.runFor(3000)
+  await app.go('/pages/tabbar/rider-index')
+  await app.settled()
+  expect(await app.stored('userInfo')).toEqual({ uid: 0, login: false, token: '' })
+})
+
 describe('a signed-in customer', () => {
   beforeEach(async () => {
     app = await openHome({ signedIn: true })

@@ -149,7 +149,10 @@ describe('the errand that was confirmed', () => {
     expect(me.errands()).toHaveLength(1)
   })
 
-  it('is not replaced by what was changed while its picture was on the way', async () => {
+  it.each([
+    ['tip', () => me.amountOf('小费', 10)],
+    ['description', () => me.top('textarea').fill('绿豆糕两盒')],
+  ])('isn’t sent with another %s, entered while its picture was on the way', async (_, enter) => {
     me = await ordering(46, { stored: { appChooseImage: true } })
     const ways: Route[] = []
     await me.page.route('**/apay/isSupport', route => void ways.push(route))
@@ -161,7 +164,7 @@ describe('the errand that was confirmed', () => {
     // The dialog of a failing request takes the mask away.
     await ways[0].fulfill({ status: 500 })
     await me.confirm('服务器开小差了', '取消')
-    await me.amountOf('小费', 10)
+    await enter()
     release()
     await me.sees('订单有变动')
     expect(await created()).toEqual([])

@@ -77,6 +77,8 @@ const shapesOf = {
     weatherInfo: record({ reporttime: number }),
 
     hideTuiJIan: flag,
+    cacheDateStamp: number,
+    cacheOpenCouponNum: number,
     noticeTypeShow: record(),
     broadcastIndex: number,
     appGetLocation: flag,
@@ -203,8 +205,6 @@ const shapesOf = {
       company_address_detail: text,
       company_position: text,
     }),
-    cacheDateStamp: number,
-    cacheOpenCouponNum: number,
   },
 
   /** Goes as soon as the customer signs out: an application holds photos of an identity card. */

@@ -22,7 +22,6 @@ it('hands a phone on without what the former customer left', () => {
 it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
   ['shoppingCart', [], false],
   ['runComfirmAddressId', { pid: 2, sid: 21 }, false],
-  ['cacheOpenCouponNum', 3, false],
   ['orderInfo', { id: 5, shops: [] }, false],
   ['rider_orderInfo', { id: 5, actual: 1, fields: {} }, false],
   ['refundListParams', { id: 5, shopId: 7 }, false],
@@ -34,6 +33,7 @@ it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
   ['userLocation', '121.4,31.2', true],
   ['isMyAddress', true, true],
   ['hideTuiJIan', true, true],
+  ['cacheOpenCouponNum', 3, true],
   ['market_invite_uid', 9, true],
   ['wmCurUsedAddressInfo', { 101: { pid: 2, sid: 21 } }, true],
   ['table_id', 3, true],

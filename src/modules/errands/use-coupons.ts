@@ -49,7 +49,8 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
         }
       })
     }
-    if (!same(errand.coupon?.id ?? 0, pricedWith)) await change()
+    // Without a price there is none to renew, and the next one takes the coupon along.
+    if (errand.quote && !same(errand.coupon?.id ?? 0, pricedWith)) await change()
   }
 
   return {
@@ -64,7 +65,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
         renew(errand)
       }
       if (errand.coupon) isListDue = false
-      else if (isListDue) return getNewCouponList()
+      else if (isListDue) return hold(getNewCouponList)
     },
     refuse(errand: ErrandDraft, coupon: OrderCoupon) {
       refused.add(String(coupon.id))

@@ -144,11 +144,12 @@ it('takes the first coupon once for each price, and keeps the choice of the cust
 })
 
 it('passes over a coupon that was refused', async () => {
-  const { errand, begin } = open()
+  const { errand, begin, settled } = open()
   usable = [{ id: 1 }, { id: 2 }]
   answer = ({ coupon_item_id: id }) =>
     id === 1 ? refuse('不满足使用金额') : ok({ actual: 5, prefee: 10 })
-  await begin()
+  begin()
+  await settled()
   expect(errand.coupon?.id).toBe(2)
   expect(modals.value).toEqual([])
 })

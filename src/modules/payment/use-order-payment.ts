@@ -46,7 +46,7 @@ export function useOrderPayment(orderType: keyof typeof read, reload?: () => unk
     const isPaid = await visit(
       new Promise<boolean>((resolve, reject) => (answer = { resolve, reject })),
     )
-    await reload?.()
+    reload?.()
     return isPaid
   }
 

@@ -61,9 +61,9 @@ it('takes the next change while a price is on its way, and drops that price', as
   }
   replies[1](9)
   await vi.waitFor(() => expect(order.total).toBe(9))
-  expect(isPricing.value).toBe(true)
-  replies[0](6)
   await vi.waitFor(() => expect(isPricing.value).toBe(false))
+  replies[0](6)
+  await new Promise(resolve => setTimeout(resolve))
   expect(order.total).toBe(9)
 })
 

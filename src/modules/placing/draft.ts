@@ -38,6 +38,7 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
   const waiting: (() => void)[] = []
   let editing: Promise<unknown> | undefined
   let begun = 0
+  let overtake = () => {}
 
   /** Keeps the order from being sent while `work` is under way, which may end in a change. */
   async function hold<T>(work: () => T | Promise<T>): Promise<T> {
@@ -71,9 +72,12 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     hold(async () => {
       const turn = ++begun
       const isLast = () => turn === begun && (!scope || scope.active)
+      // Nobody waits for a price that doesn't count any more.
+      overtake()
+      const overtaken = new Promise<void>(resolve => (overtake = resolve))
       try {
         await apply(edit)
-        if (isLast()) await price(draft, isLast)
+        if (isLast()) await Promise.race([price(draft, isLast), overtaken])
       } catch (error) {
         if (isLast()) dropPrice(draft)
         throw error
