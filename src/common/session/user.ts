@@ -1,17 +1,23 @@
+import { watch } from 'vue'
 import { onLoginExpired } from '@/api/reports'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
 import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
-import { same } from '../values'
 import { goLogin } from './login'
-import { forgetPerson, hidePerson, keepRecordsOf, ownerOfScreens } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
 
-/** Stores the user record, and resets the chat and the personal data when the user changes. */
+// Another tab of the browser may change the user too.
+watch(
+  () => Number(useStore().userInfo.uid),
+  () => socket.forget(),
+  { flush: 'sync' },
+)
+
+/** Stores the user record, and resets the personal data when the user changes. */
 export function setUser(user: Partial<UserInfo>) {
-  // Another tab may have changed the user in the store already, but not this tab's chat.
-  if (!user.login || !same(user.uid, ownerOfScreens())) socket.forget()
+  if (!user.login) socket.forget()
   if (user.login) keepRecordsOf(user.uid)
   useStore().setUserInfo(user)
 }

@@ -6,7 +6,7 @@ export interface Context {
   errand: Errand
   /** The type of errand that the form is for. */
   formId: Code
-  /** Changes the errand and prices it again. */
+  /** Changes the errand and prices it again. Resolves early if another change follows. */
   change: (edit?: (errand: ErrandDraft) => unknown) => Promise<void>
   /** Changes what has no effect on the price. */
   set: (edit: (errand: ErrandDraft) => unknown) => void

@@ -30,6 +30,11 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
     asked()
   }
 
+  /** Asks for another price, unless the last one counts for the chosen coupon. */
+  function priceWithCoupon() {
+    if (!same(errand.coupon?.id ?? 0, pricedWith)) change()
+  }
+
   async function getNewCouponList() {
     isListDue = false
     const isNewest = asked()
@@ -50,7 +55,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       })
     }
     // Without a price there is none to renew, and the next one takes the coupon along.
-    if (errand.quote && !same(errand.coupon?.id ?? 0, pricedWith)) await change()
+    if (errand.quote) priceWithCoupon()
   }
 
   return {
@@ -65,7 +70,9 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
         renew(errand)
       }
       if (errand.coupon) isListDue = false
-      else if (isListDue) return hold(getNewCouponList)
+      // It may have been taken from a list that came after the question.
+      if (errand.coupon) priceWithCoupon()
+      else if (isListDue) hold(getNewCouponList)
     },
     refuse(errand: ErrandDraft, coupon: OrderCoupon) {
       refused.add(String(coupon.id))

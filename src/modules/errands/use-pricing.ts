@@ -70,7 +70,8 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     errand.quote = dataOf(reply)
     if (errand.quote) {
       errand.submit_data.template_id = errand.quote.template_id || 0
-      return coupons.priced(errand, errand.quote, coupon)
+      coupons.priced(errand, errand.quote, coupon)
+      return
     }
     const reason = reply && reasonOf(reply)
     if (reason === 'noPosition') {

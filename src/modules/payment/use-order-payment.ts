@@ -46,7 +46,9 @@ export function useOrderPayment(orderType: keyof typeof read, reload?: () => unk
     const isPaid = await visit(
       new Promise<boolean>((resolve, reject) => (answer = { resolve, reject })),
     )
-    reload?.()
+    const reloading = reload?.()
+    // What has been paid must not be paid again before the screen knows it.
+    if (isPaid) await reloading
     return isPaid
   }
 
