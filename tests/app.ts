@@ -177,6 +177,13 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       page.getByRole('button', { name }).locator('visible=true').last().click(),
     /** The text field of a form row, by the row's name. */
     field: (name: string) => page.getByRole('textbox', { name }).locator('visible=true').last(),
+    /** Finds a place on the open map, and takes it. The map still covers the screen while it fades. */
+    async choosePlace(word: string) {
+      await page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
+      await page.locator('.picker .place', { hasText: word }).first().click()
+      await page.locator('.picker .confirm').click()
+      await page.locator('.picker').waitFor({ state: 'detached' })
+    },
     /** Picks pictures for a form, on a phone that has allowed it (`appChooseImage`). */
     async addPictures(...buffers: Buffer[]) {
       const chooser = page.waitForEvent('filechooser')

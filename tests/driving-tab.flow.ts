@@ -18,9 +18,7 @@ it('leads from the driving tab to a driver who has been ordered', async () => {
 
   await app.tap('要去哪儿')
   await app.tap('点击搜索目的地 (必填)')
-  await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill('书院名邸')
-  await app.page.locator('.picker .place', { hasText: '书院名邸' }).first().click()
-  await app.page.locator('.picker .confirm').click()
+  await app.choosePlace('书院名邸')
   await app.press('确定')
   await app.top('.errand-bar .total:not(.old)').waitFor()
   await app.tap('提交订单')

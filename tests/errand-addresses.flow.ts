@@ -16,12 +16,6 @@ const opened = (label: string) =>
   app.top(`.head[aria-expanded=true]`).filter({ hasText: label }).waitFor()
 const completed = async (id: number) => (await app.stored('runPerfectAddress'))[id]
 
-async function choosePlace(word: string) {
-  await app.page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
-  await app.page.locator('.picker .place', { hasText: word }).first().click()
-  await app.page.locator('.picker .confirm').click()
-}
-
 it('takes both addresses to the form, and offers them the next time', async () => {
   app = await openScreen(screen(31, 'receive'), visit)
   await opened('收货地址')
@@ -32,7 +26,7 @@ it('takes both addresses to the form, and offers them the next time', async () =
 
   await opened('取货地址')
   await app.tap('点击搜索取货地址 (必填)')
-  await choosePlace('北门')
+  await app.choosePlace('北门')
   await app.field('联系电话').fill(' 0571888 ')
   await app.press('确定')
   await app.sees('请输入正确的联系电话')

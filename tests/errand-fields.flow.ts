@@ -8,9 +8,7 @@ const prices = (me: Ordering) => me.asked('/run/calculate_price')
 
 async function choosePlace(me: Ordering, label: string, word: string) {
   await me.row(label)
-  await me.page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)
-  await me.page.locator('.picker .place', { hasText: word }).first().click()
-  await me.page.locator('.picker .confirm').click()
+  await me.choosePlace(word)
 }
 
 /** What the operator gets, once the customer has confirmed. */
