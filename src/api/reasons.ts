@@ -10,7 +10,7 @@ const words = {
   notIdentified: '用户未认证',
 }
 
-export type Reason = keyof typeof words
+type Reason = keyof typeof words
 
 /** Why the server has refused, if the app has an answer to that. */
 export const reasonOf = ({ msg }: Pick<ApiReply, 'msg'>) =>

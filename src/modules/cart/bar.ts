@@ -14,7 +14,7 @@ const saved = (lines: CartLine[]) =>
   lines.reduce((sum, line) => sum + Math.max(0, savedOnPiece(line)) * line.count, 0)
 
 /** What stands between a cart and its checkout. */
-export type CartState =
+type CartState =
   | 'closed'
   | 'empty'
   /** None of the goods are delivered on their own. */

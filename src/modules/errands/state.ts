@@ -9,7 +9,7 @@ import type { DateInfo, ReserveShift } from '../time-slots'
 import { noEnd, type EndState } from './addresses'
 import type { End } from './ends'
 import type { Field } from './form'
-import type { RunOption, ToolOption } from './options'
+import { feeOfParcels, type RunOption, type ToolOption } from './options'
 import {
   isDriving,
   type ExpressSite,
@@ -115,6 +115,9 @@ export const newErrand = (): ErrandDraft => ({
   checkedRecharge: false,
   payTypeValue: 0,
 })
+
+/** What the parcels cost, in yuan. The tip contains it. */
+export const fixedFee = ({ submit_data }: Errand) => feeOfParcels(submit_data.fields.express_info)
 
 export function takeTool({ submit_data: { fields, indexes } }: ErrandDraft, tool: ToolOption) {
   indexes.ride_device = tool.index

@@ -7,7 +7,8 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { Context } from './context'
 import { fieldWith, isPrint, type Field } from './form'
-import { feeOfParcels, roundedYuan } from './options'
+import { roundedYuan } from './options'
+import { fixedFee } from './state'
 import { setValue, shownValue } from './submit-data'
 import type { Addresses } from './use-addresses'
 
@@ -61,8 +62,7 @@ export function useFields(
         (Number(preset) === 0 ? '' : String(preset ?? ''))
       const title = amounts[form_name]
       if (!title) return input.open({ item, title: label_name, value })
-      const parcels = feeOfParcels(errand.submit_data.fields.express_info)
-      amount.open({ item, title, value, least: form_name === 'tips' ? parcels : 0 })
+      amount.open({ item, title, value, least: form_name === 'tips' ? fixedFee(errand) : 0 })
     },
     confirmFee: (item: Field, value: Code) => enter(item, roundedYuan(value)),
 

@@ -3,15 +3,15 @@ import { give, peek } from '@/common/hand-over'
 import { onShow, useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Context } from './context'
-import { feeOfParcels, roundedYuan } from './options'
+import { roundedYuan } from './options'
 import type { RiderSkill, SelectRiderInfo } from './records'
-import { mayChooseRider, type ErrandDraft } from './state'
+import { fixedFee, mayChooseRider, type ErrandDraft } from './state'
 
 /** Another runner has other skills, so the tip begins anew with what the parcels cost. */
 export function takeRider(errand: ErrandDraft, rider: SelectRiderInfo) {
   errand.selectRiderInfo = rider
   errand.checkedRiderSkill = undefined
-  errand.submit_data.tips = feeOfParcels(errand.submit_data.fields.express_info)
+  errand.submit_data.tips = fixedFee(errand)
   give('selectRiderInfo', rider)
 }
 
@@ -34,10 +34,8 @@ export function useRider({ errand, change }: Context) {
     closeSelsectRider: () => initSelectRiderInfo({}),
     checkedSkill: (skill: RiderSkill) =>
       change(errand => {
-        const { submit_data } = errand
-        const parcels = feeOfParcels(submit_data.fields.express_info)
         errand.checkedRiderSkill = skill
-        submit_data.tips = roundedYuan(Number(skill.fee) + parcels)
+        errand.submit_data.tips = roundedYuan(Number(skill.fee) + fixedFee(errand))
       }),
   }
 }
