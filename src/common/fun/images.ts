@@ -15,8 +15,9 @@ const doubledHosts = [
 
 const isAddress = (path: string) => /^[a-z][a-z\d+.-]*:/i.test(path)
 
-const isOurs = (path: string) =>
-  [fileHost, imageHost, bucketHost].some(host => path.startsWith(host))
+const ourHosts = [fileHost, imageHost, bucketHost]
+
+const isOurs = (path: string) => ourHosts.some(host => path.startsWith(host))
 
 /** GIFs and PNGs always get their own style, which preserves animation and transparency. */
 const styleOf = (path: string, wished: ImageStyle) =>
@@ -24,6 +25,12 @@ const styleOf = (path: string, wished: ImageStyle) =>
 
 /** The operator may have a host of their own for pictures. */
 export const pictureHost = () => getData('ossHost') || systemService.ossHost
+
+/** The path by which the server knows one of its pictures, from the address at which it is shown. */
+export function picturePath(address: string) {
+  const host = [pictureHost(), ...ourHosts].find(host => address.startsWith(host + '/')) ?? ''
+  return address.slice(host.length)
+}
 
 /**
  * Builds the URL of one of the operator's pictures. Other URLs, such as that of a picture the

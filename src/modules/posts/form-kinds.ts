@@ -1,7 +1,6 @@
-import { handleOssImage } from '@/common/fun'
+import { handleOssImage, picturePath } from '@/common/fun'
 import { mixinTextFilter } from '@/common/mixin'
 import { storePictures, type Picture } from '@/common/pictures'
-import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
 import type { Contact, Post, PostContent, PostFormItem } from './records'
 
@@ -61,14 +60,11 @@ const contact: Kind<Contact> = {
   sent: ({ value, phone_is_wx_num }) => ({ value, phone_is_wx_num }),
 }
 
-const { fileHost, imageHost, bucketHost } = systemService
-
 /** The server knows an earlier picture by its path with the style in which the form has shown it. */
-function earlierPicture(path: string): Picture {
-  const address = handleOssImage(path, 'large')
-  const host = [fileHost, imageHost, bucketHost].find(host => address.startsWith(host)) ?? ''
-  return { shown: path, stored: address.slice(host.length) }
-}
+const earlierPicture = (path: string): Picture => ({
+  shown: path,
+  stored: picturePath(handleOssImage(path, 'large')),
+})
 
 const image: Kind<Picture[]> = {
   start: ({ entry }) => [...new Set(entry?.pictures)].map(earlierPicture),
