@@ -14,6 +14,7 @@ import { control, forcedReply } from './protocol/control'
 import { endpoints } from './protocol/endpoints'
 import { Operator } from './protocol/operator'
 import { faultOf } from './protocol/signature'
+import { rewrite } from './protocol/writing'
 import { followTimeZone } from './time-zone'
 import { uploads } from './uploads/records'
 import { served } from './uploads/served'
@@ -33,7 +34,8 @@ async function answer(call: Call) {
   }
   try {
     const data = await endpoint(call)
-    return data instanceof Reply ? data.body : { status: 1, msg: '', data }
+    const reply = data instanceof Reply ? data.body : { status: 1, msg: '', data }
+    return { ...reply, data: rewrite(reply.data, call.operator.writing) }
   } catch (error) {
     if (error instanceof Reply) return error.body
     throw error
@@ -84,7 +86,7 @@ export function createOperator() {
     return c.redirect(`/#/pages/index/index?q=${code}`)
   })
 
-  for (const host of ['/oss', '/oss-image', '/oss-bucket']) {
+  for (const host of ['/oss', '/oss-image', '/oss-bucket', '/own-pictures']) {
     app.get(`${host}/uploads/:name`, c =>
       served(c, uploads(operator).get(`/uploads/${c.req.param('name').split('@!')[0]}`)),
     )

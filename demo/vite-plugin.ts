@@ -6,7 +6,7 @@ type Demo = typeof import('./operator') & typeof import('./modes')
 
 /** The operator's addresses; everything else is the app's. */
 const OPERATOR =
-  /^\/(api|guest|index|rule|oss|oss-image|oss-bucket|chat|amap|qqmap|tiles|messenger|data)\/|^\/demo\/control$/
+  /^\/(api|guest|index|rule|oss|oss-image|oss-bucket|own-pictures|chat|amap|qqmap|tiles|messenger|data)\/|^\/demo\/control$/
 
 /** Serves the demo operator from the dev server, so that app and operator share one address. */
 export function demoServer(): Plugin {

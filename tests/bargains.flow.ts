@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { cuts } from '../demo/bargains/records'
+import { onAnyServer } from './any-server'
 import { openScreen, type App } from './app'
 import { customer } from './ordering'
 
@@ -16,7 +17,7 @@ async function send(app: App) {
   return card.searchParams.get('path')!
 }
 
-it('a friend signs in on the shared bargain and cuts once, and its owner buys at that price', async () => {
+onAnyServer('a friend cuts the shared bargain once, and its owner buys at that price', async () => {
   const me = await customer()
   await me.go(teapot)
   await me.press('发起砍价')

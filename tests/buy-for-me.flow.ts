@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { onAnyServer } from './any-server'
 import { openApp, openScreen, openStarted, type App, type Visit } from './app'
 
 let app: App
@@ -26,7 +27,7 @@ async function search(word: string) {
   await app.top('input').press('Enter')
 }
 
-it('hands what was chosen in a shop, on a goods screen and in the search to the errand', async () => {
+onAnyServer('hands what was chosen in a shop, its goods and its search to the errand', async () => {
   app = await openStarted({ signedIn: true })
   await app.store({ shoppingCartProxy: [{ id: 1207, cPrice: '5.00', goodslist: 'x' }] })
   await app.go(shop())

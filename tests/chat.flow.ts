@@ -2,6 +2,7 @@ import type { WebSocketRoute } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { allGroups } from '../demo/chat/records'
 import * as demo from '../demo/chat/socket'
+import { onAnyServer } from './any-server'
 import { openScreen, type App, type Visit } from './app'
 
 let app: App
@@ -66,7 +67,7 @@ const press = async () => {
   await app.sees('松开 结束')
 }
 
-it('talks by text, picture and voice, and gets live answers', async () => {
+onAnyServer('talks by text, picture and voice, and gets live answers', async () => {
   await open(long)
   await say('谢谢')
   await row('不客气').waitFor()

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { clubs, members } from '../demo/clubs/records'
+import { onAnyServer } from './any-server'
 import { openApp, openScreen, openStarted, type App } from './app'
 
 const field = ({ page }: App, hint: string) =>
@@ -7,7 +8,7 @@ const field = ({ page }: App, hint: string) =>
 
 const signedIn = { signedIn: true, stored: { appChooseImage: true } } as const
 
-it('leads from the clubs to one of them, which admits whoever tells what it asks', async () => {
+onAnyServer('leads from the clubs to one, which admits whoever tells what it asks', async () => {
   const app = await openScreen('/pagesClub/club-index', signedIn)
   await app.press('成员最多')
   await expect.poll(() => app.top('.club-row b').first().innerText()).toBe('流浪猫守护队')

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { onAnyServer } from './any-server'
 import { openHome, openScreen, type App } from './app'
 
 const screen = '/pagesCoupon/sky-coupon'
@@ -10,7 +11,7 @@ const button = (app: App, name: string) => row(app, name).locator('.claim')
 const passSecond = (app: App) => app.page.clock.runFor(1000)
 const close = (app: App) => app.page.getByRole('button', { name: '关闭' }).click()
 
-it('claims a batch once, however slow the news of it, and records it', async () => {
+onAnyServer('claims a batch once, however slow the news of it, and records it', async () => {
   const app = await openScreen(screen, { signedIn: true, ownClock: true })
   await button(app, '奶茶手气券').dblclick()
   await app.sees('共领取2张，请在3天内使用')

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { errands } from '../demo/errands/records'
+import { onAnyServer } from './any-server'
 import { openApp, openScreen, type App } from './app'
 
 let app: App
@@ -8,7 +9,7 @@ const tab = '/pages/tabbar/drive-index'
 const kinds = '/home/getRunTypesV2'
 const callout = () => app.top('.rider-map .pin.column').innerText()
 
-it('leads from the driving tab to a driver who has been ordered', async () => {
+onAnyServer('leads from the driving tab to a driver who has been ordered', async () => {
   app = await openApp('?operator=drive', { signedIn: true })
   await expect.poll(callout).toMatch(/司机数量：\d/)
   expect(await app.asked('/home/getOnlineRiders')).toHaveLength(1)

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { onAnyServer } from './any-server'
 import { openScreen, openStarted } from './app'
 
 const mall = '/pagesExchange/exchange-shopping/exchange-shopping'
@@ -6,7 +7,7 @@ const records = '/pagesExchange/exchange-record/exchange-record'
 const EXCHANGE = '/market_exchange_store/exchange'
 const DETAIL = '/market_exchange_store/userExchangeLogDetail'
 
-it('goods are exchanged once, for as many points as the customer has', async () => {
+onAnyServer('goods are exchanged once, for as many points as the customer has', async () => {
   const app = await openStarted({ signedIn: true })
   await app.go(mall)
   await app.shown('.screen.top .points-head b').toBe('39.00')

@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest'
+import { onAnyServer } from './any-server'
 import { openScreen, openStarted } from './app'
 import { customer } from './ordering'
 
 const channel = '/pagesGroup/group-list/group-list'
 
-it('leads from the channel to a group that fills, and on to its order', async () => {
+onAnyServer('leads from the channel to a group that fills, and on to its order', async () => {
   const me = await customer()
   await me.go(channel)
   await me.top('[type=search]').fill('酸菜鱼')

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { freeDrawsUsed, prizes } from '../demo/wheel/records'
+import { onAnyServer } from './any-server'
 import { openScreen, type App, type Visit } from './app'
 
 let app: App
@@ -24,7 +25,7 @@ async function open({
   await purse().toBe(`云豆:39.00抽奖次数:${free}`)
 }
 
-it('draws for free, then for points, and puts what was won among the prizes', async () => {
+onAnyServer('draws for free, then for points, and puts what was won among the prizes', async () => {
   await open({ free: 1 })
   await button().click()
   await purse().toBe('云豆:39.00抽奖次数:0')

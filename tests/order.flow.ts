@@ -6,6 +6,7 @@ import { payables } from '../demo/payment/records'
 import type { Call } from '../demo/protocol/call'
 import { shops } from '../demo/shops/catalogue'
 import { signIn, users } from '../demo/users/records'
+import { onAnyServer } from './any-server'
 import { openApp, openScreen, type App } from './app'
 
 let app: App
@@ -62,7 +63,7 @@ async function later(seconds: number) {
   await app.page.clock.fastForward(20_000)
 }
 
-it('follows an order from its payment to the door', async () => {
+onAnyServer('follows an order from its payment to the door', async () => {
   await order()
   await reads('待支付')
   await app.tap('立即支付')

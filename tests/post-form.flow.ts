@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { uploads } from '../demo/uploads/records'
 import { longId } from '../demo/posts/post'
+import { onAnyServer } from './any-server'
 import { openScreen, openStarted, type App, type Visit } from './app'
 import { publish as publishPost } from './posts'
 
@@ -146,7 +147,7 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   await app.sees('审核通过')
 })
 
-it('publishes an earlier post again, once, with the pictures that the operator has', async () => {
+onAnyServer('publishes an earlier post again, once, with the pictures it has', async () => {
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
   const earlier = publishPost(app.operator, 12, 20001, {
     says: {

@@ -1,6 +1,7 @@
 import type { Route } from 'playwright-core'
 import { expect, it } from 'vitest'
 import type { Command } from '../demo/protocol/control'
+import { onAnyServer } from './any-server'
 import { openScreen, type App } from './app'
 
 let app: App
@@ -30,7 +31,7 @@ async function submit(question = '提交后需要商家同意', button?: string)
 const backOnDetail = () => app.top('.status-box').waitFor()
 const records = () => app.shown('.screen.top .refund-card')
 
-it('asks the shop for a refund, and follows the request to its refusal', async () => {
+onAnyServer('asks the shop for a refund, and follows the request to its refusal', async () => {
   await detail(STALLED)
   await app.tap('申请退款')
   await app.sees('（已退款')

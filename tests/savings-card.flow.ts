@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { walletOf } from '../demo/coupons/records'
 import { handOver } from '../demo/savings-card/records'
+import { onAnyServer } from './any-server'
 import { openScreen, openStarted, type App } from './app'
 import { openCheckout } from './checkout/steps'
 
@@ -18,7 +19,7 @@ async function pay(amount: string) {
   await app.page.locator('iframe').waitFor({ state: 'detached' })
 }
 
-it('is bought on the way through the checkout, which then takes its best coupon', async () => {
+onAnyServer('is bought on the way through the checkout, which takes its best coupon', async () => {
   const checkout = await openCheckout({ goods: [['重庆小面', 3]] })
   app = checkout
   await app.page.reload()

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { onAnyServer } from './any-server'
 import { openScreen, type App, type Visit } from './app'
 
 let app: App
@@ -23,7 +24,7 @@ const titles = () => app.top('article .title').allInnerTexts()
 const lastOf = async (path: string) => (await app.asked(path)).at(-1)
 const words = async () => JSON.parse((await app.stored('historyhSearchWords')) || '[]')
 
-it('finds goods and shops, in an order of its own for each', async () => {
+onAnyServer('finds goods and shops, in an order of its own for each', async () => {
   await open()
   await app.tap('臭豆腐')
   await app.sees('代购商品')

@@ -1,11 +1,12 @@
 import { expect, it } from 'vitest'
+import { onAnyServer } from './any-server'
 import { openScreen, openStarted } from './app'
 
 const screen = '/pagesSign/sign/sign'
 const SIGN_IN = '/market_sign_in/signIn'
 const CLAIM = '/market_sign_in/takeContinuityReward'
 
-it('a day is signed in once, and completes a streak whose reward can be claimed once', async () => {
+onAnyServer('a day is signed in once, and a streak’s reward can be claimed once', async () => {
   const app = await openScreen(screen, { signedIn: true })
   const button = app.page.getByRole('button', { name: '立即签到' })
   await app.sees('连续签到6/7天')

@@ -2,6 +2,7 @@ import { changesOf } from '../modes'
 import type { Call } from '../protocol/call'
 import { records } from '../protocol/operator'
 import { settings } from '../protocol/settings'
+import { ownPictures } from '../protocol/writing'
 import { zoneOf, zones } from '../zones/records'
 
 export const agency = records('agency', () => ({
@@ -43,11 +44,15 @@ export const miniInfo = records('miniInfo', operator => ({
   },
 }))
 
-export const miniInfoOf = ({ operator, mode }: Call) => ({
-  ...miniInfo(operator),
-  ...changesOf(mode).miniInfo,
-  agency: { ...agency(operator), ...changesOf(mode).agency },
-})
+export function miniInfoOf(call: Call) {
+  const { operator, mode } = call
+  return {
+    ...miniInfo(operator),
+    ...changesOf(mode).miniInfo,
+    oss_domain: ownPictures(call) || miniInfo(operator).oss_domain,
+    agency: { ...agency(operator), ...changesOf(mode).agency },
+  }
+}
 
 /** The app version that an app store is reviewing. That version hides some of its features. */
 export const reviewedVersion = ({ mode }: Call) =>

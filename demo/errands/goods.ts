@@ -1,4 +1,4 @@
-import { basketOf, sum, type Asked } from '../orders/basket'
+import { asLines, basketOf, sum, type Asked } from '../orders/basket'
 import { fullReduction, packing } from '../orders/pricing'
 import { refuse, Reply, type Call } from '../protocol/call'
 import { shopById } from '../shops/storefront'
@@ -30,7 +30,7 @@ export function plainly<T>(work: () => T): T {
 /** What the runner pays at the shop, in cents, at the prices of the shop's own catalogue. */
 export function priceGoods(call: Call, shopId = '', goods?: string) {
   const shop = shopById(call, shopId)
-  const asked = listIn<Asked>(goods)
+  const asked = asLines(listIn<Asked>(goods))
   if (!asked.length) refuse('请先选择商品')
   const lines = plainly(() => basketOf(call, shop, asked))
   const packfee = packing(shop, lines, call)

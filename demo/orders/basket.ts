@@ -47,13 +47,17 @@ export const refusal = {
   stale: -203,
 }
 
+/** Codes come back as the operator has written them: as numbers or as text. */
+export const asLines = (rows: Asked[]) =>
+  rows.map(row => ({ ...row, id: Number(row.id), dump: Number(row.dump) }))
+
 export function readAsked({ fields }: Call, shop: ShopRecord): Asked[] {
-  if (fields.goods) return JSON.parse(fields.goods)
+  if (fields.goods) return asLines(JSON.parse(fields.goods))
   const pockets: { goods: Asked[] }[] = JSON.parse(fields.goods_pockets ?? '[]')
   if (pockets.length && !shop.open_car_pocket) refuse('该店铺不支持分袋打包')
   return pockets
     .filter(({ goods }) => goods.length)
-    .flatMap(({ goods }, pocket) => goods.map(row => ({ ...row, pocket })))
+    .flatMap(({ goods }, pocket) => asLines(goods).map(row => ({ ...row, pocket })))
 }
 
 /** The number of lines in each pocket; undefined for an order without pockets. */

@@ -1,6 +1,7 @@
 import type { Mode } from '../modes'
 import type { Call } from './call'
 import type { ForcedReply, Received } from './control'
+import { chosenWriting } from './writing'
 
 const REMEMBERED = 1000
 
@@ -11,6 +12,7 @@ export class Operator {
   readonly unbuilt = new Set<string>()
   readonly forced: ForcedReply[] = []
   mode: Mode = 'city'
+  readonly writing = chosenWriting()
   /** Seconds by which the operator's clock runs ahead of the machine's. */
   ahead = 0
   private agenda: { time: number; run: () => void }[] = []
