@@ -1,6 +1,7 @@
 import { is } from '@/platform/shape'
-import type { Replies, ReplyOf } from './replies'
+import type { Replies, ReplyOf, ShapeFor } from './replies'
 import { post, type PostOptions } from './service'
+import { either, list, maybe, optional, quiet, record, rows, type ReplyShape } from './reading'
 import {
   addressGroups,
   allowance,
@@ -41,7 +42,6 @@ import {
   levelConfig,
   levelRights,
   marketConfig,
-  maybe,
   maybeWithId,
   membership,
   nearbyRiders,
@@ -54,11 +54,9 @@ import {
   pointTree,
   postType,
   postTypes,
-  quiet,
   refundedParts,
   riderPage,
   riderRoute,
-  rows,
   rowsOrChange,
   rowsWithId,
   rowsWithin,
@@ -72,7 +70,6 @@ import {
   walletCoupons,
   withdrawals,
   withId,
-  type ReplyShape,
 } from './shapes'
 import type { Fields } from './signJiami'
 
@@ -81,7 +78,7 @@ export * from './endpoints-with-logic'
 /** Defines a call to the operator's server. A path that has a type in `Replies` must give a shape. */
 function endpoint<Path extends string>(
   path: Path,
-  ...shape: Path extends keyof Replies ? [ReplyShape] : []
+  ...shape: Path extends keyof Replies ? [ShapeFor<Path>] : []
 ): (fields?: Fields, options?: PostOptions) => Promise<ReplyOf<Path>>
 function endpoint(path: string, shape?: ReplyShape) {
   return (fields?: Fields, options?: PostOptions) =>
@@ -103,7 +100,7 @@ export const miniPushSubscribe = endpoint('/customer2/miniPushSubscribe', is.rec
 export const miniPushReceiveReward = endpoint('/customer2/miniPushReceiveReward', created)
 export const getHistoryOrderList = endpoint(
   '/customer2/getHistoryOrderList',
-  is.optional(is.list(is.record({ goods: rows }))),
+  optional(list(record({ goods: rows }))),
 )
 export const getHistoryOrderRefund = endpoint('/customer2/getHistoryOrderRefund', rows)
 export const getHistoryRunList = endpoint('/customer2/getHistoryRunList', errandOrders)
@@ -275,10 +272,7 @@ export const shutdownAccount = endpoint('/my/shutdown_account')
 export const myGetContact = endpoint('/my/getContact', quiet(maybe()))
 
 export const orderChangeAddress = endpoint('/order/changeAddress')
-export const orderAll = endpoint(
-  '/order/all',
-  is.optional(is.list(is.record({ shops: rows, goods: rows }))),
-)
+export const orderAll = endpoint('/order/all', optional(list(record({ shops: rows, goods: rows }))))
 export const orderGet = endpoint('/order/get')
 export const orderCancel = endpoint('/order/cancel')
 export const orderDelete = endpoint('/order/delete')
@@ -343,7 +337,7 @@ export const addressRemove = endpoint('/address/remove')
 export const addressSetDefault = endpoint('/address/setDefault')
 export const addressGetDefault = endpoint('/address/getDefault', maybe())
 export const addressSave = endpoint('/address/save', created)
-export const addressAllList = endpoint('/address/all', is.optional(addressGroups))
+export const addressAllList = endpoint('/address/all', optional(addressGroups))
 
 // prettier-ignore
 export const getOrderPreinstallAddresses = endpoint('/agency/getOrderPreinstallAddresses', pointTree)
@@ -377,7 +371,7 @@ export const exchangeInfoDetail = endpoint(
 export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList', exchangeItems)
 export const exchangeConfig = endpoint(
   '/market_exchange_store/getConfig',
-  is.either(is.record(), noFields),
+  either(is.record(), noFields),
 )
 
 export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
@@ -405,7 +399,7 @@ export const redPacketGetRedPacketLogs = endpoint('/redPacket/getRedPacketLogs',
 export const turntableRules = endpoint('/turntable/rules', ruleText)
 export const turntablePrizes = endpoint(
   '/turntable/prizes',
-  is.optional(is.list(is.record({ id: is.code, image: is.optional(is.text) }))),
+  optional(list(record({ id: is.code, image: optional(is.text) }))),
 )
 export const turntableDraw = endpoint('/turntable/draw', created)
 export const turntableMyPrizes = endpoint('/turntable/myPrizes', rows)
@@ -426,7 +420,7 @@ export const rechargeBalance = endpoint('/market_member_store_value/balance', qu
 export const rechargeChangeList = endpoint('/market_member_store_value/changeList', rows)
 export const submitRecharge = endpoint(
   '/market_member_store_value/recharge',
-  is.record({ id: is.code, amount }),
+  record({ id: is.code, amount }),
 )
 export const rechargeList = endpoint('/market_member_store_value/rechargeList', rows)
 
@@ -485,7 +479,7 @@ export const apayCreateurl = endpoint('/apay/createurl')
 
 export const getProtocolUser = endpoint('/common/protocolUser', ruleText)
 
-export const commonContact = endpoint('/contact/enterChat', is.record({ group_id: is.code }))
+export const commonContact = endpoint('/contact/enterChat', record({ group_id: is.code }))
 export const contactInfo = endpoint('/contact/info', quiet(maybe()))
 
 export const cooperationAdd = endpoint('/cooperation/add')
@@ -501,7 +495,7 @@ export const getRiderEvaluateHandleResult = endpoint(
   '/notify/getRiderEvaluateHandleResult',
   quiet(maybe()),
 )
-export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList', is.optional(is.list()))
+export const getNoticeMsgList = endpoint('/notify/getNoticeMsgList', optional(is.list()))
 
 export const getWithShopsOthersPay = endpoint('/orderOthersPay/getWithShopsOthersPay')
 export const othersPayFail = endpoint('/orderOthersPay/othersPayFail')

@@ -5,18 +5,19 @@ import { useStore } from '@/store'
 import type { Code, ShareTexts } from '@/store/types'
 import type { ReplyOf } from './replies'
 import { post, type PostOptions } from './service'
-import { amount, created, maybe, quiet, rows } from './shapes'
+import { maybe, quiet, record, rows } from './reading'
+import { amount, created } from './shapes'
 import type { Fields } from './signJiami'
 
 declare module './replies' {
   interface Replies {
-    '/zone/change': { mini_jump?: MiniJump } | null
-    '/wechat_publisher/setting': { ad_ids?: Record<string, unknown> } | null
+    '/zone/change': { mini_jump?: MiniJump | null } | null
+    '/wechat_publisher/setting': { ad_ids?: Record<string, unknown> | null } | null
     '/turntable/config': TurntableConfig | null
   }
 }
 
-const orderShape = is.record({ status: is.code, shops: rows })
+const orderShape = record({ status: is.code, shops: rows })
 
 /** Gives every order a list of shops that hold their goods, even if the server sends a single shop. */
 function normaliseOrder(reply: ReplyOf<'/customer2/getOrderDetail'>) {
@@ -44,7 +45,7 @@ export const orderComplex = (fields: Fields) =>
 export async function calculatePrice(fields: Fields) {
   const goods = fields.goods && JSON.parse(String(fields.goods))
   if (goods && !Object.keys(goods).length) return undefined
-  return post('/order/calculate_price', fields, { shape: is.record({ sum_order_fee: amount }) })
+  return post('/order/calculate_price', fields, { shape: record({ sum_order_fee: amount }) })
 }
 
 export interface MiniJump {
@@ -52,7 +53,7 @@ export interface MiniJump {
   force_jump?: Code
   target_app_id?: string
   path?: string
-  extra_data?: Record<string, unknown>
+  extra_data?: Record<string, unknown> | null
 }
 
 /** Tells the server which zone the customer is in now. */
@@ -81,7 +82,7 @@ export interface TurntableConfig extends ShareTexts {
   /** 0 while it is closed. */
   status?: Code
   /** The pages that show an entry to it. */
-  show_page?: string[]
+  show_page?: string[] | null
   background_image?: string
   /** "BALANCE" if a draw costs points once the free ones are used up. */
   qualifies_type?: string
@@ -122,7 +123,7 @@ export const getGuestCommonGettime = (fields?: Fields) =>
 export const thirdRechargeCreate = (fields: Fields) =>
   post('/recharge/create', fields, {
     apiHeader: '/index',
-    shape: is.record({ out_trade_no: is.code, money: amount }),
+    shape: record({ out_trade_no: is.code, money: amount }),
   })
 
 /** Subscription messages exist only in the messenger's mini-program, so the app offers none. */

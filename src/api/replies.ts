@@ -1,3 +1,5 @@
+import type { ReplyShape } from './reading'
+
 /* eslint-disable @typescript-eslint/no-empty-object-type */
 
 /** The server's reply. Status 1 is success; the request layer reports any other status itself. */
@@ -20,6 +22,29 @@ export interface ApiReply<T = unknown> {
  *     }
  */
 export interface Replies {}
+
+/**
+ * The same data from a server that writes null for an empty list or record. Only what an endpoint's
+ * shape insists on may be required in its type; whatever may be missing may also be null.
+ */
+type WithNulls<Data> = Data extends object
+  ? {
+      [Name in keyof Data]: undefined extends Data[Name]
+        ? WithNulls<Data[Name]> | (NonNullable<Data[Name]> extends object ? null : never)
+        : WithNulls<Data[Name]>
+    }
+  : Data
+
+type EmptyList<Data> = Data extends readonly unknown[] ? null : never
+
+/** A record of which every part may be missing or null. */
+export type Incomplete<Data> = { [Name in keyof Data]?: Data[Name] | null }
+
+/** The shape that a path with a type has to give. */
+export type ShapeFor<Path extends keyof Replies> =
+  WithNulls<Replies[Path]> | EmptyList<Replies[Path]> extends Replies[Path]
+  ? ReplyShape
+  : 'Each list and record of the reply that may be missing may also be null'
 
 /** Reply fields next to `data`, such as a list's `summary`. Modules extend it like `Replies`. */
 export interface BesideData {}

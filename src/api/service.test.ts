@@ -10,7 +10,8 @@ import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
 import { askToLogin, onLoginExpired } from './reports'
 import { post as postTo, StepEnded } from './service'
-import { quiet, withId } from './shapes'
+import { quiet } from './reading'
+import { withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
 
 /** Typed to take any path without a shape, even a path that requires one in the app. */

@@ -1,10 +1,11 @@
+import { readable } from '@/platform/shape'
 import { useStore } from '@/store'
 import type { RequestOptions } from './common-params'
 import { ask, type Failure } from './line'
 import { silentEndpoints } from './path-lists'
-import type { ApiReply, Replies, ReplyOf } from './replies'
+import type { ApiReply, Replies, ReplyOf, ShapeFor } from './replies'
 import { logMisfit, reportFailure, reportReply } from './reports'
-import type { ReplyShape } from './shapes'
+import type { ReplyShape } from './reading'
 import type { Fields } from './signJiami'
 
 export type { ApiReply }
@@ -28,7 +29,7 @@ export interface PostOptions extends RequestOptions {
 }
 
 type Options<Path> = [Path] extends [keyof Replies]
-  ? [fields: Fields | undefined, options: PostOptions & { shape: ReplyShape }]
+  ? [fields: Fields | undefined, options: PostOptions & { shape: ShapeFor<Path> }]
   : [fields?: Fields, options?: PostOptions]
 
 /** Calls the operator's server. A path that has a type in `Replies` must give a shape. */
@@ -55,7 +56,9 @@ export async function post(
     reportReply(reply, request)
   }
   const body = reply.body as ApiReply
-  if (body.status !== 1 || !shape || shape(body.data)) return body
+  if (body.status !== 1 || !shape) return body
+  const data = readable(body.data ?? null, shape)
+  if (data !== undefined) return { ...body, data }
 
   const failure = { errMsg: 'request:ok, data of another shape', ...reply }
   if (shape.isQuiet || silentEndpoints.has(path)) {

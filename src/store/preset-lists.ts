@@ -18,8 +18,8 @@ const entry = (area: string, position: Position): PresetAddress => ({
 export function withPresetLists(settings: Settings): Settings {
   const build = (
     open: unknown,
-    positions: Position[] | undefined,
-    names: string[] | undefined,
+    positions: Position[] | null | undefined,
+    names: string[] | null | undefined,
     saved: PresetAddress[] | '',
   ) =>
     Number(open) === 1 && positions?.length

@@ -31,7 +31,7 @@ export interface ZoneInfo {
   city?: string
   district?: string
   coordinate?: Position
-  diy_page_style?: { style?: string; run_style?: string }
+  diy_page_style?: { style?: string; run_style?: string } | null
   show_rider_enter?: Code
   show_business_enter?: Code
 }
@@ -82,10 +82,10 @@ export interface DeliveryPoint {
   name: string
   title?: string
   address_pos: Position
-  son?: DeliveryPoint[]
+  son?: DeliveryPoint[] | null
   /** Shops that don't deliver here. */
-  shops?: Code[] | string
-  open_hours?: OpenHours[]
+  shops?: Code[] | string | null
+  open_hours?: OpenHours[] | null
 }
 
 export interface ShopSort {
@@ -120,20 +120,20 @@ export interface Settings {
   area_index_style_mode?: Code
   user_position_type?: Code
   force_choice_order_default_address?: Code
-  wm_delivery_address?: DeliveryPoint[]
-  run_delivery_address?: DeliveryPoint[]
+  wm_delivery_address?: DeliveryPoint[] | null
+  run_delivery_address?: DeliveryPoint[] | null
   open_order_default_address?: Code
-  order_default_address_pos?: Position[]
-  order_default_address_name?: string[]
+  order_default_address_pos?: Position[] | null
+  order_default_address_name?: string[] | null
   open_run_default_address?: Code
-  run_default_address_pos?: Position[]
-  run_default_address_name?: string[]
+  run_default_address_pos?: Position[] | null
+  run_default_address_name?: string[] | null
   open_run_default_fetch_address?: Code
-  run_default_fetch_address_pos?: Position[]
-  run_default_fetch_address_name?: string[]
-  lh_order_preset_list?: PresetAddress[]
-  lh_run_preset_list?: PresetAddress[]
-  lh_run_fetch_preset_list?: PresetAddress[]
+  run_default_fetch_address_pos?: Position[] | null
+  run_default_fetch_address_name?: string[] | null
+  lh_order_preset_list?: PresetAddress[] | null
+  lh_run_preset_list?: PresetAddress[] | null
+  lh_run_fetch_preset_list?: PresetAddress[] | null
 
   platform_delivery_name?: string
   shop_self_send_name?: string
@@ -146,7 +146,7 @@ export interface Settings {
   custom_near_shop_name?: string
   sales_show_type?: Code
   shop_sale_type?: Code
-  buyer_shop_navs?: ShopSort[]
+  buyer_shop_navs?: ShopSort[] | null
   show_index_shop_cate?: Code
   show_index_nearby_shops?: Code
   open_shopping_cart?: Code
@@ -188,7 +188,7 @@ export interface Settings {
   show_rider_num?: Code
   mp_splan?: string
   is_show_history_list?: boolean | Code
-  seckill_config?: ShareTexts
+  seckill_config?: ShareTexts | null
   door_number_hint?: string
   contact_phone_hint?: string
   address_contact_hint?: string
@@ -206,7 +206,7 @@ export interface SpecialSetting {
   open_market_red_packet?: Code
   open_market_collect_zan?: Code
   open_bargain?: Code
-  market_red_packet_config?: { index_show_status?: Code; my_show_status?: Code }
+  market_red_packet_config?: { index_show_status?: Code; my_show_status?: Code } | null
   custom_recharge_name?: string
   custom_recharge_unit?: string
   custom_balance_name?: string
@@ -237,7 +237,7 @@ export interface BlockValue {
   title?: string
   subtitle?: string
   title_image?: string
-  list?: unknown[]
+  list?: unknown[] | null
   [field: string]: unknown
 }
 
@@ -247,15 +247,15 @@ export interface DiyBlock {
 }
 
 export interface LayoutStyle {
-  theme_color?: string[]
+  theme_color?: string[] | null
   individuation_image_url?: string
   background_image_url?: string
 }
 
 /** A layout that the operator has composed of blocks. */
 export interface PageConfig {
-  components?: DiyBlock[]
-  config?: LayoutStyle[]
+  components?: DiyBlock[] | null
+  config?: LayoutStyle[] | null
   isLoad?: boolean
 }
 

@@ -3,7 +3,7 @@ import { pause } from '../rate'
 
 declare module '@/api/replies' {
   interface Replies {
-    '/customer2/getMiniTemplates': unknown[]
+    '/customer2/getMiniTemplates': unknown[] | null
   }
 }
 

@@ -33,7 +33,7 @@ interface Credentials {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/contact/info': { url?: string; info?: Credentials } | null
+    '/contact/info': { url?: string; info?: Credentials | null } | null
   }
 }
 

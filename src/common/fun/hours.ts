@@ -32,7 +32,7 @@ export function checkAuditTime(start: string, end: string) {
  * The opening time to show for a shop: the start of the current range of hours, or else of the
  * next. A shop that is resting (status 1) during a range opens with the following range.
  */
-export function handleIsInTime(ranges: OpenHours[] | undefined, status?: Code) {
+export function handleIsInTime(ranges: OpenHours[] | null | undefined, status?: Code) {
   if (!ranges?.length) return ''
   const isOpen = ({ start_at, end_at }: OpenHours) => checkAuditTime(start_at, end_at).isBusiness
   const current = ranges.findIndex(isOpen)

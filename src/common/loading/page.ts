@@ -1,3 +1,4 @@
+import { sentCount } from '@/api/reading'
 import type { ApiReply } from '@/api/service'
 import type { Code } from '@/store/types'
 
@@ -7,12 +8,17 @@ export interface Page<Row> {
   size?: number
 }
 
-type Holder<Row> = { data?: Row[]; list?: { data?: Row[] }; per?: number; per_page?: number }
+type Holder<Row> = {
+  data?: Row[] | null
+  list?: { data?: Row[] | null } | null
+  per?: number
+  per_page?: number
+}
 
 /** The type of the rows in a reply's data. */
 export type RowOf<Data> = Data extends readonly (infer Row)[]
   ? Row
-  : Data extends { data?: (infer Row)[]; list?: { data?: (infer Row)[] } }
+  : Data extends { data?: (infer Row)[] | null; list?: { data?: (infer Row)[] | null } | null }
     ? Row
     : never
 
@@ -27,7 +33,7 @@ export function readPage<Data>(reply: ApiReply<Data>): Page<RowOf<Data>> {
 }
 
 /** Most lists end on a page that is not full, or on an empty one where the server names no size. */
-export const onShortPage = ({ rows, size = 1 }: Page<unknown>) => rows.length < size
+export const onShortPage = ({ rows, size = 1 }: Page<unknown>) => sentCount(rows) < size
 export const onEmptyPage = ({ rows }: Page<unknown>) => !rows.length
 
 /**

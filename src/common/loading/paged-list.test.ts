@@ -1,6 +1,8 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { rows } from '@/api/reading'
 import type { ApiReply } from '@/api/service'
+import { readable } from '@/platform/shape'
 import { joinNew, onEmptyPage, readPage } from './page'
 import { usePagedList } from './paged-list'
 
@@ -25,6 +27,15 @@ it.each([
   for (let turn = 0; turn < 5; turn++) await list.more()
   expect(list).toMatchObject({ rows: [1, 2, 3], ended: true, loading: false })
   expect(ask).toHaveBeenCalledTimes(replies.length)
+})
+
+it('goes on after a page of which a row was left out', async () => {
+  const list = usePagedList(async number => ({
+    ...page(),
+    data: number === 1 ? (readable([{ id: 1 }, null], rows) as unknown[]) : [],
+  }))
+  await list.more()
+  expect(list).toMatchObject({ rows: [{ id: 1 }], ended: false })
 })
 
 it('asks for one page at a time', async () => {

@@ -11,14 +11,16 @@ export const mixinReplaceImage = (name: string, extension = 'png') =>
 /** The path of a picture that the operator can replace. */
 export const minxinHandleMiniInfoImage = (key: string) => getData('miniInfoImgs')[key] ?? ''
 
+export interface GroupMember {
+  user?: { avatar_url?: string } | null
+  /** How many of the group's places this member holds. */
+  good_quantity: Code
+}
+
 /** An open group deal. */
 export interface GrouponOpen {
   people_count: Code
-  members?: {
-    user?: { avatar_url?: string } | null
-    /** How many of the group's places this member holds. */
-    good_quantity: Code
-  }[]
+  members?: GroupMember[] | null
 }
 
 /** One picture for each place of the group, free ones included. */

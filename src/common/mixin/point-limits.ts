@@ -2,7 +2,7 @@ import type { Code, DeliveryPoint, OpenHours } from '@/store/types'
 import { mixinDate } from './format'
 
 /** Whether a shop is in `shops`, which is a list of ids or a comma-separated string. */
-export const mixinHandleShops = (shops: Code[] | string | undefined, shopId: Code) =>
+export const mixinHandleShops = (shops: Code[] | string | null | undefined, shopId: Code) =>
   String(shops ?? '')
     .split(',')
     .filter(Boolean)
@@ -21,8 +21,8 @@ export function mixinTimeRange(start: string, end: string, moment?: Code) {
 }
 
 /** Whether a moment lies outside all of these hours. */
-export const mixinHandleOpenHours = (hours: OpenHours[] = [], moment?: Code) =>
-  !hours.some(({ start_at, end_at }) => mixinTimeRange(start_at, end_at, moment))
+export const mixinHandleOpenHours = (hours: OpenHours[] | null | undefined, moment?: Code) =>
+  !hours?.some(({ start_at, end_at }) => mixinTimeRange(start_at, end_at, moment))
 
 /** Marks whether an order of this shop can be delivered to the point at that time, or now. */
 export function mixinHandleIsOrder<P extends DeliveryPoint>(

@@ -31,7 +31,7 @@ declare module '@/platform/storage' {
   }
 }
 
-const byId = (points: DeliveryPoint[] | undefined, id: Code) =>
+const byId = (points: DeliveryPoint[] | null | undefined, id: Code) =>
   points?.find(point => same(point.id, id))
 
 /** Picks a top-level place, or its sub-point `part`. */
@@ -42,7 +42,7 @@ export const pickPoint = (place: DeliveryPoint, part?: DeliveryPoint): PickedPoi
 
 /** Finds a chosen point in the tree. A place that has sub-points can't be chosen itself. */
 export function findPoint(
-  tree: DeliveryPoint[] | undefined,
+  tree: DeliveryPoint[] | null | undefined,
   { pid, sid }: PointChoice,
 ): PickedPoint | undefined {
   const place = byId(tree, pid)

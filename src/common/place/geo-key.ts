@@ -1,5 +1,5 @@
 import { post } from '@/api/service'
-import { quiet } from '@/api/shapes'
+import { quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
 import { getData, saveData } from '@/platform/storage'

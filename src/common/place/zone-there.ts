@@ -1,5 +1,5 @@
 import { post } from '@/api/service'
-import { maybe, quiet } from '@/api/shapes'
+import { maybe, quiet } from '@/api/reading'
 import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -8,7 +8,7 @@ import { same } from '../values'
 
 interface ZoneThere {
   zone_id?: Code
-  zone_ids?: Code[]
+  zone_ids?: Code[] | null
 }
 
 declare module '@/api/replies' {

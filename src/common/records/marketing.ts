@@ -1,5 +1,5 @@
 import { post } from '@/api/service'
-import { maybe, quiet } from '@/api/shapes'
+import { maybe, quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'

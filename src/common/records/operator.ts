@@ -11,7 +11,7 @@ import { keepOperator } from '../start-up/early'
 export interface MiniInfo {
   /** 2: the operator's service is not open. */
   status?: Code
-  agency?: AgencyInfo
+  agency?: AgencyInfo | null
   mark?: string
   default_zone_id?: Code
   show_mode?: 'list' | 'hand'
@@ -21,7 +21,7 @@ export interface MiniInfo {
   diy_config_id?: Code
   oss_domain?: string
   oss_down_domain?: string
-  imgs?: Record<string, string>
+  imgs?: Record<string, string> | null
 }
 
 /** An agreement of the operator's own. */

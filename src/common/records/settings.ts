@@ -1,7 +1,7 @@
 import { post, type PostOptions } from '@/api/service'
-import { quiet } from '@/api/shapes'
+import { quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
-import { is } from '@/platform/shape'
+import { storedShapes } from '@/platform/stored-shapes'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, Settings } from '@/store/types'
@@ -71,7 +71,7 @@ export async function askForSettings(params: Fields = {}, options: PostOptions =
   const reply = await post('/customer/getSettings', params, {
     ...options,
     zone_id: params.zone_id as Code | undefined,
-    shape: quiet(is.record()),
+    shape: quiet(storedShapes.settings),
   })
   if (reply.status !== 1 || !reply.data) return undefined
   return complete(

@@ -1,30 +1,31 @@
 import { getZoneInfo } from '@/api/api-list'
+import { maybe, quiet, rows } from '@/api/reading'
 import { post } from '@/api/service'
-import { noFields, quiet, rows } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
-import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, ZoneInfo, ZoneListItem } from '@/store/types'
 
 /** What the server finds around a position. */
 export interface ZonesByPosition {
-  zone_info?: ZoneListItem
-  near_zone_info?: ZoneListItem[]
-  first_zone_info?: ZoneListItem
+  zone_info?: ZoneListItem | null
+  near_zone_info?: ZoneListItem[] | null
+  first_zone_info?: ZoneListItem | null
 }
 
 declare module '@/api/replies' {
   interface Replies {
-    '/user/getZoneList': ZoneListItem[]
-    '/customer2/getZoneListA': ZoneListItem[]
-    '/customer2/getPositioning': ZonesByPosition
-    '/user/getZoneInfo': { zones?: ZoneInfo; diy_page_style?: ZoneInfo['diy_page_style'] } | null
+    '/user/getZoneList': ZoneListItem[] | null
+    '/customer2/getZoneListA': ZoneListItem[] | null
+    '/customer2/getPositioning': ZonesByPosition | null
+    '/user/getZoneInfo': {
+      zones?: ZoneInfo | null
+      diy_page_style?: ZoneInfo['diy_page_style'] | null
+    } | null
   }
 }
 
-const zoneList = is.list(is.record())
-const zonesAround = is.either(is.record({ near_zone_info: rows }), noFields)
+const zonesAround = maybe({ near_zone_info: rows })
 
 /** Loads the operator's zones into the store. The mode "zone-list-2" returns the reply's whole data. */
 export async function getZoneList(
@@ -51,7 +52,7 @@ export async function getZoneList(
     isApp: 1,
     ...(zone_id && { zone_id }),
   }
-  const reply = await post(path, fields, { shape: quiet(byPosition ? zonesAround : zoneList) })
+  const reply = await post(path, fields, { shape: quiet(byPosition ? zonesAround : rows) })
   if (reply.status !== 1 || !reply.data) return undefined
   const { zone_info } = reply.data as ZonesByPosition
   const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : (reply.data as ZoneListItem[])

@@ -1,6 +1,6 @@
 import { rtoken } from '@/api/api-list'
 import { post } from '@/api/service'
-import { maybe, quiet } from '@/api/shapes'
+import { maybe, quiet } from '@/api/reading'
 import { quit } from '@/platform/device/app'
 import { removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'

@@ -1,6 +1,6 @@
 import { apiZoneChange } from '@/api/api-list'
 import { post, StepEnded } from '@/api/service'
-import { maybe } from '@/api/shapes'
+import { maybe } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { busy, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'

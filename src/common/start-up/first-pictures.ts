@@ -15,8 +15,8 @@ function isLarge({ component, value }: DiyBlock) {
 }
 
 /** The pictures that the blocks at the top of a layout show before anybody swipes. */
-export const firstPictures = ({ components = [] }: PageConfig) =>
-  components
+export const firstPictures = ({ components }: PageConfig) =>
+  (components ?? [])
     .slice(0, 6)
     .filter(isShownBlock)
     .flatMap(block => {

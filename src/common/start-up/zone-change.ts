@@ -26,6 +26,6 @@ export async function afterZoneChange() {
   events.emit('eGotoZone')
 }
 
-async function handleForcedJumpMiniApp(jump?: MiniJump) {
+async function handleForcedJumpMiniApp(jump?: MiniJump | null) {
   if ((await offerMiniJump(jump)) === false) goZoneList('redirectTo')
 }

@@ -1,6 +1,6 @@
 import { getShopingLogs } from '@/api/api-list'
 import { post } from '@/api/service'
-import { maybe, quiet, rows } from '@/api/shapes'
+import { maybe, quiet, rows } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -19,7 +19,7 @@ declare module '@/platform/storage' {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/user/getDiyInfo': { order?: PageConfig } | null
+    '/user/getDiyInfo': { order?: PageConfig | null } | null
     '/user/getShoppingLogs': unknown[] | null
   }
 }
@@ -41,8 +41,8 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
 
 const asked = latest()
 
-function firstSlide({ components = [] }: PageConfig) {
-  const slides = components.find(({ component }) => component === 'slide')
+function firstSlide({ components }: PageConfig) {
+  const slides = components?.find(({ component }) => component === 'slide')
   return slides && isShownBlock(slides)
     ? (slides.value.list?.[0] as { image_bg?: string } | undefined)
     : undefined

@@ -7,7 +7,7 @@ import { isOne } from '../values'
  * Offers to open another of the operator's apps if that one serves the zone. Returns whether the
  * customer agreed, or undefined if there was nothing to offer.
  */
-export async function offerMiniJump(jump?: MiniJump) {
+export async function offerMiniJump(jump?: MiniJump | null) {
   if (!jump || !Object.keys(jump).length) return undefined
   const { confirm } = await showModal({
     title: '提示',

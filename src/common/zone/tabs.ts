@@ -1,5 +1,5 @@
 import { post, type PostOptions } from '@/api/service'
-import { maybe, quiet, rows } from '@/api/shapes'
+import { maybe, quiet, rows } from '@/api/reading'
 import { getData, saveData } from '@/platform/storage'
 import type { Path } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
@@ -11,7 +11,7 @@ import { latest } from '../loading/latest'
 
 declare module '@/api/replies' {
   interface Replies {
-    '/agency/getDiyNav': { config?: TabBarItem[] } | null
+    '/agency/getDiyNav': { config?: TabBarItem[] | null } | null
     '/customer2/getDiyNavA': Replies['/agency/getDiyNav']
   }
 }

@@ -27,7 +27,7 @@ export interface DealGoods {
 export interface DealValue extends BlockValue {
   type?: Code
   row?: Code
-  list?: DealGoods[]
+  list?: DealGoods[] | null
   component_bg_image?: string
 }
 

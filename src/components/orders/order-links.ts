@@ -44,7 +44,7 @@ export function viewGoods({ good_id, id, is_removed }: OrderLine) {
 export const groupCard = ({ groupon_open }: Order, to?: string) =>
   handleSharePath.init(
     'groupon-goods',
-    groupon_open,
+    groupon_open ?? {},
     to === 'timeline' ? 'friendsCircle' : 'friend',
   )
 

@@ -1,4 +1,5 @@
 import { ocrAiAddress, ocrImage } from '@/api/api-list'
+import type { Incomplete } from '@/api/replies'
 import { accepted } from '@/common/action'
 import { getDetailAddress, getGeocodegeo, known } from '@/common/amapService'
 import { upload } from '@/common/pictures/upload'
@@ -31,8 +32,8 @@ export interface Recognition {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/customer2/aiAddress': Partial<Recognition> | null
-    '/ocr/ocrImage': { result?: { words_result?: { words: string }[] } } | null
+    '/customer2/aiAddress': Incomplete<Recognition> | null
+    '/ocr/ocrImage': { result?: { words_result?: { words: string }[] | null } | null } | null
   }
 }
 
@@ -65,7 +66,7 @@ export async function readText(text: string, here: Position) {
 }
 
 /** The server may leave out unrecognised fields or send null; both become empty values. */
-const recognition = ({ info, list }: Partial<Recognition>): Recognition => ({
+const recognition = ({ info, list }: Incomplete<Recognition>): Recognition => ({
   info: {
     name: info?.name || '',
     phone: info?.phone || '',

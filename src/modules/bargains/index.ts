@@ -16,7 +16,7 @@ interface BargainedGoods {
 export interface BargainGoods {
   id?: Code
   good: BargainedGoods
-  shop?: DealShop
+  shop?: DealShop | null
   /** 1 on sale, 3 sold out. */
   status: Code
   min_price: Code
@@ -47,7 +47,7 @@ export interface BargainOpen {
   user_id: Code
   user_nickname?: string
   good: BargainedGoods
-  shop?: DealShop
+  shop?: DealShop | null
   /** The price after the cuts so far, the lowest one possible, and what has been cut off. */
   price: Code
   min_price: Code
@@ -73,11 +73,11 @@ declare module '@/api/replies' {
   interface Replies {
     '/bargain/config': BargainConfig | null
     '/bargain/cates': { id: Code; name: string }[] | null
-    '/bargain/goods': { data?: BargainGoods[] } | null
-    '/bargain/myOpen': { data?: BargainOpen[] } | null
+    '/bargain/goods': { data?: BargainGoods[] | null } | null
+    '/bargain/myOpen': { data?: BargainOpen[] | null } | null
     '/bargain/openDetail': BargainOpen
     '/bargain/openDetailLogin': BargainOpen
-    '/bargain/userBargain': { bargain_member?: BargainMember } | null
+    '/bargain/userBargain': { bargain_member?: BargainMember | null } | null
   }
 }
 

@@ -41,9 +41,9 @@ interface CashOutRecord {
 declare module '@/api/replies' {
   interface Replies {
     '/campusInfo/userBalance': CampusBalance | null
-    '/campusInfo/campusChanges': CampusChange[]
+    '/campusInfo/campusChanges': CampusChange[] | null
     /** The list, unless the call has filed a cash-out. */
-    '/campusInfo/campusApply': CashOutRecord[]
+    '/campusInfo/campusApply': CashOutRecord[] | null
   }
   interface BesideData {
     '/campusInfo/campusChanges': { summary?: CampusChangeSummary | null }

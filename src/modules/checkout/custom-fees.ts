@@ -7,7 +7,7 @@ export interface CustomizeFeeGroup extends SurchargeGroup {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/order/getCustomizeFeeCost': { customize_fee?: CustomizeFeeGroup[] } | null
+    '/order/getCustomizeFeeCost': { customize_fee?: CustomizeFeeGroup[] | null } | null
   }
 }
 

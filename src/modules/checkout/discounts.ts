@@ -12,8 +12,10 @@ export interface Discount {
   rules: string[]
 }
 
-const tiers = (rules: MemberTier[] = []) =>
-  rules.map(({ min, max, discount }) => `${t('full')}${min}-${max}${t('reduce')}${discount}`)
+const tiers = (rules?: MemberTier[] | null) =>
+  (rules ?? []).map(
+    ({ min, max, discount }) => `${t('full')}${min}-${max}${t('reduce')}${discount}`,
+  )
 
 /** The amount of the shop's full reduction, or the reason why it does not apply. */
 export function handleShopBreak(checkout: Checkout) {

@@ -51,21 +51,21 @@ export interface PriceReply {
   show_break_discount?: Code
   shop_sub_deliver_money?: Code
   agency_reduce_ridefee_money?: Code
-  vip_level_good_fee_rule?: MemberTier[]
+  vip_level_good_fee_rule?: MemberTier[] | null
   vip_level_rider_fee_discount?: Code
-  vip_level_rider_fee_rule?: MemberTier[]
-  shop_gift_groups?: GiftGroup[]
-  shop_gift_group_full?: GiftGroup
+  vip_level_rider_fee_rule?: MemberTier[] | null
+  shop_gift_groups?: GiftGroup[] | null
+  shop_gift_group_full?: GiftGroup | null
   shop_gift_group_margin?: Code
-  agency_order_pay_return_coupons?: ReturnedCoupon[]
+  agency_order_pay_return_coupons?: ReturnedCoupon[] | null
   agency_order_pay_return_type?: string
   agency_order_pay_return_diff_money?: Code
-  shop_order_pay_return_coupons?: ReturnedCoupon[]
+  shop_order_pay_return_coupons?: ReturnedCoupon[] | null
   shop_order_pay_return_type?: string
   shop_order_pay_return_diff_money?: Code
-  shops?: { order_info?: Packing }[]
-  car_pocket?: Packing
-  roads?: Roads
+  shops?: { order_info?: Packing | null }[] | null
+  car_pocket?: Packing | null
+  roads?: Roads | null
   preinstall_address_price?: Code
   preinstall_address_name?: string
 }

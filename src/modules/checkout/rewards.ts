@@ -5,7 +5,7 @@ import { giftNames, type GiftGroup } from '../storefront'
 import type { Checkout } from './state'
 
 /** The shop's gift rules, one line for each threshold. */
-export const giftRulesText = (groups?: readonly GiftGroup[]) =>
+export const giftRulesText = (groups?: readonly GiftGroup[] | null) =>
   (groups ?? [])
     .map(group => `满${group.min_money}元，赠送${giftNames(group).join('，')}；\n`)
     .join('')

@@ -17,7 +17,7 @@ declare module '@/store/types' {
       order_status?: Code
       run_status?: Code
       my_show_status?: Code
-    }
+    } | null
     order_others_pay_switch?: Code
     client_order_submit_tips?: string
     order_page_tips?: string

@@ -38,7 +38,7 @@ declare module '@/api/replies' {
   interface Replies {
     '/home/gods': CouponBatch[] | null
     '/coupon/godBatch': ClaimedCoupons | null
-    '/coupon/godItems': { data?: ClaimRecord[] } | null
+    '/coupon/godItems': { data?: ClaimRecord[] | null } | null
   }
 }
 

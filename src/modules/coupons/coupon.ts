@@ -1,3 +1,4 @@
+import type { Incomplete } from '@/api/replies'
 import type { Code } from '@/store/types'
 
 /** A coupon as the server sends it, on offer or held. */
@@ -18,12 +19,12 @@ export interface Coupon {
   /** The most that it can be expanded to, and what it has been expanded to. */
   expansion_high_money?: Code
   amount_expansion_money?: Code
-  shop?: { name?: string; image_url?: string }
+  shop?: { name?: string; image_url?: string } | null
 }
 
 declare module '@/api/replies' {
   interface Replies {
-    '/coupon/getUsableCoupons': Partial<Record<'new' | 'normal' | 'shop', Coupon[]>> | null
+    '/coupon/getUsableCoupons': Incomplete<Record<'new' | 'normal' | 'shop', Coupon[]>> | null
     '/coupon/getUserUnUsedCouponsV2': Coupon[] | null
   }
 }

@@ -18,8 +18,8 @@ export interface OrderCoupon extends Coupon {
 
 /** The customer's coupons, by whether an order can use them; `msg` says why it can't. */
 interface OrderCoupons {
-  usable?: OrderCoupon[]
-  unusable?: (OrderCoupon & { msg?: string })[]
+  usable?: OrderCoupon[] | null
+  unusable?: (OrderCoupon & { msg?: string })[] | null
 }
 
 declare module '@/api/replies' {

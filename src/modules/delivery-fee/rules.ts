@@ -7,11 +7,11 @@ import type { FeeDetail } from './record'
 declare module '@/store/types' {
   interface Settings {
     /** The operator's rules for the delivery fee, one a line. */
-    app_priceshow?: string[]
+    app_priceshow?: string[] | null
     /** The operator's rules for shops that deliver by themselves. */
-    app_shop_priceshow?: string[]
+    app_shop_priceshow?: string[] | null
     /** The shops to which `app_shop_priceshow` doesn't apply. */
-    except_shop_order_ship_ids?: Code[]
+    except_shop_order_ship_ids?: Code[] | null
   }
 }
 

@@ -4,7 +4,7 @@ import type { ExpressParcel } from '../errands'
 import type { OrderLine, PayReturn, Rider } from '../orders'
 
 /** The names of the kinds of errands, by their codes. */
-export type RunKindNames = Partial<Record<string, { name?: string }>>
+export type RunKindNames = Partial<Record<string, { name?: string } | null>>
 
 /** What makes up an errand's delivery fee, each with its name `n` and price `p` in yuan. */
 interface RunOrderFees {
@@ -34,15 +34,15 @@ interface RunFields {
   /** The parcels as JSON text. */
   express_info?: string
   /** Pictures that the runner took. */
-  rider_pickup_images?: string[] | string
-  rider_complete_images?: string[] | string
+  rider_pickup_images?: string[] | string | null
+  rider_complete_images?: string[] | string | null
 }
 
 /** The goods that a runner buys for the customer. */
 export interface BoughtGoods {
   shop_id: Code
   name?: string
-  goods_list?: OrderLine[]
+  goods_list?: OrderLine[] | null
   pack_fee?: Code
   price?: Code
   total?: Code
@@ -92,7 +92,7 @@ interface RunOrderReply {
     Record<'coupon_discount' | 'first_discount' | 'member_store_value_discount', Code>
   > | null
   fees?: RunOrderFees | null
-  pay_return_coupon?: PayReturn
+  pay_return_coupon?: PayReturn | null
   run_print?: {
     file?: string
     file_name?: string

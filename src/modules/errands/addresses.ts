@@ -95,7 +95,7 @@ export function typeDetail(fields: SubmitFields, state: EndState, end: End, deta
   fields[fieldOf(end, 'address')] = withDetail(state.area, detail)
 }
 
-const has = (list?: readonly unknown[]) => Boolean(list?.length)
+const has = (list?: readonly unknown[] | null) => Boolean(list?.length)
 
 /** What a tap on an address opens. */
 export type AddressTap =

@@ -61,7 +61,7 @@ export interface RunTypeCosts {
 /** A group of price rules, such as those for distance. */
 export interface FeeRuleGroup {
   title: string
-  rules?: { name: string; p: Code; unit: string }[]
+  rules?: { name: string; p: Code; unit: string }[] | null
 }
 
 export type FeeRules = FeeRuleGroup[] | Record<string, FeeRuleGroup>
@@ -74,12 +74,12 @@ export interface RunType {
   kind: string
   en_name?: string
   image?: string
-  forms?: RunFormItem[]
+  forms?: RunFormItem[] | null
   /** Values that the operator has fixed, whatever the customer enters. */
   fields_parsed?: { key: string; value: unknown }[] | null
-  fee_rules?: { rules?: FeeRules }
-  costs?: RunTypeCosts
-  quick_remarks?: string[]
+  fee_rules?: { rules?: FeeRules | null } | null
+  costs?: RunTypeCosts | null
+  quick_remarks?: string[] | null
   goodcode?: Code
   service_exclusive?: Code
 }
@@ -123,7 +123,7 @@ export interface ExpressParcel {
 }
 
 export interface ParcelRules {
-  rule?: ParcelSize[]
+  rule?: ParcelSize[] | null
   default_mobile_last?: Code
   default_select_first?: Code
   courier_fee_page_tips?: string
@@ -228,7 +228,7 @@ declare module '@/store/types' {
     /** 1: addresses are completed before the form opens. */
     run_order_process_mode?: Code
     /** 1 for the kinds that are picked up at one of the operator's addresses. */
-    valide_cate?: Partial<Record<string, Code>>
+    valide_cate?: Partial<Record<string, Code>> | null
     /** 0 hides the invitation to become a runner. */
     open_miniapp_rider_enter?: Code
     show_run_fee_rule?: Code
@@ -260,7 +260,7 @@ export interface RunPriceQuote {
   agency_order_pay_return_coupons?: { name: string; num: Code }[] | null
   /** "done": the coupons come once the errand is completed, otherwise once it is paid. */
   agency_order_pay_return_type?: string
-  fee_rules?: { rules?: FeeRules } | null
+  fee_rules?: { rules?: FeeRules | null } | null
   literal?: { n: string; p: Code }[] | null
 }
 
@@ -279,9 +279,9 @@ export interface ProxyGoodsPrice {
 }
 
 export interface RunPayReturnConfig {
-  rules?: ReturnRule[]
+  rules?: ReturnRule[] | null
   /** The kinds of order that it holds for; "0" stands for errands. */
-  order_types?: Code[]
+  order_types?: Code[] | null
 }
 
 declare module '@/api/replies' {
@@ -289,10 +289,10 @@ declare module '@/api/replies' {
     '/run/calculate_price': RunPriceQuote
     /** Any field may be missing until `place` has checked for the id. */
     '/run/create': { id: Code; actual: Code }
-    '/home/getRunTypeRules': { weight?: WeightRule[] } | null
+    '/home/getRunTypeRules': { weight?: WeightRule[] | null } | null
     '/customer2/calculateGoodsPrice': ProxyGoodsPrice
     '/customer/getRunPayReturnConfig': RunPayReturnConfig | null
-    '/run_type/getSendPrintSetting': { print?: { l: string; p: Code }[] } | null
+    '/run_type/getSendPrintSetting': { print?: { l: string; p: Code }[] | null } | null
     '/customer2/reserveTimeListRun': ReserveShift[] | null
   }
 }

@@ -13,14 +13,14 @@ export interface FlashHour {
 
 interface FlashSales {
   id?: Code
-  hours?: FlashHour[]
-  cates?: { id: Code; name: string }[]
+  hours?: FlashHour[] | null
+  cates?: { id: Code; name: string }[] | null
 }
 
 export interface FlashGoods {
   good_id: Code
-  good?: { title?: string; image?: string; price?: Code }
-  shop?: { name?: string; coordinate?: Position }
+  good?: { title?: string; image?: string; price?: Code } | null
+  shop?: { name?: string; coordinate?: Position } | null
   /** 3: sold out. */
   status?: Code
   /** 2: a customer may buy `limit_buys` pieces. */
@@ -33,7 +33,7 @@ export interface FlashGoods {
 declare module '@/api/replies' {
   interface Replies {
     '/seckill/processing': FlashSales | null
-    '/seckill/goodList': { data?: FlashGoods[]; per?: number } | null
+    '/seckill/goodList': { data?: FlashGoods[] | null; per?: number } | null
   }
 }
 

@@ -1,6 +1,6 @@
 import { serverTime } from '@/api/common-params'
 import { dealOf } from '@/common/fun/marketing-goods'
-import type { GrouponOpen } from '@/common/mixin'
+import type { GroupMember, GrouponOpen } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { Code, OpenHours } from '@/store/types'
 import { dealPrice, isSetMeal, withoutIdleDeal, type Goods } from '../goods'
@@ -9,32 +9,40 @@ export interface SaleTime {
   sale_times?: {
     /** "0" on some weekdays, "1" on some days of the month. */
     type?: Code
-    day?: Code[]
-    open_hours?: OpenHours[]
-  }
+    day?: Code[] | null
+    open_hours?: OpenHours[] | null
+  } | null
+}
+
+interface GroupTerms extends NonNullable<Goods['groupon']> {
+  /** How long a group waits for its members. */
+  minutes?: Code
+  /** 1: a group that isn't full in time is completed anyway. */
+  fail_mode?: Code
+  /** The sizes that the leader can choose from, each with its price. */
+  people_rules?: { people_count: Code; price: Code; minute: Code }[] | null
 }
 
 /** Goods with what only their own screen shows. */
 export interface GoodsDetail extends Goods {
-  combined_images?: string[]
+  combined_images?: string[] | null
   /** The picture for share cards, if the shop has one for them. */
   image_share?: string
   is_favorite?: Code
   /** Formatted text. */
   content?: string
-  params?: { key: string; value: string }[]
-  sale_time_goods?: SaleTime[]
+  params?: { key: string; value: string }[] | null
+  sale_time_goods?: SaleTime[] | null
   /** What a local group deal consists of. */
-  local_group_items?: { name: string; quantity: Code; unit?: string; price: Code }[]
-  shop?: { name: string; image_url?: string }
-  groupon?: Goods['groupon'] & {
-    /** How long a group waits for its members. */
-    minutes?: Code
-    /** 1: a group that isn't full in time is completed anyway. */
-    fail_mode?: Code
-    /** The sizes that the leader can choose from, each with its price. */
-    people_rules?: { people_count: Code; price: Code; minute: Code }[]
-  }
+  local_group_items?: { name: string; quantity: Code; unit?: string; price: Code }[] | null
+  shop?: { name: string; image_url?: string } | null
+  groupon?: GroupTerms | null
+}
+
+interface OpenGroupMember extends GroupMember {
+  user_id?: Code
+  is_head?: Code
+  user?: { nick_name?: string; avatar_url?: string } | null
 }
 
 /** A group that waits for more members. */
@@ -45,12 +53,8 @@ export interface OpenGroup extends GrouponOpen {
   good_quantity: Code
   /** Seconds left. */
   ended_at_timer?: Code
-  members?: (NonNullable<GrouponOpen['members']>[number] & {
-    user_id?: Code
-    is_head?: Code
-    user?: { nick_name?: string; avatar_url?: string } | null
-  })[]
-  leader_address_info?: Record<string, unknown>
+  members?: OpenGroupMember[] | null
+  leader_address_info?: Record<string, unknown> | null
 }
 
 declare module '@/api/replies' {

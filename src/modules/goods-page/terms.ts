@@ -38,8 +38,8 @@ export function localTerms(goods: GoodsDetail, settings: Settings): [string, str
 }
 
 /** The rules of a group meal, one paragraph each. */
-export function groupRules({ groupon = {} }: GoodsDetail): string[] {
-  const { people_count, minutes, group_mode, fail_mode } = groupon
+export function groupRules({ groupon }: GoodsDetail): string[] {
+  const { people_count, minutes, group_mode, fail_mode } = groupon ?? {}
   const isLeaders = code(group_mode) === 2
   return [
     `1. ${t('pinTuanRenShu')}${isLeaders ? '，团长选择后开团' : people_count + t('ren')}`,

@@ -53,6 +53,11 @@ export interface MealGroup {
   sum_checked_count?: number
 }
 
+/** As the server tells it: a group whose goods are all gone has none. */
+export interface SentMealGroup extends Omit<MealGroup, 'group_items'> {
+  group_items?: MealItem[] | null
+}
+
 export interface BuyMoreRule {
   /** The quantity from which the rule applies. */
   count: Code
@@ -74,7 +79,7 @@ export interface LocalGroup extends Deal {
   stock_mode?: Code
   stocks?: Code
   effect_days?: Code
-  limit_date?: Code[]
+  limit_date?: Code[] | null
 }
 
 /** How a customer buys the goods, set by the goods screen for one purchase. */
@@ -89,7 +94,25 @@ export interface BuyMode {
   is_open_seckill?: Code | boolean
   is_open_bargain?: Code | boolean
   people_count?: Code
-  leader_address_info?: Record<string, unknown>
+  leader_address_info?: Record<string, unknown> | null
+}
+
+/** A group that several customers fill together. */
+interface GroupDeal extends Deal {
+  people_count?: Code
+  /** 2: the customer who opens the group chooses its size. */
+  group_mode?: Code
+  /** 1: buying enough pieces completes the group. */
+  is_multi_success?: Code
+  is_common_address?: Code
+  pdb_status?: Code
+}
+
+interface FlashDeal extends Deal {
+  seckill_id?: Code
+  in_hour?: Code | boolean
+  start_at?: Code
+  end_at?: Code
 }
 
 /** The fields that goods have both in a menu and in a cart. */
@@ -136,8 +159,8 @@ export interface GoodsRecord extends BuyMode {
    * Two flags. If the first is 0, everybody sees the members' price; if the second is 1, only
    * members may buy.
    */
-  shop_vip_property?: Code[]
-  buyMoreDiscount?: { discount_rules?: BuyMoreRule[] }
+  shop_vip_property?: Code[] | null
+  buyMoreDiscount?: { discount_rules?: BuyMoreRule[] | null } | null
 
   /** The minimum quantity when the goods are first added. */
   good_starts?: Code
@@ -161,38 +184,30 @@ export interface GoodsRecord extends BuyMode {
   /** 1: comes from an earlier order. */
   againOrder?: Code
 
-  groupon?: Deal & {
-    people_count?: Code
-    /** 2: the customer who opens the group chooses its size. */
-    group_mode?: Code
-    /** 1: buying enough pieces completes the group. */
-    is_multi_success?: Code
-    is_common_address?: Code
-    pdb_status?: Code
-  }
-  seckill?: Deal & { seckill_id?: Code; in_hour?: Code | boolean; start_at?: Code; end_at?: Code }
-  gather_discount?: Deal
-  bargain?: { id?: Code; min_price?: Code; minutes?: Code; bargain_open?: Deal }
+  groupon?: GroupDeal | null
+  seckill?: FlashDeal | null
+  gather_discount?: Deal | null
+  bargain?: { id?: Code; min_price?: Code; minutes?: Code; bargain_open?: Deal | null } | null
   /**
    * The local group deal. Lists send it as `local_group`, the goods' own record as
    * `local_group_good`.
    */
-  local_group?: LocalGroup
-  local_group_good?: LocalGroup
-  local_group_fetch_type?: Code[]
+  local_group?: LocalGroup | null
+  local_group_good?: LocalGroup | null
+  local_group_fetch_type?: Code[] | null
 }
 
 /** Goods as the server sends them. An empty map may come as an empty list. */
 export interface Goods extends GoodsRecord {
-  specs?: Spec[]
+  specs?: Spec[] | null
   /** Keyed by the id of the taste group. */
-  tastes?: Record<string, Taste[]>
-  taste_groups?: Record<string, TasteGroup>
+  tastes?: Record<string, Taste[]> | null
+  taste_groups?: Record<string, TasteGroup> | null
   /** What a set meal consists of. */
-  group?: MealGroup[]
+  group?: SentMealGroup[] | null
 }
 
-const size = (rows?: object) => Object.keys(rows ?? {}).length
+const size = (rows?: object | null) => Object.keys(rows ?? {}).length
 
 export const hasChoices = ({ specs, tastes }: Goods) => size(specs) + size(tastes) > 0
 

@@ -12,9 +12,9 @@ export interface FullReductionRule {
 
 export interface FullReduction {
   /** Sorted by threshold, highest first. */
-  rules?: FullReductionRule[]
+  rules?: FullReductionRule[] | null
   /** The kinds of orders that it holds for; empty for all. */
-  limit_order_types?: Code[]
+  limit_order_types?: Code[] | null
 }
 
 /** Each reduction in words. */
@@ -31,7 +31,7 @@ export interface Shop {
   status?: Code
   /** 1: takes orders for later while it rests. */
   is_contract?: Code
-  tags?: { id: Code; name: string }[]
+  tags?: { id: Code; name: string }[] | null
   notice?: string
   coordinate?: Position
   address?: string
@@ -46,7 +46,7 @@ export interface Shop {
   packfee?: Code
   /** 1: packing is charged for each order, 2: for each piece. */
   packfee_type?: Code
-  packfee_scenes?: string[]
+  packfee_scenes?: string[] | null
   /** 1: the shop delivers itself. */
   self_send?: Code
   shop_hide_packfee?: Code
@@ -57,20 +57,20 @@ export interface Shop {
   /** The most pieces at special prices in one cart; 0 for any number. */
   dump_good_limit_buy_num?: Code
   /** Goods that take no part in the full reduction. */
-  special_goods?: Code[]
-  break?: FullReduction
+  special_goods?: Code[] | null
+  break?: FullReduction | null
   start_price?: Code
   /** The minimum number of pieces in an order; 0 for no minimum. */
   start_num?: Code
-  requires?: Goods[]
+  requires?: Goods[] | null
   /** Categories of which something must be ordered, with their goods. */
-  required_cate_goods?: Record<string, Goods[]>
+  required_cate_goods?: Record<string, Goods[]> | null
 
   /** 1: orders are packed in numbered pockets. */
   open_car_pocket?: Code
   open_car_pocket_addition_raise?: Code
 
-  peak_hours?: OpenHours[]
+  peak_hours?: OpenHours[] | null
   peak_message?: string
   open_popup_anounce?: Code
   popup_text?: string
@@ -82,8 +82,8 @@ export interface Shop {
       is_popup_discount_info?: Code
       /** The errand type with which a runner buys in the shop. */
       proxy_shopping_cate_id?: Code
-    }
-  }
+    } | null
+  } | null
 }
 
 type State = Pick<Shop, 'status' | 'is_contract'>
@@ -131,7 +131,7 @@ const orderTypes: Record<string, string> = {
 }
 
 /** The kinds of orders that a full reduction is limited to; empty when it holds for all. */
-export function myMixinHandleOrderType(reduction?: FullReduction) {
+export function myMixinHandleOrderType(reduction?: FullReduction | null) {
   const types = reduction?.limit_order_types ?? []
   if (types.length === 5) return ''
   return types

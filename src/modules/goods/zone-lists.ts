@@ -3,7 +3,7 @@ import type { GoodsRecord } from './goods'
 
 /** Goods on the zone's list of special prices. */
 export interface SpecialGoods extends GoodsRecord {
-  shop?: { name?: string }
+  shop?: { name?: string } | null
 }
 
 /** Goods on the zone's list of the day's best sellers. */

@@ -48,7 +48,7 @@ export interface GrouponShop extends ListedShop {
   self_send_ridefee_rules?: string
   /** The most that the platform takes off the delivery fee. */
   sub_deliver_max?: Code
-  groupon_goods?: { good: MealGoods; price: Code }[]
+  groupon_goods?: { good: MealGoods; price: Code }[] | null
 }
 
 declare module '@/api/replies' {

@@ -10,20 +10,20 @@ type FeeTable = { p?: Code }[]
 declare module '@/store/types' {
   interface Settings {
     /** What the platform's runners cost. */
-    plt_price?: FeeTable
+    plt_price?: FeeTable | null
     /** What the platform charges where shops deliver by themselves. */
-    plt_shop_price?: FeeTable
+    plt_shop_price?: FeeTable | null
   }
 }
 
-const firstFee = (table: FeeTable | undefined) => code(table?.[0]?.p)
+const firstFee = (table: FeeTable | null | undefined) => code(table?.[0]?.p)
 
 /** What delivery costs at least where the shop does it. */
 function shopRiderFee(shop: GrouponShop, settings: Settings) {
   const excepted = [settings.except_shop_order_ship_ids ?? []].flat()
   const isCharged = isOne(settings.open_shop_order_rule) && !excepted.some(id => same(id, shop.id))
   const own = isOne(shop.open_self_send_ridefee)
-    ? parseJson<{ plt_price?: FeeTable }>(shop.self_send_ridefee_rules, {})
+    ? parseJson<{ plt_price?: FeeTable | null }>(shop.self_send_ridefee_rules, {})
     : {}
   return (firstFee(own.plt_price) || 0) + ((isCharged && firstFee(settings.plt_shop_price)) || 0)
 }

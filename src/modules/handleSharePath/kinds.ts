@@ -17,7 +17,7 @@ export interface ShareRecord {
   image_share?: string
   /** The card's picture that the app has drawn. */
   miniAppShareImg?: string
-  good?: { title?: string; image?: string }
+  good?: { title?: string; image?: string } | null
   good_id?: Code
   shop_id?: Code
   long_id?: Code

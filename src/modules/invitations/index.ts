@@ -20,7 +20,7 @@ declare module '@/api/replies' {
   interface Replies {
     '/market_invite/userList': {
       summary?: InviteSummary | null
-      list?: { data?: InvitedFriend[] }
+      list?: { data?: InvitedFriend[] | null } | null
     } | null
   }
 }

@@ -4,17 +4,19 @@ import { rate, sold, type DealShop } from '../deals'
 import type { Goods, LocalGroup } from '../goods'
 import type { Code, Settings, ShareTexts } from '@/store/types'
 
+interface LocalGroupTerms extends LocalGroup {
+  /** 2: each customer may buy at most `limit_buys`. */
+  is_limit_buy?: Code
+  limit_buys?: Code
+  /** 1: valid on certain weekdays only. */
+  is_limit_date?: Code
+  tags?: string[] | null
+}
+
 /** Goods in a list of local group deals. */
 export interface LocalGroupGoods extends Goods {
-  shop?: DealShop
-  localGroup?: LocalGroup & {
-    /** 2: each customer may buy at most `limit_buys`. */
-    is_limit_buy?: Code
-    limit_buys?: Code
-    /** 1: valid on certain weekdays only. */
-    is_limit_date?: Code
-    tags?: string[]
-  }
+  shop?: DealShop | null
+  localGroup?: LocalGroupTerms | null
 }
 
 /** A shop with local group deals. */
@@ -22,7 +24,7 @@ export interface LocalGroupShop extends DealShop {
   id: Code
   match_score: Code
   sales: Code
-  labels?: string[]
+  labels?: string[] | null
 }
 
 export interface LocalGroupCate {
@@ -39,7 +41,7 @@ declare module '@/api/replies' {
     }
     '/localGroup/cates': LocalGroupCate[] | null
     '/localGroup/shops': LocalGroupShop[] | null
-    '/localGroup/goods': { data?: LocalGroupGoods[] } | null
+    '/localGroup/goods': { data?: LocalGroupGoods[] | null } | null
   }
 }
 

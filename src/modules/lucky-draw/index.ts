@@ -15,7 +15,7 @@ export interface Drawn {
   id?: Code
   name?: string | null
   is_win?: Code
-  result?: { status?: Code; msg?: string }
+  result?: { status?: Code; msg?: string } | null
 }
 
 /** A draw of the past. */

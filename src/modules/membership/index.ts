@@ -43,8 +43,8 @@ export interface GrowthChange {
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/getShopVipConfig': ShopVip
-    '/customer2/getShopVipChange': { data?: GrowthChange[] } | null
-    '/vip/changeList': { data?: GrowthChange[] } | null
+    '/customer2/getShopVipChange': { data?: GrowthChange[] | null } | null
+    '/vip/changeList': { data?: GrowthChange[] | null } | null
   }
 }
 

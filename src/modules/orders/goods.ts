@@ -1,12 +1,15 @@
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import type { MealGroup, Spec } from '../goods'
+import type { SentMealGroup, Spec } from '../goods'
 import { isPocketOrder, type Order, type OrderLine, type OrderShop } from './record'
 
 /** The goods by pockets; an ordinary order is one pocket without a name. */
 export function pocketsOf(order: Order, { pocket, goods }: OrderShop) {
   if (!isPocketOrder(order)) return [{ name: '', lines: goods ?? [] }]
-  return (pocket?.pockets ?? []).map(({ name, goods }) => ({ name, lines: goods.map(unpacked) }))
+  return (pocket?.pockets ?? []).map(({ name, goods }) => ({
+    name,
+    lines: (goods ?? []).map(unpacked),
+  }))
 }
 
 export const noGoodsPicture = '/fixed/buyer/no.jpg'
@@ -23,11 +26,11 @@ const unpacked = (line: OrderLine): OrderLine => ({
 const priced = ({ name, price }: Spec) => `${name}(¥${price})`
 
 // An item that the shop has deleted since may come without its goods.
-const fixedItems = ({ group_items }: MealGroup) =>
-  group_items.map(({ good, quantity }) => `${good?.title ?? ''} ×${quantity}`)
+const fixedItems = ({ group_items }: SentMealGroup) =>
+  (group_items ?? []).map(({ good, quantity }) => `${good?.title ?? ''} ×${quantity}`)
 
-const pickedItems = ({ group_items }: MealGroup) =>
-  group_items
+const pickedItems = ({ group_items }: SentMealGroup) =>
+  (group_items ?? [])
     .filter(({ quantity }) => Number(quantity) > 0)
     .map(({ good, add_price, quantity }) => `${good?.title ?? ''}(¥${add_price}) ×${quantity}`)
 

@@ -1,4 +1,4 @@
-import type { Replies } from '@/api/replies'
+import type { Incomplete, Replies } from '@/api/replies'
 import type { Code } from '@/store/types'
 import { readOrder, type Order, type OrderLine, type OrderReply } from './record'
 
@@ -18,7 +18,7 @@ export type ListedOrder = Order & Listing
 
 /** The server also lists orders whose shops or goods it no longer knows. */
 export type OrderRow = Omit<ListedReply, 'shops' | 'goods'> &
-  Partial<Pick<ListedReply, 'shops' | 'goods'>>
+  Incomplete<Pick<ListedReply, 'shops' | 'goods'>>
 
 /** The archive gives each order its shop beside it. The goods in pockets are found there alone. */
 type ArchivedRow = Omit<OrderRow, 'shops'> &
@@ -26,7 +26,7 @@ type ArchivedRow = Omit<OrderRow, 'shops'> &
 
 declare module '@/api/replies' {
   interface Replies {
-    '/order/all': OrderRow[]
+    '/order/all': OrderRow[] | null
     '/customer2/getHistoryOrderList': ArchivedRow[] | null
   }
 }
@@ -65,7 +65,7 @@ export const archivedOrders = (rows: ArchivedRow[]) =>
     const shop = { ...order_shop, shop_id: shop_info?.id, shop_info: { ...shop_info } }
     return readListed({
       ...order,
-      goods: goods ?? pocket?.pockets?.flatMap(({ goods }) => goods) ?? [],
+      goods: goods ?? pocket?.pockets?.flatMap(({ goods }) => goods ?? []) ?? [],
       shops: [shop as ListedReply['shops'][number]],
     })
   })

@@ -2,7 +2,7 @@ import type { GrouponOpen } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import type { Roads } from '../delivery-fee'
-import type { Goods, MealGroup, Shop, Spec, Taste } from '../goods'
+import type { Goods, SentMealGroup, Shop, Spec, Taste } from '../goods'
 import type { TipOffer } from './tip'
 
 interface Chosen {
@@ -20,7 +20,7 @@ export interface OrderLine extends Chosen {
   quantity: Code
   /** "GROUP" a set meal, "LOCAL_GROUP" a local group deal. */
   type?: string
-  groups?: MealGroup[] | null
+  groups?: SentMealGroup[] | null
   /** The chosen options, for goods in a pocket. */
   params?: Chosen | null
   /** 1: the goods are gone from the shop. */
@@ -28,9 +28,9 @@ export interface OrderLine extends Chosen {
   market_type?: Code
   shop_vip_money?: Code
   dump_starts?: Code
-  local_group_items?: { name: string; quantity: Code; unit?: string; price: Code }[]
+  local_group_items?: { name: string; quantity: Code; unit?: string; price: Code }[] | null
   /** The goods as they are sold now. */
-  good_info?: Goods
+  good_info?: Goods | null
 }
 
 /** Fields that come as a number or as its text, and are numbers once the order is read. */
@@ -43,7 +43,7 @@ interface OrderShopReply {
   status: Code
   /** 0 none, 10 asked for, 11 and 20 granted, 12 refused. */
   refund_status?: Code
-  refund?: { reason?: Code; message?: string }
+  refund?: { reason?: Code; message?: string } | null
   readied_at?: Code
   meal_number?: string
   pay_money: Code
@@ -52,15 +52,15 @@ interface OrderShopReply {
   discount?: Code
   discounts?: Partial<Record<Discount, Code>> | null
   /** The rate of a discount coupon; 0 for a coupon of a fixed amount. */
-  coupon_item?: { discount?: Code }
-  customize_fee_tags?: { g: string; i: string; p: Code }[]
+  coupon_item?: { discount?: Code } | null
+  customize_fee_tags?: { g: string; i: string; p: Code }[] | null
   remarks?: string
   is_part?: Code
   is_car_pocket?: Code
-  pocket?: { pockets: { name: string; goods: OrderLine[] }[] }
-  goods?: OrderLine[]
+  pocket?: { pockets?: { name: string; goods?: OrderLine[] | null }[] | null } | null
+  goods?: OrderLine[] | null
   table_id?: Code
-  table?: { name?: string }
+  table?: { name?: string } | null
   show_buyer_can_receive?: Code
   show_refund_btn?: Code
 }
@@ -99,6 +99,24 @@ export interface PayReturn {
   shop_order_pay_return_type?: GivenAt
 }
 
+interface OrderGift {
+  good_id: Code
+  quantity: Code
+  /** May be missing once the shop has deleted the goods. */
+  good?: { image?: string; unit?: string; title: string } | null
+}
+
+/** The group that an order belongs to. */
+interface OrderGroup extends GrouponOpen {
+  id?: Code
+  good_id?: Code
+  good?: { title?: string; image?: string } | null
+  status?: Code
+  good_quantity?: Code
+  /** Seconds left. */
+  ended_at_timer?: Code
+}
+
 /** An order as the server sends it, with its shops as a list. Times are Unix seconds, 0 for not yet. */
 export interface OrderReply {
   id: Code
@@ -134,9 +152,9 @@ export interface OrderReply {
   position?: Position
   can_change_address?: Code
 
-  rider?: Rider
-  sec_rider?: Rider
-  third_rider?: Rider
+  rider?: Rider | null
+  sec_rider?: Rider | null
+  third_rider?: Rider | null
   rider_private_phone?: string
   rider_private_phone_2?: string
   rider_private_phone_3?: string
@@ -144,8 +162,8 @@ export interface OrderReply {
   /** The shop has cancelled the runner it had called, and delivers the order itself. */
   platform_run_cancel?: Code
   platform_run_id?: Code
-  rider_give_reward?: TipOffer
-  extra?: { rider_complete_images?: string }
+  rider_give_reward?: TipOffer | null
+  extra?: { rider_complete_images?: string } | null
 
   rider_fee?: Code
   rider_discount?: Code
@@ -153,25 +171,20 @@ export interface OrderReply {
   preinstall_address_price?: Code
   preinstall_address_name?: string
   member_store_value_discount?: Code
-  roads?: Roads
+  roads?: Roads | null
   ship?: {
     ship_province_name?: string
     ship_city_name?: string
     ship_company_name?: string
     ship_no?: string
-  }
+  } | null
 
-  shop_gift_goods?: {
-    good_id: Code
-    quantity: Code
-    /** May be missing once the shop has deleted the goods. */
-    good?: { image?: string; unit?: string; title: string } | null
-  }[]
-  pay_return_coupon?: PayReturn
+  shop_gift_goods?: OrderGift[] | null
+  pay_return_coupon?: PayReturn | null
   /** In the archive: the refund of the only shop's part. */
   refund_status?: Code
-  refund?: OrderShopReply['refund']
-  order_refund_money?: { total_refund_additional?: Code; total_refund_price?: Code }
+  refund?: OrderShopReply['refund'] | null
+  order_refund_money?: { total_refund_additional?: Code; total_refund_price?: Code } | null
   /** 2: a part of the goods was refunded. */
   show_refund_details?: Code
   show_complaint_btn?: Code
@@ -182,22 +195,16 @@ export interface OrderReply {
 
   is_local_group?: Code
   local_group_order?: {
-    limit_date?: Code[]
+    limit_date?: Code[] | null
     is_limit_effect?: Code
     effected_at?: Code
     effected_at_text?: string
-  }
+  } | null
   groupon_good_id?: Code
-  groupon_open?: GrouponOpen & {
-    id?: Code
-    good_id?: Code
-    good?: { title?: string; image?: string }
-    status?: Code
-    good_quantity?: Code
-    /** Seconds left. */
-    ended_at_timer?: Code
-  }
-  brand_channel?: { take_info?: { take_code?: string; take_phone?: string; qrdata?: string }[] }
+  groupon_open?: OrderGroup | null
+  brand_channel?: {
+    take_info?: { take_code?: string; take_phone?: string; qrdata?: string }[] | null
+  } | null
   shops: OrderShopReply[]
 }
 
@@ -208,8 +215,8 @@ declare module '@/api/replies' {
      * `shops`. The archive also keeps the shop's goods at the top level.
      */
     '/customer2/getOrderDetail': OrderReply & {
-      order_shop?: Omit<OrderShopReply, 'shop_info'>
-      shop_info?: OrderShopReply['shop_info']
+      order_shop?: Omit<OrderShopReply, 'shop_info'> | null
+      shop_info?: OrderShopReply['shop_info'] | null
     } & Pick<OrderShopReply, 'goods' | 'pocket'>
     '/customer2/getHistoryOrderDetails': Replies['/customer2/getOrderDetail']
   }

@@ -26,13 +26,12 @@ export function lastRider(order: Order): Rider | undefined {
       [order.sec_rider, order.rider_private_phone_2] as const,
       [order.rider, order.rider_private_phone] as const,
     ].find(([rider]) => mixinSizeOf(rider)) ?? []
-  return (
-    rider && {
-      ...rider,
-      mobile: phone || rider.mobile,
-      avatar_url: rider.avatar_url || noRiderPicture,
-    }
-  )
+  if (!rider) return undefined
+  return {
+    ...rider,
+    mobile: phone || rider.mobile,
+    avatar_url: rider.avatar_url || noRiderPicture,
+  }
 }
 
 /** The runner to show; undefined if the operator hides runners or none is delivering. */

@@ -22,7 +22,7 @@ export interface TeamMember {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/market_partner/incomeOrderList': { data?: IncomeOrder[] } | null
+    '/market_partner/incomeOrderList': { data?: IncomeOrder[] | null } | null
     '/market_partner/userTeam': TeamMember[] | null
   }
 }

@@ -1,5 +1,5 @@
 import { post, StepEnded, type ApiReply } from '@/api/service'
-import { maybe } from '@/api/shapes'
+import { maybe } from '@/api/reading'
 import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
 import { route } from '@/common/route'

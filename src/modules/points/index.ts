@@ -16,7 +16,7 @@ interface PointsChange {
 declare module '@/api/replies' {
   interface Replies {
     '/market_exchange_store/userDetail': { balance?: Code } | null
-    '/market_invite/userBalanceChange': { data?: PointsChange[] } | null
+    '/market_invite/userBalanceChange': { data?: PointsChange[] | null } | null
   }
 }
 

@@ -16,10 +16,10 @@ export interface MarketConfig {
     status?: Code
     once_task_config?: Record<string, ServerTask> | null
     day_task_config?: (ServerTask & { name: string })[] | null
-  }
-  invite?: { status?: Code }
-  signIn?: { status?: Code }
-  turntable?: { status?: Code }
+  } | null
+  invite?: { status?: Code } | null
+  signIn?: { status?: Code } | null
+  turntable?: { status?: Code } | null
 }
 
 declare module '@/api/replies' {

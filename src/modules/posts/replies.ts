@@ -1,3 +1,4 @@
+import type { Incomplete } from '@/api/replies'
 import type { Code } from '@/store/types'
 import type { PostType, QuickComment, SentPost } from './records'
 
@@ -16,7 +17,7 @@ export interface BoardReplies {
   /** A sentence for the customer. "收藏成功" means that the post is now collected. */
   collect: string
   zan: Changed
-  comment: Partial<Changed> | null
+  comment: Incomplete<Changed> | null
   commentDelete: Changed
 }
 
@@ -75,7 +76,7 @@ declare module '@/api/replies' {
     '/social_info/index': SocialIndexInfo | null
     '/campusInfo/index': CampusIndexInfo | null
     '/campusInfo/myTakeList': unknown[] | null
-    '/campusInfo/faceComment': Partial<Changed> | null
-    '/campusInfo/getFaceComments': { data?: QuickComment[] }
+    '/campusInfo/faceComment': Incomplete<Changed> | null
+    '/campusInfo/getFaceComments': { data?: QuickComment[] | null }
   }
 }

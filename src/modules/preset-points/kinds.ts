@@ -30,7 +30,7 @@ declare module '@/platform/storage' {
 }
 
 const everyPoint = (
-  tree: DeliveryPoint[] | undefined,
+  tree: DeliveryPoint[] | null | undefined,
   show: (point: PickedPoint) => Omit<ShownPoint, 'son'>,
 ) =>
   (tree || []).map<ShownPoint>(place => ({
@@ -39,7 +39,7 @@ const everyPoint = (
   }))
 
 /** The points of takeaway orders, with the contacts that the customer has entered there. */
-export const takeawayPoints = (tree?: DeliveryPoint[]) =>
+export const takeawayPoints = (tree?: DeliveryPoint[] | null) =>
   everyPoint(tree, point => withSavedContact(point, undefined, '1'))
 
 /** A part without coordinates takes those of its place. */

@@ -11,7 +11,7 @@ export interface ShownPoint extends UsedPoint {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/agency/getOrderPreinstallAddresses': DeliveryPoint[]
+    '/agency/getOrderPreinstallAddresses': DeliveryPoint[] | null
   }
 }
 

@@ -11,7 +11,7 @@ declare module '@/store/types' {
     run_refund_dialog_content?: string
     /** "backend": refunds of errands go through customer service, for the `actor`s listed. */
     run_refund_type?: string
-    run_refund_backend_actor?: string[] | string
+    run_refund_backend_actor?: string[] | string | null
   }
 }
 

@@ -6,8 +6,8 @@ import type { OrderLine } from '../orders'
 interface SourceShop {
   shop_info: Shop
   remarks?: string
-  sub_delivers?: FullReductionRule[]
-  reduce_ridefees?: FullReductionRule[]
+  sub_delivers?: FullReductionRule[] | null
+  reduce_ridefees?: FullReductionRule[] | null
   goods?: SourceLine[] | null
 }
 

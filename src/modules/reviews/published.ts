@@ -32,7 +32,7 @@ interface ReviewSummary {
   match_score?: Code
   service_score?: Code
   /** How many reviews each filter finds. */
-  count?: Partial<Record<(typeof reviewFilters)[number]['type'], Code>>
+  count?: Partial<Record<(typeof reviewFilters)[number]['type'], Code>> | null
 }
 
 declare module '@/api/replies' {

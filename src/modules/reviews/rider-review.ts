@@ -1,11 +1,12 @@
 import { evaluateRider } from '@/api/api-list'
+import { maybe } from '@/api/reading'
 import { askToLogin } from '@/api/reports'
 import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
-import { maybe } from '@/api/shapes'
 import { alert } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { storePicturesTogether } from '@/common/pictures'
+import { readable } from '@/platform/shape'
 import type { Code } from '@/store/types'
 import { noRiderPicture, type Rider } from '../orders'
 import type { ReviewIds } from './hub'
@@ -27,8 +28,10 @@ export const riderReview: ReviewKind = {
 /** The one endpoint answers each operation with other data, so it has no type in `Replies`. */
 async function read<T>(fields: Fields) {
   const reply = await evaluateRider(fields, { repeats: true })
-  if (reply.status === 1 && !maybe()(reply.data)) throw new StepEnded(reply)
-  return reply as ApiReply<T | null>
+  if (reply.status !== 1) return reply as ApiReply<T | null>
+  const data = readable(reply.data ?? null, maybe())
+  if (data === undefined) throw new StepEnded(reply)
+  return { ...reply, data: data as T | null }
 }
 
 export const riderReviewIds = (target_id: Code) =>

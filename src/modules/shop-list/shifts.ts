@@ -13,7 +13,7 @@ export interface Shift {
 
 declare module '@/store/types' {
   interface Settings {
-    reserve_order_time_list?: Shift[]
+    reserve_order_time_list?: Shift[] | null
     zone_promise_is_show_near_shop?: Code
   }
 }

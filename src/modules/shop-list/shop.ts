@@ -6,7 +6,7 @@ import type { Code, OpenHours } from '@/store/types'
 export interface ListedShop extends Omit<Shop, 'extra'> {
   /** Unix seconds; 0 for a shop that doesn't close today. */
   next_closing_time?: Code
-  open_hours?: OpenHours[]
+  open_hours?: OpenHours[] | null
   /** The text of the ribbon across the card's corner. */
   top_ad?: string
   /** 1 recommended, 2 a brand, 3 new, 4 named by `weight_name`. */
@@ -23,7 +23,7 @@ export interface ListedShop extends Omit<Shop, 'extra'> {
   is_exceed_distance_range?: Code
   /** -1: the card shows no fee. */
   delivery_fee?: Code
-  labels?: string[]
+  labels?: string[] | null
   shop_discount_status?: Code
   shop_discount?: Code
   shop_gift_status?: Code
@@ -34,13 +34,13 @@ export interface ListedShop extends Omit<Shop, 'extra'> {
   sub_deliver_min?: Code
   reduce_ridefee_max?: Code
   groupon_count?: Code
-  goods?: GoodsRecord[]
+  goods?: GoodsRecord[] | null
   extra?: {
-    shop_base_config?: { proxy_shopping_cate_id?: Code }
+    shop_base_config?: { proxy_shopping_cate_id?: Code } | null
     open_agency_pay_return_coupon?: Code
     open_shop_pay_return_coupon?: Code
     month_card_max_discount?: Code
-  }
+  } | null
 }
 
 /** A shop where a runner buys for the customer. */
@@ -59,8 +59,8 @@ export interface ShopTag {
 
 /** Shops that the operator advertises together. */
 export interface ShopGroup {
-  shops?: ListedShop[]
-  info?: { group_name?: string; image_url?: string; goto_url?: string }
+  shops?: ListedShop[] | null
+  info?: { group_name?: string; image_url?: string; goto_url?: string } | null
 }
 
 declare module '@/api/replies' {

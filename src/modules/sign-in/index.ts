@@ -37,7 +37,7 @@ declare module '@/api/replies' {
     '/market_sign_in/userDetail': SignInState | null
     '/market_sign_in/getConfig': { continuity_config?: StreakReward[] | null } | null
     '/market_sign_in/signInLogs': {
-      data?: { day_reward: Code; createtime_text: string }[]
+      data?: { day_reward: Code; createtime_text: string }[] | null
     } | null
   }
 }

@@ -12,7 +12,7 @@ export interface Category {
 }
 
 export interface CategoryNode extends Category {
-  child?: CategoryNode[]
+  child?: CategoryNode[] | null
 }
 
 declare module '@/api/replies' {

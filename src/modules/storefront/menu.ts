@@ -10,7 +10,7 @@ import type { Category } from './categories'
 declare module '@/api/replies' {
   interface Replies {
     '/home/getCateWithGoods': Goods[] | null
-    '/home/getShopRequiredGoods': { goods?: Goods[] }[]
+    '/home/getShopRequiredGoods': { goods?: Goods[] | null }[] | null
   }
 }
 

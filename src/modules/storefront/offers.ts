@@ -27,22 +27,30 @@ export function offerTags(shop: Offering) {
   return tags.flatMap(([holds, tag]) => (holds ? tag : []))
 }
 
-const reductions = (rules?: FullReductionRule[]) => reductionWords(rules).join('，')
+const reductions = (rules?: FullReductionRule[] | null) => reductionWords(rules).join('，')
+
+/** The gifts of a group that the shop still has. */
+export const giftsIn = (group?: GiftGroup | null) =>
+  (group?.goods ?? []).flatMap(({ good, quantity }) => (good ? { ...good, quantity } : []))
 
 /** Each gift of a group with its quantity, such as "可乐1杯". */
-export const giftNames = ({ goods }: GiftGroup) =>
-  (goods ?? []).map(({ good, quantity }) => `${good.title}${quantity}${good.unit ?? ''}`)
+export const giftNames = (group: GiftGroup) =>
+  giftsIn(group).map(({ title, quantity, unit = '' }) => title + quantity + unit)
 
-const gifts = (groups?: GiftGroup[]) =>
+const gifts = (groups?: GiftGroup[] | null) =>
   (groups ?? []).flatMap(group => {
     const names = giftNames(group)
     return names.length ? `满${group.min_money}元，赠送${names.join('；')}` : []
   })
 
-const returned = (rules?: ReturnRule[]) =>
-  (rules ?? []).map(({ money, coupons }) => {
-    const names = coupons.map(({ coupon, num }) => `${coupon.name}${num}张`)
-    return `下单满${money}元，返${names.join('，')}`
+/** The coupons that an order brings, such as "满减券2张". */
+export const couponNames = ({ coupons }: ReturnRule) =>
+  (coupons ?? []).flatMap(({ coupon, num }) => (coupon ? `${coupon.name}${num}张` : []))
+
+const returned = (rules?: ReturnRule[] | null) =>
+  (rules ?? []).flatMap(({ money, coupons }) => {
+    const names = couponNames({ money, coupons })
+    return names.length ? `下单满${money}元，返${names.join('，')}` : []
   })
 
 export interface Offer {

@@ -12,7 +12,7 @@ export function viewAddress({ coordinate, name, address }: Partial<Shop>) {
 }
 
 /** A shop's hours in one line. */
-export const hoursText = (hours?: OpenHours[], dash = ' - ') =>
+export const hoursText = (hours?: OpenHours[] | null, dash = ' - ') =>
   (hours ?? []).map(({ start_at, end_at }) => start_at + dash + end_at).join('，')
 
 /** The operator's name for the way in which the shop's orders reach the customer. */

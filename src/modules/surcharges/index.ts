@@ -16,10 +16,10 @@ export interface SurchargeGroup {
   name: string
   /** 1: offered. */
   open: Code
-  subs?: Surcharge[]
+  subs?: Surcharge[] | null
 }
 
-export const chosenFee = ({ subs = [] }: SurchargeGroup) => subs.find(({ checked }) => checked)
+export const chosenFee = ({ subs }: SurchargeGroup) => subs?.find(({ checked }) => checked)
 
 /** The groups with `chosen` as the one checked item of `group`. */
 export const withFee = <Group extends SurchargeGroup>(

@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 import { need } from '@/common/action'
 import { cents } from '@/common/values'
-import type { MealGroup } from '../../goods'
+import type { MealGroup, SentMealGroup } from '../../goods'
 
-const open = (group: MealGroup) => ({
+const open = (group: SentMealGroup) => ({
   ...group,
   sum_checked_count: 0,
-  group_items: group.group_items.map(item => ({ ...item, checked_count: 0 })),
+  group_items: (group.group_items ?? []).map(item => ({ ...item, checked_count: 0 })),
 })
 
 /** A group of a set meal, with counts of the chosen items. */
@@ -16,7 +16,7 @@ export type CountedItem = CountedGroup['group_items'][number]
 export const isFull = ({ freedom_count, sum_checked_count }: CountedGroup) =>
   Number(freedom_count) > 0 && sum_checked_count >= Number(freedom_count)
 
-export function useMeal(groups: MealGroup[]) {
+export function useMeal(groups: SentMealGroup[]) {
   const ofType = (type: MealGroup['type']) => groups.filter(group => group.type === type).map(open)
   const good_groups = ref({ FIX: ofType('FIX'), FREEDOM: ofType('FREEDOM') })
 

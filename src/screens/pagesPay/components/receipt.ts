@@ -9,7 +9,7 @@ export interface Receipt {
   /** In Unix seconds. */
   pay_time?: Code
   pay_type?: Code
-  pay_return_coupon?: PayReturn
+  pay_return_coupon?: PayReturn | null
   money: Code
   label_title?: string
   title?: string
@@ -39,7 +39,7 @@ export function errandReceipts() {
 /**
  * The text about reward coupons, and whether any have been issued yet; undefined if there are none.
  */
-export function couponReward(coupons?: PayReturn) {
+export function couponReward(coupons?: PayReturn | null) {
   if (!coupons || ![coupons.agency, coupons.shop].some(part => Object.keys(part ?? {}).length)) {
     return undefined
   }

@@ -64,7 +64,7 @@ export function useStorefront(shop_id: string, { channel, hasMenu, cateId, onSho
   })
 
   const requiredGoods = useRecord(() => getShopRequiredGoods({ shop_id }), {
-    read: groups => groups.flatMap(({ goods }) => goods ?? []),
+    read: groups => (groups ?? []).flatMap(({ goods }) => goods ?? []),
   })
 
   const evaluateCount = useRecord(
