@@ -35,7 +35,7 @@ describe('a yes with data of another shape', () => {
     ['/pages/rider/order/index', '/customer2/getRunOrders', [{ id: 1 }], true, '.order-card'],
     ['/pages/user/history-list', '/customer2/getHistoryOrderList', 'x', true, '.order-card'],
     ['/pagesPay/pay-success?id=870001&from=take', '/customer2/getOrderDetail', 'x', false, 'dl'],
-    [points, '/agency/getOrderPreinstallAddresses', null, true, '.points li'],
+    [points, '/agency/getOrderPreinstallAddresses', 'x', true, '.points li'],
     [orderPoints, '/customer/getSettings', null, false, '.points li'],
     ['/pagesCommon/zone-list-1', '/user/getZoneList', {}, false, '.zone-card'],
     ['/pagesCommon/select-address-list', '/address/list', 'x', true, '.saved-addresses .address'],

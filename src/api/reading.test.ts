@@ -9,12 +9,12 @@ const row = { id: 1 }
 const found = { id: 1, shop: { id: 7 } }
 
 it.each([
-  ['an empty list', rows, {}, []],
-  ['no list', rows, null, null],
+  ['an empty list', rows, null, null],
   ['a list with a bad row', foundGoods, [found, { id: 2, shop: null }, null], [found]],
   ['a list of bad rows only', foundGoods, [{ id: 2, shop: null }], undefined],
   ['an empty record', boardIndex, [], {}],
   ['an empty record that needs an id', maybeWithId, [], null],
+  ['a record in place of a list', rows, {}, undefined],
   ['another record', maybeWithId, { name: 'x' }, undefined],
   [
     'an empty list in a record',

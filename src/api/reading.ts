@@ -3,13 +3,10 @@ import { vedarava } from '@/platform/vedarava'
 
 /**
  * The parts of reply shapes. Servers write the same data in several ways: an empty list may come as
- * null or `{}`, an empty record as null or `[]`. These checks read them all alike.
+ * null, an empty record as null or `[]`. These checks read them all alike.
  */
 
 const isNothing = (value: unknown) => value === undefined || value === null
-
-const isEmpty = (value: unknown) =>
-  (Array.isArray(value) || isRecord(value)) && !Object.keys(value).length
 
 /** How many rows the server sent where some were left out, by the list that was kept. */
 const sent = new WeakMap<readonly unknown[], number>()
@@ -18,7 +15,6 @@ export const sentCount = (rows: readonly unknown[]) => sent.get(rows) ?? rows.le
 /** One bad row hides no others. Where no row fits, the whole list counts as misshapen. */
 export const list = (row: Check): Check => ({
   keep(value) {
-    if (isEmpty(value)) return []
     if (!Array.isArray(value)) return undefined
     const read = value.map(entry => readable(entry, row))
     const kept = read.filter(entry => entry !== undefined)
@@ -50,6 +46,9 @@ export const optional = (check: Check): Check => ({
 export const either = (...checks: Check[]): Check => ({
   keep: value => checks.map(check => readable(value, check)).find(read => read !== undefined),
 })
+
+export const isEmpty = (value: unknown) =>
+  (Array.isArray(value) || isRecord(value)) && !Object.keys(value).length
 
 /** A record that may be missing or empty. One that needs some field is missing if it is empty. */
 export const maybe = (fields?: Record<string, Check>) =>

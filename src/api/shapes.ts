@@ -1,5 +1,5 @@
-import { is, type Shape } from '@/platform/shape'
-import { either, list, maybe, optional, quiet, record, rows } from './reading'
+import { is, readable, type Check, type Shape } from '@/platform/shape'
+import { either, isEmpty, list, maybe, optional, quiet, record, rows } from './reading'
 
 /** A successful creation counts whatever its data: if it looked failed, it would be sent again. */
 export const created = is.anything
@@ -96,11 +96,13 @@ export const noticeTerms = maybe({
   template_id: optional(list(is.text)),
 })
 const formRows = optional(list(record({ type: is.text, form_name: is.text })))
+/** Where an operator has fixed none, their list may come as an empty record. */
+const fixedValues: Check = { keep: value => (isEmpty(value) ? [] : readable(value, rows)) }
 export const errandType = record({
   id: is.code,
   kind: is.text,
   forms: formRows,
-  fields_parsed: rows,
+  fields_parsed: fixedValues,
 })
 export const errandKinds = optional(
   list(record({ kind: is.text, list: optional(list(errandType)) })),
