@@ -45,11 +45,9 @@ export async function openApp(address = '', visit: Visit = {}) {
 
   const userInfo = signedIn && { ...signIn(operator, users(operator)[0]), login: true }
   // The app forgets everything that another edition has stored.
-  const values = userInfo ? { appId, userInfo, ...stored } : stored && { appId, ...stored }
-  const origins = values ? [{ origin: url, localStorage: entries(values) }] : []
+  const values = userInfo ? { appId, userInfo, ...stored } : stored ? { appId, ...stored } : {}
 
-  const storageState = { cookies: [], origins }
-  const context = await (await browser()).newContext({ ...phone, storageState, ...options })
+  const context = await (await browser()).newContext({ ...phone, ...options })
   /** A test that provokes a fault takes it out of this list. */
   const faults: string[] = []
   onTestFinished(async ({ task }) => {
@@ -67,7 +65,11 @@ export async function openApp(address = '', visit: Visit = {}) {
   page.on('console', message => {
     if (message.text().startsWith('[log] error ')) faults.push(message.text())
   })
+  // Before the app's first script. Playwright's `storageState` takes a page of its own for this, and with
+  // it a fifth of the time of a short flow.
+  const filling = await page.addInitScript(fillStorage, entries(values))
   await page.goto(url + address)
+  await filling.dispose()
 
   return { page, url, operator, faults, ...steps(page, operator, settled) }
 }
@@ -99,6 +101,11 @@ const entries = (values: Record<string, unknown>) =>
     name: 'tovira.' + key,
     value: JSON.stringify(value),
   }))
+
+/** Runs in the page. A storage that is in use stays as it is. */
+function fillStorage(rows: ReturnType<typeof entries>) {
+  if (!localStorage.length) for (const { name, value } of rows) localStorage.setItem(name, value)
+}
 
 /** What was on the screen, for a flow that fails only now and then. */
 async function whereabouts(page: Page, { received }: Operator) {
