@@ -5,6 +5,7 @@ import { buildSettings } from './build-settings.ts'
 import { quickStart } from './build-start.ts'
 import { demoServer } from './demo/vite-plugin.ts'
 import { rpx } from './src/platform/rpx-postcss.ts'
+import { LongestFirst } from './tests/sequencer.ts'
 
 export default defineConfig({
   plugins: [vue(), demoServer(), quickStart()],
@@ -24,6 +25,7 @@ export default defineConfig({
   test: {
     setupFiles: ['tests/setup.ts'],
     silent: 'passed-only',
+    sequence: { sequencer: LongestFirst },
     projects: [
       {
         extends: true,
@@ -39,7 +41,6 @@ export default defineConfig({
           name: 'flows',
           include: ['tests/**/*.flow.ts'],
           globalSetup: 'tests/global-setup.ts',
-          setupFiles: ['tests/flow-setup.ts'],
           // Each flow gets its own browser context and demo operator, so files can share loaded
           // modules.
           isolate: false,

@@ -3,11 +3,5 @@ import { inject } from 'vitest'
 
 let running: Promise<Browser> | undefined
 
-/** One browser serves a whole file of flows. */
+/** One browser serves all flows of a worker, and ends with it. */
 export const browser = () => (running ??= chromium.launch(inject('launchOptions')))
-
-export async function closeBrowser() {
-  const closing = running
-  running = undefined
-  await (await closing)?.close()
-}
