@@ -55,7 +55,9 @@ const hasMapCode = () =>
   )
 
 it('shows who is nearby, takes the customer’s place from the map, and leads to each errand', async () => {
-  app = await openScreen(tab, located)
+  // The app keeps an early reply for ten seconds, and on a busy machine its start can take longer.
+  app = await openStarted(located)
+  await app.go(tab)
   await expect.poll(callout).toMatch(/骑手数量：\d/)
   expect(await hasMapCode()).toBe(true)
   await expect.poll(lines).toContain('桂子街快递驿站')
@@ -129,7 +131,7 @@ it('shows slides in place of the map, and doesn’t load its code then', async (
 
 it('stands without the customer’s position, a count and the errands, which can be asked for again', async () => {
   const refused = { status: 0, msg: '维护中' }
-  app = await openScreen(tab, {
+  app = await openStarted({
     control: {
       force: [
         { path: '/home/getRunTypesV2', reply: refused },
@@ -139,6 +141,7 @@ it('stands without the customer’s position, a count and the errands, which can
       ],
     },
   })
+  await app.go(tab)
   await app.confirm('维护中')
   await app.confirm('getSlides服务器开小差了', '取消')
   await app.confirm('是否允许APP获取定位', '取消')
