@@ -65,8 +65,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   page.on('console', message => {
     if (message.text().startsWith('[log] error ')) faults.push(message.text())
   })
-  // Before the app's first script. Playwright's `storageState` takes a page of its own for this, and with
-  // it a fifth of the time of a short flow.
+  // Before the app's first script. Playwright's `storageState` would open a page of its own for this.
   const filling = await page.addInitScript(fillStorage, entries(values))
   await page.goto(url + address)
   await filling.dispose()
