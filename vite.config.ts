@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { fallbacks } from './build-fallbacks.ts'
 import { buildSettings } from './build-settings.ts'
 import { quickStart } from './build-start.ts'
 import { demoServer } from './demo/vite-plugin.ts'
@@ -16,7 +17,7 @@ export default defineConfig({
     __INTLIFY_DROP_MESSAGE_COMPILER__: true,
   },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx()] } },
+  css: { postcss: { plugins: [rpx(), fallbacks()] } },
   build: {
     // The oldest phones that the README promises.
     target: ['ios16', 'chrome110'],
