@@ -29,6 +29,13 @@ export default {
       },
       { message: advice },
     ],
+    'selector-disallowed-list': [
+      [/[+~]\s*\*/],
+      {
+        message: selector =>
+          `"${selector}" has the browser style all neighbours anew with each new element: write ":where(:not(:first-child))"`,
+      },
+    ],
     'color-named': ['never', { ignoreProperties: [/^--/], message: advice }],
     // A variable that a template or a parent sets needs a default or a fallback where it is used.
     'no-unknown-custom-properties': true,

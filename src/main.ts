@@ -6,6 +6,7 @@ import { pause } from './common/action'
 import { firstTab, getData } from './common/fun'
 import { launch, offerRetry, openedBy, waitForStart } from './common/start-up'
 import { followBackButton } from './platform/device/back-button'
+import { preventFieldZoom } from './platform/device/field-zoom'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
@@ -49,6 +50,7 @@ function open() {
     beforeRelaunch: () => events.all.delete('start_index'),
     firstScreen: firstTab,
   })
+  preventFieldZoom()
   followStatusBar()
   followBackButton()
   followOtherTabs('userInfo', 'isAudit', 'shoppingCart', 'shoppingCartProxy')

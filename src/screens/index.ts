@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import { goodsFields } from '@/api/goods-fields'
 import { sendEarly } from '@/api/line'
 import type { Fields } from '@/api/signJiami'
+import { quietMoment } from '@/platform/quiet'
 import { currentUrl } from '@/platform/stack/history'
 import type { QueryOf } from '@/platform/stack/queries'
 import { home, type Path } from '@/platform/stack/routes'
@@ -105,11 +106,16 @@ function load(file: string) {
   return loaded.get(file)!
 }
 
-/** Failures are ignored here; they are reported when the screen is opened. */
+/**
+ * Loads one screen after the other, the likeliest first. Failures are ignored here; they are
+ * reported when the screen is opened.
+ */
 async function preload(folders: string[]) {
-  if (!navigator.onLine) return
-  for (const file of Object.keys(await files())) {
-    if (folders.some(folder => file.startsWith(folder))) load(file).catch(() => {})
+  const names = Object.keys(await files())
+  for (const file of folders.flatMap(folder => names.filter(name => name.startsWith(folder)))) {
+    await quietMoment()
+    if (!navigator.onLine) return
+    await load(file).catch(() => {})
   }
 }
 

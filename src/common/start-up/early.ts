@@ -56,5 +56,4 @@ export function askZoneEarly(zone_id: Code) {
     .then(({ body }) => loadFirstPictures((body as { data: { order: PageConfig } }).data.order))
     // A layout that is missing or malformed is reported when the home asks for it.
     .catch(() => {})
-  ask('/user/getShoppingLogs')
 }

@@ -4,10 +4,11 @@ import { maybe, quiet, rows } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import type { DiyBlock, PageConfig } from '@/store/types'
+import type { PageConfig } from '@/store/types'
 import { handleIndexPageNavbar, styleForSlide } from '../fun/navbar-style'
 import { latest } from '../loading/latest'
 import { lookUpWeather } from '../place'
+import { ownerOfScreens } from '../session/personal'
 import { isShownBlock } from './block'
 
 declare module '@/platform/storage' {
@@ -34,9 +35,7 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
   const fields = { ...params, ...scene, ...(usesOperatorsLayout && { diy_config_id }) }
   const reply = await post('/user/getDiyInfo', fields, { shape })
   if (reply.status !== 1 || !reply.data?.order) return undefined
-  const layout = reply.data.order
-  await handleShoppingLogs(layout.components ?? [])
-  return { ...layout, isLoad: true }
+  return { ...prepared(reply.data.order), isLoad: true }
 }
 
 const asked = latest()
@@ -56,6 +55,7 @@ export function showLayout(layout: PageConfig) {
   // Otherwise the bar would load a picture of its own, only for the first slide to replace it.
   store.setTopNavbarStyle(styleForSlide(style, firstSlide(layout)?.image_bg))
   store.setIndexPageConfig(layout)
+  fillBoughtShops(store.pageConfig)
   if (layout.components?.some(block => block.component === 'weather')) lookUpWeather()
 }
 
@@ -63,6 +63,8 @@ export function showLayout(layout: PageConfig) {
 export async function getDiyInfo(params: Fields) {
   const isNewest = asked()
   const layout = await askForLayout(params)
+  // Else the blocks that are on show would go until these shops have come.
+  if (layout) await fillBoughtShops(layout)
   if (layout && isNewest()) showLayout(layout)
 }
 
@@ -70,22 +72,28 @@ export async function getDiyInfo(params: Fields) {
 export async function getDiyInfo2(params: Fields) {
   const reply = await post('/user/getDiyInfo', params, { shape })
   if (reply.status !== 1 || !reply.data?.order) return undefined
-  await handleShoppingLogs(reply.data.order.components ?? [])
+  await fillBoughtShops(prepared(reply.data.order))
   return reply
 }
 
-/**
- * Fills the "boughtShop" blocks with the customer's shops, and lets the first slide block style the
- * bar.
- */
-export async function handleShoppingLogs(blocks: DiyBlock[]) {
-  const bought = blocks.filter(block => block.component === 'boughtShop')
-  if (bought.length) {
-    const reply = await getShopingLogs().catch(() => null)
-    const list = (reply?.status === 1 && reply.data) || []
-    for (const { value } of bought) Object.assign(value, { list, show: list.length ? 1 : 0 })
-  }
-  const slide = blocks.find(block => block.component === 'slide')
+/** Lets the first slide style the bar, and has the "boughtShop" blocks wait for their shops. */
+function prepared(layout: PageConfig) {
+  for (const { value } of boughtShops(layout)) Object.assign(value, { list: undefined, show: 1 })
+  const slide = layout.components?.find(({ component }) => component === 'slide')
   if (slide) slide.value.changeTopImage = true
-  return blocks
+  return layout
+}
+
+const boughtShops = ({ components }: PageConfig) =>
+  components?.filter(({ component }) => component === 'boughtShop') ?? []
+
+/** Fills the "boughtShop" blocks that still wait with the customer's shops. */
+async function fillBoughtShops(layout: PageConfig) {
+  const waiting = boughtShops(layout).filter(({ value }) => !value.list)
+  if (!waiting.length) return
+  const owner = ownerOfScreens()
+  const reply = await getShopingLogs().catch(() => null)
+  const isTheirs = owner === ownerOfScreens()
+  const list = (isTheirs && reply?.status === 1 && reply.data) || []
+  for (const { value } of waiting) Object.assign(value, { list, show: list.length ? 1 : 0 })
 }

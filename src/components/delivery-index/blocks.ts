@@ -49,6 +49,10 @@ export const widgets = shallowReactive(new Map(Object.entries(early)))
 export const isShown = (block: DiyBlock) =>
   (widgets.has(block.component) || Object.hasOwn(late, block.component)) && isShownBlock(block)
 
+/** Whether a block can be drawn. The shops that the customer knows come after the layout. */
+export const isHere = ({ component, value }: DiyBlock) =>
+  widgets.has(component) && (component !== 'boughtShop' || Boolean(value.list))
+
 /** The longest that a block's code holds back the blocks below it, in milliseconds. */
 const patience = 3000
 

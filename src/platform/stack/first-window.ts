@@ -1,4 +1,5 @@
 import { onMounted, onUnmounted, ref, watch, type WatchSource } from 'vue'
+import { quietMoment } from '../quiet'
 import { useScreen } from './hooks'
 
 /** The longest wait for pictures, in milliseconds. */
@@ -32,6 +33,7 @@ export function useFirstWindow(isFilled: WatchSource<boolean> = () => true) {
     const pictures = [...(screen.scroller?.querySelectorAll('img') ?? [])]
     await Promise.all(pictures.filter(isAwaited).map(arrival))
     await painted()
+    await quietMoment()
     done()
   }
   onMounted(() => watch(isFilled, now => now && wait(), { immediate: true, flush: 'post' }))
