@@ -4,6 +4,7 @@ const groups = [
   { name: 'head-start', test: /src\/head-start/ },
   // All code needed at start goes into one chunk, even the parts that later screens share.
   { name: 'start', tags: ['$initial' as const] },
+  // The rest of the home would be some seventy files, which are slow to ask for one by one.
   { name: 'home', test: /src\/(components\/delivery-index|screens\/pages\/index)\// },
 ]
 

@@ -9,7 +9,7 @@ const operatorRecord = '/agency/getMiniInfo'
 const profile = '/customer/getMyProfile'
 const zoneRecord = '/user/getZoneInfo'
 const always = [operatorRecord, '/agency/getAuditVersion', zoneRecord, '/agency/getDiyNav']
-const ofZone = ['/customer/getSettings', '/user/getDiyInfo', '/user/getShoppingLogs']
+const ofZone = ['/customer/getSettings', '/user/getDiyInfo']
 const usual = [...always, ...ofZone]
 
 /** The start's questions, once the app has settled in its zone. */

@@ -1,5 +1,7 @@
+import { readdir, readFile } from 'node:fs/promises'
 import { expect, it } from 'vitest'
 import type { Mode } from '../demo/modes'
+import { built } from '../demo/start'
 import { openApp, openHome, type App } from './app'
 
 let app: App
@@ -59,4 +61,13 @@ it('leads home from addresses that name no screen', async () => {
   await expect.poll(app.route).toBe('/pages/user/set')
   await app.go('/pages/nothing/either')
   await app.sees('云澜老城')
+})
+
+it('leaves the whole page’s styles as they are once it has started, whatever loads later', async () => {
+  const read = (name: string) => readFile(new URL(name, built), 'utf8')
+  const page = await read('index.html')
+  const sheets = (await readdir(new URL('assets/', built))).filter(name => name.endsWith('.css'))
+  const late = sheets.filter(name => !page.includes(name))
+  expect(late).not.toEqual([])
+  for (const name of late) expect(await read('assets/' + name), name).not.toMatch(/:root|:host/)
 })

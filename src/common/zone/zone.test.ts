@@ -3,6 +3,7 @@ import { post, type ApiReply } from '@/api/service'
 import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
+import { hidePerson, keepRecordsOf } from '../session/personal'
 import { switchZone } from '.'
 
 vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
@@ -81,6 +82,26 @@ it.each(Object.keys(answers))('leaves the old zone whole without %s', async path
   }
   expect(changed).toHaveBeenCalledTimes(2)
 })
+
+it.each([
+  ['is still there', () => {}, [{ title: '药房' }]],
+  ['has signed out', hidePerson, []],
+  ['is now another one', () => keepRecordsOf(8), []],
+])(
+  'shows a layout before the customer’s shops, and those if the customer %s',
+  async (_, leave, list) => {
+    keepRecordsOf(7)
+    let answer = (_: ApiReply) => {}
+    serve('/user/getShoppingLogs', () => new Promise(resolve => (answer = resolve)))
+    vi.spyOn(answers, '/user/getDiyInfo').mockReturnValueOnce(layout('boughtShop'))
+    expect(await switchZone({ zone_id: '2' })).toBe(true)
+    const [{ value }] = store.pageConfig.components!
+    expect(value.list).toBeUndefined()
+    leave()
+    answer({ status: 1, msg: '', data: [{ title: '药房' }] })
+    await expect.poll(() => value).toMatchObject({ list, show: list.length })
+  },
+)
 
 it('goes where the last choice leads, whichever answer comes first', async () => {
   let answerFirst = (_: ApiReply) => {}
