@@ -29,8 +29,8 @@ async function tapOften(page: Page) {
     )
     Object.assign(window, { answers })
   })
-  // The name of the zone does nothing when it is tapped.
-  const { x, y } = (await page.getByText('云澜老城').first().boundingBox())!
+  // The title does nothing when it is tapped.
+  const { x, y } = (await page.getByText('云澜生活').first().boundingBox())!
   const end = Date.now() + seconds * 1000
   while (Date.now() < end) {
     await page.touchscreen.tap(x + 5, y + 5)
