@@ -5,7 +5,11 @@ const groups = [
   // All code needed at start goes into one chunk, even the parts that later screens share.
   { name: 'start', tags: ['$initial' as const] },
   // The rest of the home would be some seventy files, which are slow to ask for one by one.
-  { name: 'home', test: /src\/(components\/delivery-index|screens\/pages\/index)\// },
+  {
+    name: 'home',
+    test: /src\/(components\/delivery-index|screens\/pages\/index)\//,
+    includeDependenciesRecursively: false,
+  },
 ]
 
 /**

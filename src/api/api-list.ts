@@ -1,7 +1,7 @@
 import { is } from '@/platform/shape'
 import type { Replies, ReplyOf, ShapeFor } from './replies'
 import { post, type PostOptions } from './service'
-import { either, list, maybe, optional, quiet, record, rows, type ReplyShape } from './reading'
+import { list, maybe, optional, quiet, record, rows, type ReplyShape } from './reading'
 import {
   addressGroups,
   allowance,
@@ -45,7 +45,6 @@ import {
   maybeWithId,
   membership,
   nearbyRiders,
-  noFields,
   noticeTerms,
   orderCopy,
   orderCoupons,
@@ -369,10 +368,7 @@ export const exchangeInfoDetail = endpoint(
   exchangeItem,
 )
 export const exchangeInfoList = endpoint('/market_exchange_store/exchangeInfoList', exchangeItems)
-export const exchangeConfig = endpoint(
-  '/market_exchange_store/getConfig',
-  either(is.record(), noFields),
-)
+export const exchangeConfig = endpoint('/market_exchange_store/getConfig', maybe())
 
 export const signGetConfig = endpoint('/market_sign_in/getConfig', streakRewards)
 export const signUserDetail = endpoint('/market_sign_in/userDetail', maybe({ sign_in_data: rows }))
@@ -382,7 +378,7 @@ export const signTakeContinuityReward = endpoint('/market_sign_in/takeContinuity
 export const signSignInLogs = endpoint('/market_sign_in/signInLogs', rowsWithin)
 export const signGetConfigRules = endpoint('/market_sign_in/getConfigRules', ruleText)
 
-export const localGroupConfig = endpoint('/localGroup/config', is.record())
+export const localGroupConfig = endpoint('/localGroup/config', maybe())
 export const localGroupRules = endpoint('/localGroup/rules', ruleText)
 export const localGroupGoods = endpoint('/localGroup/goods', rowsWithin)
 export const localGroupCates = endpoint('/localGroup/cates', rows)

@@ -4,6 +4,7 @@ import { vedarava } from '@/platform/vedarava'
 /**
  * The parts of reply shapes. Servers write the same data in several ways: an empty list may come as
  * null, an empty record as null or `[]`. These checks read them all alike.
+ * The stricter `is.record` and `is.list` are for what must come whole.
  */
 
 const isNothing = (value: unknown) => value === undefined || value === null
@@ -33,7 +34,7 @@ export const record = (fields: Record<string, Check> = {}): Check => ({
     for (const [name, check] of Object.entries(fields)) {
       const part = readable(value[name] ?? null, check)
       if (part === undefined) return undefined
-      if (part !== null) value[name] = part
+      if (part !== null || name in value) value[name] = part
     }
     return value
   },

@@ -5,7 +5,7 @@ import { either, isEmpty, list, maybe, optional, quiet, record, rows } from './r
 export const created = is.anything
 
 /** The server writes a record without fields as an empty list. */
-export const noFields = is.list(() => false)
+const noFields = is.list(() => false)
 
 /** A sum of money, which the server may write as text. */
 export const amount: Shape = value => is.code(value) && value !== '' && !Number.isNaN(Number(value))
@@ -38,8 +38,9 @@ export const membership = record({
   config: record({ coupon_configs: rows, configs: rows }),
   shop: maybe(),
 })
-export const orderCopy = record({
-  shops: list(record({ shop_info: record(), goods: rows })),
+/** Nothing of an order may be lost on the way into the next. */
+export const orderCopy = is.record({
+  shops: is.list(is.record({ shop_info: is.record(), goods: is.rows })),
 })
 export const refundedParts = optional(list(record({ goods: rows })))
 export const surcharges = quiet(maybe({ customize_fee: rows }))
@@ -60,7 +61,6 @@ export const groupCard = maybe({
   group_top_background: mayBeText,
   group_bottom_background: mayBeText,
 })
-/** Without its rows, a page must not pass for the end of the list. */
 export const withdrawals = quiet(record({ data: rows }))
 export const campusBalance = quiet(
   maybe({ amount: optional(is.code), out_amounts: optional(is.code) }),
@@ -95,9 +95,10 @@ export const noticeTerms = maybe({
   config: maybe(),
   template_id: optional(list(is.text)),
 })
-const formRows = optional(list(record({ type: is.text, form_name: is.text })))
-/** Where an operator has fixed none, their list may come as an empty record. */
-const fixedValues: Check = { keep: value => (isEmpty(value) ? [] : readable(value, rows)) }
+// An errand that lacks one of its fields or fixed values could not be ordered as the operator wants it.
+const formRows = is.optional(is.list(is.record({ type: is.text, form_name: is.text })))
+/** Where an operator has fixed nothing, the list may come as an empty record. */
+const fixedValues: Check = { keep: value => (isEmpty(value) ? [] : readable(value, is.rows)) }
 export const errandType = record({
   id: is.code,
   kind: is.text,
@@ -143,7 +144,8 @@ export const bargainPage = maybe({ data: optional(list(record(withGoods))) })
 export const bargainTask = record({ id: is.code, ...withGoods, members: rows })
 
 const itemFields = { images_array: texts, remark: mayBeText, description: mayBeText }
-export const exchangeItem = maybe(itemFields)
+/** An item that is gone comes empty. */
+export const exchangeItem = either(noFields, optional(record(itemFields)))
 export const exchangeItems = maybe({ data: optional(list(record(itemFields))) })
 const logFields = { id: is.code, exchange_info: maybe() }
 export const exchangeLog = maybe(logFields)

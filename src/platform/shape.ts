@@ -43,15 +43,14 @@ export const is = {
   optional: (shape: Shape) => either(nothing, shape),
   record,
   list,
+  /** A list of records, or none. */
+  rows: either(nothing, list(record())),
   /** An object with any keys, whose values all have one shape. */
   table:
     (entry = anything): Shape =>
     value =>
       isRecord(value) && Object.values(value).every(entry),
 }
-
-/** A list of records, or none. */
-export const rows = is.optional(list(record()))
 
 /** Either a shape that the whole value must have, or a filter that keeps the value's valid parts. */
 export type Check = Shape | { keep: (value: unknown) => unknown }
@@ -67,11 +66,14 @@ export const sound = {
   values: (entry: Shape): Check => ({
     keep: value => keepFields(value, ([, field]) => entry(field)),
   }),
-  fields: (fields: Record<string, Shape>, whole = anything): Check => ({
+  fields: (fields: Record<string, Check>, whole = anything): Check => ({
     keep(value) {
       if (!isRecord(value) || !whole(value)) return undefined
-      const broken = Object.keys(fields).filter(name => name in value && !fields[name](value[name]))
-      return broken.length ? keepFields(value, ([name]) => !broken.includes(name)) : value
+      const read = Object.entries(value).map(([name, field]) => [
+        name,
+        name in fields ? readable(field, fields[name]) : field,
+      ])
+      return Object.fromEntries(read.filter(([, field]) => field !== undefined))
     },
   }),
 }

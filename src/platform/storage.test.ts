@@ -47,7 +47,11 @@ it.each<[keyof Stored, unknown, unknown]>([
   ['shoppingCart', [{ ...cart, requires: [null] }, { ...cart, packfee_scenes: 5 }, cart], [cart]],
   ['wmUsedPreAddressList', [null, contact, { ...contact, phone: {} }], [contact]],
   ['wmCurUsedAddressInfo', { 101: null, 102: contact }, { 102: contact }],
-  ['settings', { od_allow: 1, od_allow_tips: 5, wm_delivery_address: [null] }, { od_allow: 1 }],
+  [
+    'settings',
+    { od_allow: 1, od_allow_tips: 5, wm_delivery_address: [null, {}] },
+    { od_allow: 1, wm_delivery_address: [{}] },
+  ],
   ['userInfo', { token: 't', zone_id: '101。' }, { token: 't' }],
 ])('of %s the sound parts stay', (key, value, kept) => {
   expect(read(key, value)).toEqual(kept)

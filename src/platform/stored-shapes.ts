@@ -1,8 +1,8 @@
 import { readPoint } from './map-view/point'
-import { is, rows, sound, type Check, type Shape } from './shape'
+import { is, sound, type Check, type Shape } from './shape'
 import type { Stored } from './storage'
 
-const { code, either, flag, id, list, number, optional, record, table, text } = is
+const { code, either, flag, id, list, number, optional, record, rows, table, text } = is
 
 /** A server sends an empty text or an empty list for what it doesn't have. */
 const blank = optional(value => value === '' || (Array.isArray(value) && !value.length))
@@ -142,10 +142,10 @@ const shapesOf = {
       group_chat_tags: text,
       group_chat_avatar: text,
       group_chat_qrcode: text,
-      buyer_shop_navs: list(record()),
-      reserve_order_time_list: list(record()),
-      wm_delivery_address: list(point),
-      run_delivery_address: list(point),
+      buyer_shop_navs: sound.entries(record()),
+      reserve_order_time_list: sound.entries(record()),
+      wm_delivery_address: sound.entries(point),
+      run_delivery_address: sound.entries(point),
       order_default_address_pos: list(),
       run_default_address_pos: list(),
       run_default_fetch_address_pos: list(),

@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import { goodsFields } from '@/api/goods-fields'
 import { sendEarly } from '@/api/line'
 import type { Fields } from '@/api/signJiami'
+import { pause } from '@/common/action'
 import { quietMoment } from '@/platform/quiet'
 import { currentUrl } from '@/platform/stack/history'
 import type { QueryOf } from '@/platform/stack/queries'
@@ -115,7 +116,8 @@ async function preload(folders: string[]) {
   for (const file of folders.flatMap(folder => names.filter(name => name.startsWith(folder)))) {
     await quietMoment()
     if (!navigator.onLine) return
-    await load(file).catch(() => {})
+    // A file that never comes doesn't hold back the others.
+    await Promise.race([load(file).catch(() => {}), pause(5000)])
   }
 }
 

@@ -1,8 +1,8 @@
-import { is, rows, sound, type Check } from '@/platform/shape'
+import { is, sound, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
-const { anything, code, either, id, list, number, optional, record, table, text } = is
+const { anything, code, either, id, list, number, optional, record, rows, table, text } = is
 
 /** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>

@@ -53,11 +53,12 @@ export async function getZoneList(
     ...(zone_id && { zone_id }),
   }
   const reply = await post(path, fields, { shape: quiet(byPosition ? zonesAround : rows) })
-  if (reply.status !== 1 || !reply.data) return undefined
-  const { zone_info } = reply.data as ZonesByPosition
-  const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : (reply.data as ZoneListItem[])
+  if (reply.status !== 1) return undefined
+  const data = reply.data ?? (byPosition ? {} : [])
+  const { zone_info } = data as ZonesByPosition
+  const list = byPosition ? (zone_info?.zone_id ? [zone_info] : []) : (data as ZoneListItem[])
   store.setZoneList(list)
-  return mode === 'zone-list-2' ? reply.data : list
+  return mode === 'zone-list-2' ? data : list
 }
 
 /** Fetches a zone's record. Returns undefined if there is none or the request fails. */

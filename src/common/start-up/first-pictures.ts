@@ -20,9 +20,9 @@ export const firstPictures = ({ components }: PageConfig) =>
     .slice(0, 6)
     .filter(isShownBlock)
     .flatMap(block => {
-      const { row, column, list = [] } = block.value
+      const { row, column, list } = block.value
       const seen = block.component === 'slide' ? 1 : Number(row || 1) * Number(column || 3)
-      return (list as Pictured[])
+      return ((list ?? []) as Pictured[])
         .slice(0, seen)
         .flatMap(({ image_url, image_bg }) => [image_url, image_bg])
         .map(picture => handleOssImage(picture, isLarge(block) ? 'large' : 'mini'))

@@ -8,7 +8,9 @@ import type { PageConfig } from '@/store/types'
 import { handleIndexPageNavbar, styleForSlide } from '../fun/navbar-style'
 import { latest } from '../loading/latest'
 import { lookUpWeather } from '../place'
+import { pause } from '../rate'
 import { ownerOfScreens } from '../session/personal'
+import { same } from '../values'
 import { isShownBlock } from './block'
 
 declare module '@/platform/storage' {
@@ -63,7 +65,7 @@ export function showLayout(layout: PageConfig) {
 export async function getDiyInfo(params: Fields) {
   const isNewest = asked()
   const layout = await askForLayout(params)
-  // Else the blocks that are on show would go until these shops have come.
+  // What is on show is replaced at once, so that nothing vanishes while the shops load.
   if (layout) await fillBoughtShops(layout)
   if (layout && isNewest()) showLayout(layout)
 }
@@ -87,13 +89,16 @@ function prepared(layout: PageConfig) {
 const boughtShops = ({ components }: PageConfig) =>
   components?.filter(({ component }) => component === 'boughtShop') ?? []
 
+/** The longest that these shops hold back the blocks below them, in milliseconds. */
+const patience = 3000
+
 /** Fills the "boughtShop" blocks that still wait with the customer's shops. */
 async function fillBoughtShops(layout: PageConfig) {
   const waiting = boughtShops(layout).filter(({ value }) => !value.list)
   if (!waiting.length) return
   const owner = ownerOfScreens()
-  const reply = await getShopingLogs().catch(() => null)
-  const isTheirs = owner === ownerOfScreens()
+  const reply = await Promise.race([getShopingLogs().catch(() => null), pause(patience)])
+  const isTheirs = same(owner, ownerOfScreens())
   const list = (isTheirs && reply?.status === 1 && reply.data) || []
   for (const { value } of waiting) Object.assign(value, { list, show: list.length ? 1 : 0 })
 }

@@ -45,7 +45,7 @@ declare module '@/api/replies' {
   interface Replies {
     '/market_exchange_store/exchangeInfoList': { data?: ExchangeItem[] | null } | null
     '/market_exchange_store/exchangeInfoDetail': ExchangeItem | null
-    '/market_exchange_store/getConfig': { open_submit_address?: Code }
+    '/market_exchange_store/getConfig': { open_submit_address?: Code } | null
     '/market_exchange_store/exchange': { log?: { id?: Code } | null } | null
     '/market_exchange_store/userExchangeLogs': { data?: ExchangeLog[] | null } | null
     '/market_exchange_store/userExchangeLogDetail': ExchangeLog | null

@@ -35,10 +35,12 @@ export interface LocalGroupCate {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/localGroup/config': ShareTexts & {
-      /** Whether the customer chooses among shops or among their goods. */
-      show_mode?: 'shop' | 'good'
-    }
+    '/localGroup/config':
+      | (ShareTexts & {
+          /** Whether the customer chooses among shops or among their goods. */
+          show_mode?: 'shop' | 'good'
+        })
+      | null
     '/localGroup/cates': LocalGroupCate[] | null
     '/localGroup/shops': LocalGroupShop[] | null
     '/localGroup/goods': { data?: LocalGroupGoods[] | null } | null

@@ -32,7 +32,7 @@ interface WithdrawLog {
 
 declare module '@/api/replies' {
   interface Replies {
-    '/market_partner/withdrawLogs': { data: WithdrawLog[] }
+    '/market_partner/withdrawLogs': { data?: WithdrawLog[] | null }
   }
 }
 

@@ -4,7 +4,7 @@ import { getLocationMain } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { joinNew, onEmptyPage, usePagedList } from '@/common/loading'
 import { lastIn } from '@/common/rate'
-import { onBottom, useDelay } from '@/common/screen'
+import { onBottom, useDelay, useSlices } from '@/common/screen'
 import { busy } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { NEAREST, sortQuery } from './query'
@@ -48,7 +48,10 @@ export function useNearbyShops(
     keepRows: true,
     bottom: 'after-first',
   })
-  onBottom(shops.atBottom)
+  const drawn = useSlices(() => shops.rows)
+  const isDrawn = () => drawn.value.length === shops.rows.length
+  // The end of a half-drawn page is not the end that the customer looks for.
+  onBottom(() => isDrawn() && shops.atBottom())
 
   async function ask(page: number) {
     // Scrolling to the bottom may ask for the second page before its timer does.
@@ -105,7 +108,12 @@ export function useNearbyShops(
   }
 
   return {
-    list: computed(() => ({ ...shops, loading: shops.loading || isDue.value, more })),
+    list: computed(() => ({
+      ...shops,
+      rows: drawn.value,
+      loading: shops.loading || isDue.value || !isDrawn(),
+      more,
+    })),
     tagId,
     isLocation,
     restart,

@@ -35,7 +35,7 @@ export const giftsIn = (group?: GiftGroup | null) =>
 
 /** Each gift of a group with its quantity, such as "可乐1杯". */
 export const giftNames = (group: GiftGroup) =>
-  giftsIn(group).map(({ title, quantity, unit = '' }) => title + quantity + unit)
+  giftsIn(group).map(({ title, quantity, unit }) => `${title}${quantity}${unit ?? ''}`)
 
 const gifts = (groups?: GiftGroup[] | null) =>
   (groups ?? []).flatMap(group => {
