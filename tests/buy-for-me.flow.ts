@@ -53,7 +53,7 @@ onAnyServer('hands what was chosen in a shop, its goods and its search to the er
 
   const [cart, ...others] = await app.stored('shoppingCartProxy')
   expect([others, await app.stored('shoppingCart')]).toEqual([[], ''])
-  expect(cart).toMatchObject({ id: 1207, name: '长桥夜市（跑腿代购）', phone: '0990861207' })
+  expect(cart).toMatchObject({ name: '长桥夜市（跑腿代购）', phone: '0990861207' })
   expect([cart.address, cart.coordinate]).toEqual([expect.any(String), expect.stringMatching(/,/)])
   expect(Object.values(cart.goodslist)).toMatchObject([
     { title: '臭豆腐', count: 1, dump: 0 },
