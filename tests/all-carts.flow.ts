@@ -28,7 +28,7 @@ it('shows all carts newest first, leads to shop or checkout, and clears one', as
 
   await card('麦田面包房').getByText('清空').click()
   await app.confirm('确定要清空「麦田面包房」的商品吗？')
-  await expect.poll(app.carts).toMatchObject([{ id: 1001 }, { id: 1401 }])
+  await expect.poll(app.carts).toMatchObject([{ id: '1001' }, { id: '1401' }])
 
   await card('重庆小面').getByText('去结算').click()
   await app.priced()

@@ -231,9 +231,16 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
         await page.frameLocator('iframe').getByText(name, { exact: true }).click()
     },
 
-    /** A stored value. As for the app, one that is not there is an empty text. */
-    stored: (key: string) =>
-      page.evaluate(key => JSON.parse(localStorage['tovira.' + key] ?? '""'), key),
+    /**
+     * A stored value. As for the app, one that is not there is an empty text. Ids are texts here, however the
+     * operator has written them.
+     */
+    async stored(key: string) {
+      const text = await page.evaluate(key => localStorage['tovira.' + key] ?? '""', key)
+      return JSON.parse(text, (name, value) =>
+        typeof value === 'number' && /(^|_)id$|Id$/.test(name || key) ? String(value) : value,
+      )
+    },
     /** Stores values as another tab of the browser would. The open app follows some. */
     store: (values: Record<string, unknown>) =>
       page.evaluate(rows => {

@@ -53,7 +53,7 @@ onAnyServer('hands what was chosen in a shop, its goods and its search to the er
 
   const [cart, ...others] = await app.stored('shoppingCartProxy')
   expect([others, await app.stored('shoppingCart')]).toEqual([[], ''])
-  expect(cart).toMatchObject({ name: '长桥夜市（跑腿代购）', phone: '0990861207' })
+  expect(cart).toMatchObject({ id: '1207', name: '长桥夜市（跑腿代购）', phone: '0990861207' })
   expect([cart.address, cart.coordinate]).toEqual([expect.any(String), expect.stringMatching(/,/)])
   expect(Object.values(cart.goodslist)).toMatchObject([
     { title: '臭豆腐', count: 1, dump: 0 },
@@ -83,7 +83,7 @@ it('orders a set meal as an errand, and leaves what a takeaway from the shop hol
   const [{ 'fields[goods]': ordered, ...errand }] = await app.asked('/run/create')
   expect(errand).toMatchObject({ 'fields[shop_id]': '1701', price: '35.00' })
   expect(JSON.parse(String(ordered))).toMatchObject([{ quantity: 1, groups: [{ quantity: 1 }] }])
-  expect(await app.stored('shoppingCart')).toMatchObject([{ id: 1701, cPrice: '10.00' }])
+  expect(await app.stored('shoppingCart')).toMatchObject([{ id: '1701', cPrice: '10.00' }])
 })
 
 it('shows a deal’s price, but sells the goods at their own', async () => {

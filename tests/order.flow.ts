@@ -179,8 +179,8 @@ it('hands an order that was refunded in part to its records', async () => {
   await app.tap('部分退款成功')
   await app.page.waitForURL(/rebates\?order_id=870005&isPocketOrder=true/)
   expect(await app.stored('refundListParams')).toMatchObject({
-    id: 870005,
-    shopId: 1003,
+    id: '870005',
+    shopId: '1003',
     orderStatus: 30,
   })
 })

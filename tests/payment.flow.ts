@@ -151,7 +151,7 @@ it('pays what an app has handed over, in the zone of that app', async () => {
   const bill = { kind: 'info-service', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }
   app = await openApp(handOver(bill), { signedIn: true })
   await app.sees('12.50')
-  await expect.poll(() => app.stored('zone_id')).toBe(103)
+  await expect.poll(() => app.stored('zone_id')).toBe('103')
 
   await app.tap('取消订单')
   await app.sees('确定取消支付吗？')

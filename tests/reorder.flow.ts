@@ -23,7 +23,7 @@ it('orders the same again, once for a double tap, in place of all carts', async 
   await app.priced()
   expect(app.route()).toBe(checkout)
   expect(await app.asked(copy)).toMatchObject([{ _id: '870401', hasRoads: '0' }])
-  expect(await app.carts()).toMatchObject([{ id: 1001 }])
+  expect(await app.carts()).toMatchObject([{ id: '1001' }])
 
   await app.submit()
   await expect.poll(() => app.orders().length).toBe(1)

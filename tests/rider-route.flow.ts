@@ -21,7 +21,7 @@ it('a link shows where the runner is, and keeps looking until the customer looks
   const app = await open(`run_id=${RUNNING}&zone_id=102`, { ownClock: true })
   await app.sees('前送达')
   expect(app.operator.received.find(({ path }) => path === ROUTE)?.zone).toBe('102')
-  expect(await app.stored('zone_id')).toBe(101)
+  expect(await app.stored('zone_id')).toBe('101')
   await app.page.clock.fastForward(20_000)
   await expect.poll(async () => (await app.asked(ROUTE)).length).toBe(2)
 
@@ -51,7 +51,7 @@ it('a link without an operator or a sound zone leaves both as they are', async (
   await app.tap('刷新')
   await expect.poll(() => markers.count()).toBe(2)
   await replay()
-  expect([await app.stored('auth_id'), await app.stored('zone_id')]).toEqual(['yunlan5201', 101])
+  expect([await app.stored('auth_id'), await app.stored('zone_id')]).toEqual(['yunlan5201', '101'])
 })
 
 it('a link to no errand says so and leads away', async () => {

@@ -141,7 +141,7 @@ it.each(Object.entries(screens))(
       }
       await friend.sees(shows)
       // As text until the zone's record is there.
-      expect(Number(await friend.stored('zone_id'))).toBe(103)
+      expect(await friend.stored('zone_id')).toBe('103')
     }
   },
 )

@@ -52,6 +52,6 @@ it.each(['is_share=1&zone_id=103%E3%80%82', `q=${code}`])(
   async query => {
     const app = await openApp(`/#/pages/index/index?${query}`)
     await app.sees('云澜老城')
-    expect(await app.stored('zone_id')).toBe(101)
+    expect(await app.stored('zone_id')).toBe('101')
   },
 )
