@@ -65,7 +65,7 @@ it('local deals of one shop are goods, whatever the operator prefers', async () 
 })
 
 it('a campaign that does not load can be tried again', async () => {
-  const control = { force: { path: '/localGroup/config', reply: { status: 1, data: null } } }
+  const control = { force: { path: '/localGroup/config', reply: { status: 1, data: 'x' } } }
   const app = await openScreen(LIST, { control })
   await app.answer('取消')
   await app.tap('重试')

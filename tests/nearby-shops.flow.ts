@@ -4,7 +4,8 @@ import { openApp, type App } from './app'
 let app: App
 beforeEach(async () => {
   app = await openApp()
-  await cards().first().waitFor()
+  // They are drawn one after the other.
+  await expect.poll(() => cards().count()).toBe(10)
 })
 
 const lastSearch = async () => (await app.asked('/home/searchShops2')).at(-1)
