@@ -1,13 +1,16 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
+import { config, mount } from '@vue/test-utils'
 import { Swipe } from 'vant'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { computed, nextTick } from 'vue'
+import { screenKey } from '@/platform/stack/hooks'
 import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { DiyBlock, Settings } from '@/store/types'
 import BlockStack from './block-stack.vue'
 import { loadWidgets } from './blocks'
+
+config.global.provide = { [screenKey as symbol]: { screen: {} } }
 
 vi.mock('@/platform/stack/hooks', async original => ({
   ...(await original<object>()),

@@ -1,11 +1,14 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
+import { config, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { computed } from 'vue'
+import { screenKey } from '@/platform/stack/hooks'
 import type { DiyBlock } from '@/store/types'
 import BlockStack from './block-stack.vue'
 import { loadWidgets } from './blocks'
 import type { DealGoods } from './deals'
+
+config.global.provide = { [screenKey as symbol]: { screen: {} } }
 
 vi.mock('@/platform/stack/hooks', async original => ({
   ...(await original<object>()),
