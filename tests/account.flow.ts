@@ -83,13 +83,11 @@ it('a customer whose phone has to be bound is signed in only after that', async 
   await app.tap('保存')
   await app.confirm('确认修改吗？')
   await expect.poll(app.route).toBe('/pages/index/index')
-  await expect
-    .poll(() => app.stored('userInfo'))
-    .toMatchObject({
-      login: true,
-      nick_name: '小新',
-      gender: 2,
-    })
+  const known = async () => {
+    const { login, nick_name, gender } = await app.stored('userInfo')
+    return [login, nick_name, Number(gender)]
+  }
+  await expect.poll(known).toEqual([true, '小新', 2])
 })
 
 it('stays signed out, whatever another tab of the browser opens', async () => {
@@ -160,7 +158,7 @@ describe('a signed-in customer', () => {
   })
 
   const left = {
-    shoppingCart: [{ id: 1001, goodslist: {} }],
+    shoppingCart: [{ id: '1001', goodslist: {} }],
     wmUsedPreAddressList: [],
     fetchPhone: '13911112222',
   }

@@ -100,7 +100,11 @@ describe('a parcel to fetch', () => {
     await expect.poll(app.route).toBe(below)
     expect(await parcels()).toMatchObject([
       {
-        expressSitesItem: { id: 2, position: expect.stringContaining(','), address: '鼓楼街504号' },
+        expressSitesItem: {
+          id: '2',
+          position: expect.stringContaining(','),
+          address: '鼓楼街504号',
+        },
         priceRuleItem: { n: '小件（2公斤内）' },
       },
     ])

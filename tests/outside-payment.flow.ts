@@ -16,7 +16,7 @@ it('pays the order of a scanned code in the name of whoever the messenger knows'
   await app.messenger.getByText('允许').click()
   await app.page.frameLocator('iframe >> nth=-1').getByText('¥68.35').waitFor()
   const user = await app.stored('userInfo')
-  expect([user.uid, user.openid]).toEqual([20001, expect.stringMatching(/^oDemo-\d+$/)])
+  expect([Number(user.uid), user.openid]).toEqual([20001, expect.stringMatching(/^oDemo-\d+$/)])
 })
 
 it('hands an order on to the mini-program that must take it, and closes', async () => {

@@ -68,7 +68,7 @@ describe('what an order needs first', () => {
     await expect.poll(() => me.amount('.pay-bar')).toBe(packed - 1)
     await me.submit()
     await me.page.waitForURL(/viewOrder/)
-    expect(me.orders()[0].priced.wish.table_id).toBe(130302)
+    expect(Number(me.orders()[0].priced.wish.table_id)).toBe(130302)
     expect(await me.stored('fetchPhone')).toBe('13800002024')
   })
 

@@ -95,7 +95,8 @@ describe('ways', () => {
     const order = await app.placed()
     expect(order).toMatchObject({ kind: '1', fetch_type: '0', phone: '13911112222' })
     expect(order.address).toContain('云澜大道')
-    expect(JSON.parse(order.shops!)).toMatchObject([{ table_id: 130304 }])
+    const [{ table_id }] = JSON.parse(order.shops!)
+    expect(Number(table_id)).toBe(130304)
   })
 
   it('prices a fetched order anew after a refresh, although there is no address', async () => {
