@@ -1,4 +1,4 @@
-import { isRecord, readable, type Check } from '@/platform/shape'
+import { is, isRecord, readable, type Check } from '@/platform/shape'
 import { vedarava } from '@/platform/vedarava'
 
 /**
@@ -6,8 +6,6 @@ import { vedarava } from '@/platform/vedarava'
  * null, an empty record as null or `[]`. These checks read them all alike.
  * The stricter `is.record` and `is.list` are for what must come whole.
  */
-
-const isNothing = (value: unknown) => value === undefined || value === null
 
 /** How many rows the server sent where some were left out, by the list that was kept. */
 const sent = new WeakMap<readonly unknown[], number>()
@@ -41,7 +39,7 @@ export const record = (fields: Record<string, Check> = {}): Check => ({
 })
 
 export const optional = (check: Check): Check => ({
-  keep: value => (isNothing(value) ? null : readable(value, check)),
+  keep: value => (is.nothing(value) ? null : readable(value, check)),
 })
 
 export const either = (...checks: Check[]): Check => ({
@@ -52,11 +50,12 @@ export const isEmpty = (value: unknown) =>
   (Array.isArray(value) || isRecord(value)) && !Object.keys(value).length
 
 /** A record that may be missing or empty. One that needs some field is missing if it is empty. */
-export const maybe = (fields?: Record<string, Check>) =>
-  optional({
-    keep: value =>
-      isEmpty(value) ? (readable({}, record(fields)) ?? null) : readable(value, record(fields)),
+export function maybe(fields?: Record<string, Check>) {
+  const whole = record(fields)
+  return optional({
+    keep: value => (isEmpty(value) ? (readable({}, whole) ?? null) : readable(value, whole)),
   })
+}
 
 /** A list of records, or none. */
 export const rows = optional(list(record()))

@@ -32,6 +32,7 @@ const list =
 
 export const is = {
   anything,
+  nothing,
   text,
   number,
   flag,

@@ -7,5 +7,3 @@ export function complete<T extends object>(
   const missing = Object.entries(defaults).filter(([key]) => lacks(record[key as keyof T]))
   return { ...record, ...Object.fromEntries(missing) } as T
 }
-
-export const isMissing = (value: unknown) => value === undefined || value === null

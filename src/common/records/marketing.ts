@@ -1,12 +1,13 @@
 import { post } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
+import { is } from '@/platform/shape'
 import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, SpecialSetting } from '@/store/types'
 import { latest } from '../loading/latest'
 import { isOne } from '../values'
-import { complete, isMissing } from './defaults'
+import { complete } from './defaults'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -34,7 +35,7 @@ export async function getSpecialSetting() {
   const store = useStore()
   const setting = (reply.status === 1 && reply.data) || {}
   store.setSpecialSetting(
-    complete(setting, { custom_recharge_name: '储值', custom_recharge_unit: '元' }, isMissing),
+    complete(setting, { custom_recharge_name: '储值', custom_recharge_unit: '元' }, is.nothing),
   )
   if (store.offers.isInvite) await getMarketInviteConfig()
   else saveShareTexts()

@@ -1,13 +1,14 @@
 import { post, type PostOptions } from '@/api/service'
 import { quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
+import { is } from '@/platform/shape'
 import { storedShapes } from '@/platform/stored-shapes'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, Settings } from '@/store/types'
 import { updateUserLocation } from '../place'
 import { isOne, same } from '../values'
-import { complete, isMissing } from './defaults'
+import { complete } from './defaults'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -77,7 +78,7 @@ export async function askForSettings(params: Fields = {}, options: PostOptions =
   return complete(
     complete(reply.data, whenEmpty, value => !value),
     whenMissing,
-    isMissing,
+    is.nothing,
   )
 }
 

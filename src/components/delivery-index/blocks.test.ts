@@ -14,7 +14,6 @@ config.global.provide = { [screenKey as symbol]: { screen: {} } }
 
 vi.mock('@/platform/stack/hooks', async original => ({
   ...(await original<object>()),
-  useScreen: () => ({}),
   useShown: () => computed(() => true),
 }))
 
