@@ -52,7 +52,8 @@ it('comes back to the same place of the same tab, with what has changed meanwhil
   await app.page.goBack()
   await expect.poll(() => birthday.locator('header').innerText()).toContain('已完成')
   expect([await scrolled(), await cards().count()]).toEqual([place, count])
-  expect(await pages()).toEqual(['11212', '', '1'])
+  // Only its own page is read again.
+  expect(await pages()).toEqual(['1121', '', '1'])
 })
 
 it('is paid once through the messenger, and seen to be paid while the titles are slow', async () => {

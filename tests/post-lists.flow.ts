@@ -95,9 +95,11 @@ describe('the customer’s own posts', () => {
     await app.confirm('是否取消该订单？')
     await app.sees('取消中')
     await button('书架13', '取消').dispatchEvent('click')
+    const renew = await app.hold('/social_info/myList')
     release()
     await app.sees('取消成功')
-    expect(await status('书架13')).toBe('用户取消')
+    renew()
+    await expect.poll(() => status('书架13')).toBe('用户取消')
     expect(await app.asked('/social_info/cancel')).toHaveLength(1)
     await app.noDialog()
 

@@ -141,6 +141,25 @@ it('renews all pages shown at once, and keeps the old rows if one of them fails'
   expect(list).toMatchObject({ rows: [0], ended: true })
 })
 
+it.each([
+  ['the pages of rows that have changed', { 5: 'new' }, [1, 3]],
+  ['all pages once a row has left its own', { 3: undefined }, [1, 2, 1, 2, 3]],
+])('renews only %s', async (_, changes: Record<number, string | undefined>, asked) => {
+  let posts = [1, 2, 3, 4, 5].map(id => ({ id, state: 'old' }))
+  const ask = vi.fn(async (n: number) => ({ ...page(), data: posts.slice(2 * n - 2, 2 * n) }))
+  const list = usePagedList(ask)
+  while (!list.ended) await list.more()
+
+  const changed = ({ id }: { id: number }) => id in changes
+  posts = posts
+    .map(post => ({ ...post, state: changes[post.id] ?? post.state }))
+    .filter(post => !changed(post) || changes[post.id])
+  ask.mockClear()
+  await list.renewRows(changed)
+  expect(list.rows).toEqual(posts)
+  expect(ask.mock.calls.map(([n]) => n)).toEqual(asked)
+})
+
 it.each(['before', 'during'])('renews with the page that was wanted %s it', async when => {
   let isOnline = true
   const ask = async (n: number) => ({ ...page(2 * n - 1, 2 * n), status: isOnline ? 1 : 0 })

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { ApiReply, PostOptions } from '@/api/service'
+import type { Code } from '@/store/types'
 import { firstIn } from '../rate'
 import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
@@ -42,11 +43,18 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
    */
   renew: (options?: PostOptions) => Promise<void>
   /**
+   * The same for a change that concerns few rows: only their pages are loaded, and the first one for
+   * new rows. If other rows stand there now, all pages follow.
+   */
+  renewRows: (isConcerned: (row: Row) => unknown, options?: PostOptions) => Promise<void>
+  /**
    * Takes out rows that the server has removed. The rows still to come have moved up, so the next
    * page may repeat some: `join` must leave these out, as `joinNew` does.
    */
   drop: (isGone: (row: Row) => boolean) => unknown
 }
+
+const idOf = (row: unknown) => String((row as { id: Code }).id)
 
 /**
  * A list loaded page by page, one request at a time. Replies to requests from before a restart are
@@ -69,6 +77,8 @@ export function usePagedList<Reply extends ApiReply>(
   let wanted = 0
   /** Whoever waits for a page, such as a loading indicator, waits no longer once a restart has overtaken it. */
   let letGo = () => {}
+  /** The rows as they came, page by page. */
+  let pages: RowOf<Reply['data']>[][] = []
 
   const bottoms = {
     each: more,
@@ -92,6 +102,7 @@ export function usePagedList<Reply extends ApiReply>(
       return more()
     },
     renew,
+    renewRows,
     drop,
   }) as PagedList<Reply>
 
@@ -125,6 +136,7 @@ export function usePagedList<Reply extends ApiReply>(
     const page = readPage<Reply['data']>(reply)
     list.reply = reply
     list.rows = join(list.page === 1 ? [] : list.rows, page.rows)
+    pages = [...pages.slice(0, list.page - 1), page.rows]
     wanted = list.page
     list.page = ends({ ...page, size: size ?? page.size }) ? -1 : list.page + 1
   }
@@ -148,6 +160,25 @@ export function usePagedList<Reply extends ApiReply>(
     }
   }
 
+  async function renewRows(
+    isConcerned: (row: RowOf<Reply['data']>) => unknown,
+    options?: PostOptions,
+  ) {
+    if (list.failed || !pages.length) return renew(options)
+    const fresh = new Map<string, RowOf<Reply['data']>>()
+    for (const [index, rows] of pages.entries()) {
+      if (index > 0 && !rows.some(isConcerned)) continue
+      const reply = await ask(index + 1, options)
+      if (reply?.status !== 1 || pages[index] !== rows) return
+      const now = readPage<Reply['data']>(reply).rows
+      if (String(now.map(idOf)) !== String(rows.map(idOf))) return renew(options)
+      for (const row of now) fresh.set(idOf(row), row)
+    }
+    const renewed = (row: RowOf<Reply['data']>) => fresh.get(idOf(row)) ?? row
+    pages = pages.map(rows => rows.map(renewed))
+    list.rows = list.rows.map(renewed)
+  }
+
   function drop(isGone: (row: RowOf<Reply['data']>) => boolean) {
     list.rows = list.rows.filter(row => !isGone(row))
     const full = size ?? (list.reply && readPage(list.reply).size)
@@ -162,6 +193,7 @@ export function usePagedList<Reply extends ApiReply>(
     begin()
     letGo()
     wanted = 0
+    pages = []
     Object.assign(list, { page: 1, loading: false, failed: false })
     if (!keepRows) list.rows = []
   }

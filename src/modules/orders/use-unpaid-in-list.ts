@@ -9,10 +9,9 @@ import type { Code } from '@/store/types'
  * tells the list. So the list is read again from time to time while it shows one.
  */
 export function useUnpaidInList(list: PagedList<ApiReply, { status: Code }>) {
+  const isUnpaid = ({ status }: { status: Code }) => code(status) === 0
   async function renewUnpaid() {
-    if (list.rows.some(({ status }) => code(status) === 0)) {
-      await list.renew({ repeats: 'silently' })
-    }
+    if (list.rows.some(isUnpaid)) await list.renewRows(isUnpaid, { repeats: 'silently' })
   }
   useRepeat(20_000, renewUnpaid).start()
   return { renewUnpaid }
