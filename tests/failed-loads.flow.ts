@@ -20,6 +20,35 @@ const set = {
   'settings.wm_delivery_address': [{ id: 1, name: '北门', address_pos: '118.6,29.1' }],
 }
 
+it('tells once of a lost line, whatever a screen asks for', async () => {
+  const app = await openHome({ signedIn: true })
+  await app.sees('云澜老城')
+  await app.noDialog()
+  await app.page.route(/\/api\//, request => request.abort())
+  const told: Record<string, string[]> = {}
+  for (const route of [
+    '/pagesCoupon/coupon-list',
+    '/pagesCoupon/swell-coupon',
+    '/pages/user/favorites/index',
+    '/pagesGather/list/list',
+    '/pagesBargain/bargain-goods-list',
+    '/pagesLocalGroup/goods-list/goods-list',
+    '/pagesBargain/my-bargain-list',
+    '/pagesLuckyWheel/prize-list/prize-list',
+    '/pagesCollectZan/collect-zan-index/collect-zan-index',
+    '/pagesPullNew/index/index',
+    '/pagesPartner/partner-withdraw-record/partner-withdraw-record',
+    '/pagesClub/club-detail?club_id=301',
+  ]) {
+    await app.go(route)
+    await app.confirm('请求错误啦', '取消')
+    await app.settled()
+    told[route] = await app.page.locator('dialog[open]').allInnerTexts()
+    if (told[route].length) await app.answer('取消')
+  }
+  expect(Object.values(told).flat(), JSON.stringify(told)).toEqual([])
+})
+
 describe('a yes with data of another shape', () => {
   it.each<[route: string, path: string, data: unknown, tells: boolean, content: string]>([
     [shop, '/home/getShopInfo', null, true, '.goods-card'],

@@ -28,16 +28,14 @@ describe('whatever the server answers, the customer can go on', () => {
     await expect.poll(app.route).toBe('/pages/tabbar/user-index')
   })
 
-  it('no connection', async () => {
+  it('no connection, of which one dialog tells', async () => {
     app = await openHome()
     await app.page.route('**/api/**', request => request.abort())
     await app.page.reload()
     await expect.poll(app.dialog).toContain('请求错误啦')
     await app.page.unroute('**/api/**')
-    while (await app.page.locator('dialog[open]').count()) {
-      await app.answer()
-      await app.settled()
-    }
+    await app.answer()
     await app.sees('云澜老城')
+    await app.noDialog()
   })
 })

@@ -118,7 +118,7 @@ export function searchShops(fields: Fields = {}) {
 
 /** Called only to sync the clock: every reply carries the server's time in a header. */
 export const getGuestCommonGettime = (fields?: Fields) =>
-  post('/common/gettime', fields, { apiHeader: '/guest', repeats: true })
+  post('/common/gettime', fields, { apiHeader: '/guest', repeats: 'silently' })
 
 export const thirdRechargeCreate = (fields: Fields) =>
   post('/recharge/create', fields, {

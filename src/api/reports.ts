@@ -1,5 +1,5 @@
 import { copyText } from '@/platform/device/clipboard'
-import { dialogOpen, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
+import { dialogOpen, hideLoading, modals, showModal, showToast } from '@/platform/dialog/dialog'
 import { redact } from '@/platform/redact'
 import { runMode } from '@/platform/run-mode'
 import { getData, saveData } from '@/platform/storage'
@@ -25,7 +25,7 @@ export function reportReply(answer: Answer, request: Request) {
   } else if (reply.status === 0) {
     const msg = reply.msg ?? ''
     const brief = !runMode.IS_BETA && briefMessageEndpoints.has(path)
-    if (!silent) tell(brief ? msg : `${withUid(path)}\n\r ${msg}`, request)
+    if (!silent) tell(brief ? '' : `${withUid(path)}\n\r `, msg, request)
     log(path, answer, request)
   } else if (reply.status === -1) {
     useStore().setSkeletonShow(false)
@@ -36,7 +36,7 @@ export function reportReply(answer: Answer, request: Request) {
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
     // The server's message is not redacted, because it may give a phone number to call.
     const words = reply.msg ? JSON.stringify(reply.msg) : redact(reply)
-    tell(`${withUid(path)} ${words}`, request)
+    tell(`${withUid(path)} `, words, request)
     log(path, answer, request)
   }
 }
@@ -50,13 +50,16 @@ function withUid(path: string) {
   return uid ? `(UID：${uid}) ${path}` : path
 }
 
-const addsNoDialog = ({ repeats }: Request) =>
-  repeats === 'silently' || (repeats && dialogOpen.value)
+/** One event, such as a lost line, makes several requests fail, and its dialog opens once. */
+const isTold = (words: string) => modals.value.some(({ content }) => content?.endsWith(words))
 
-function tell(content: string, request: Request) {
-  if (addsNoDialog(request)) return
+const addsNoDialog = ({ repeats }: Request, words: string) =>
+  repeats === 'silently' || (repeats && dialogOpen.value) || isTold(words)
+
+function tell(source: string, words: string, request: Request) {
+  if (addsNoDialog(request, words)) return
   hideLoading()
-  showModal({ title: '提示', content, showCancel: false })
+  showModal({ title: '提示', content: source + words, showCancel: false })
 }
 
 let loginExpired: () => void
@@ -88,9 +91,9 @@ export function reportFailure(failure: Failure, request: Request) {
     return
   }
   log(path, failure, request)
-  if (addsNoDialog(request)) return
   const message = (failure.statusCode ?? 0) >= 500 ? '服务器开小差了' : '请求错误啦'
-  offerCopy(`${path}${message}，请将信息复制给开发人员查看`, record(failure, request))
+  const words = `${message}，请将信息复制给开发人员查看`
+  if (!addsNoDialog(request, words)) offerCopy(path + words, record(failure, request))
 }
 
 export const logMisfit = (failure: Failure, request: Request) => log(request.path, failure, request)

@@ -153,6 +153,23 @@ describe('what the customer reads', () => {
     expect(log).toHaveBeenCalledTimes(3)
   })
 
+  it.each([
+    ['a lost line', () => vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('x'))],
+    ['a club that is gone', () => answer({ status: 0, msg: '社团不存在' })],
+  ])('hears once of %s, until it makes something else fail', async (_, prepare) => {
+    prepare()
+    const ask = () => Promise.allSettled(['/club/detail', '/club/members'].map(path => post(path)))
+    await ask()
+    expect(dialogs()).toHaveLength(1)
+    modals.value[0].close({ confirm: false })
+    await ask()
+    expect(dialogs()).toHaveLength(1)
+
+    answer({ status: 0, msg: '系统维护' })
+    await ask()
+    expect(dialogs()).toHaveLength(2)
+  })
+
   const timeOut = () => {
     vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort())
     vi.spyOn(globalThis, 'fetch').mockRejectedValue(new DOMException('', 'AbortError'))

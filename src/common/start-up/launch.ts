@@ -1,5 +1,6 @@
+import { watch } from 'vue'
 import { networkType } from '@/platform/device/network'
-import { showModal } from '@/platform/dialog/dialog'
+import { dialogOpen, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { takeResumed } from '@/platform/stack/new-build'
 import { home } from '@/platform/stack/routes'
@@ -65,18 +66,27 @@ async function warnWithoutNetwork() {
   if (type === 'none') await offerRetry()
 }
 
-let offered = false
-
-/** Both the network check and a failed start-up may call this, but only one dialog opens. */
-export async function offerRetry() {
-  if (offered) return
-  offered = true
-  await showModal({
+const askToRetry = () =>
+  showModal({
     title: '提示',
     content: '当前网络已断开，请检查网络设置',
     confirmText: '重试',
     showCancel: false,
   })
+
+const isAnswered = () =>
+  new Promise<void>(resolve => watch(dialogOpen, () => resolve(), { once: true }))
+
+let offered = false
+
+/**
+ * Both the network check and a failed start-up may call this, but only one dialog opens. If a failed
+ * request has one already, the app tries again once that is closed.
+ */
+export async function offerRetry() {
+  if (offered) return
+  offered = true
+  await (dialogOpen.value ? isAnswered() : askToRetry())
   offered = false
   rgoto(home)
 }
