@@ -4,11 +4,19 @@ import { modals, showModal } from './dialog/dialog'
 import './double-tap'
 
 document.body.innerHTML = `
-  <div class="screen"><button class="bar-button"></button><button id="buy"></button></div>
+  <div class="screen">
+    <button class="bar-button"></button>
+    <button id="buy"></button>
+    <p tabindex="0"><button id="minus"><i></i></button></p>
+  </div>
   <div class="screen"><button class="bar-button"></button><button id="pay"></button></div>
   <dialog><button id="agree"></button></dialog>`
 
 let now = 0
+
+/** What was tapped last at a distance from the left lies there. */
+const lying = new Map<number, Element>()
+document.elementFromPoint = x => lying.get(x) ?? null
 
 /** Taps one element after another; gives those that have noticed. */
 function tap(...taps: [selector: string, wait: number, x?: number][]) {
@@ -21,6 +29,7 @@ function tap(...taps: [selector: string, wait: number, x?: number][]) {
     })
     const heard: string[] = []
     const button = document.querySelector<HTMLElement>(selector)!
+    lying.set(clientX, button)
     button.onclick = () => heard.push(selector)
     button.dispatchEvent(event)
     return heard
@@ -30,6 +39,13 @@ function tap(...taps: [selector: string, wait: number, x?: number][]) {
 it('keeps a double tap from what has opened under the finger', () => {
   expect(tap(['#buy', 0], ['#pay', 300], ['#pay', 300])).toEqual(['#buy'])
   expect(tap(['#buy', 0], ['#agree', 100])).toEqual(['#buy'])
+})
+
+it('keeps it from what has taken the place of a control', () => {
+  expect(tap(['#minus i', 0], ['#minus', 100], ['p', 100], ['#buy', 400])).toEqual([
+    '#minus i',
+    '#minus',
+  ])
 })
 
 it('answers one dialog only', () => {
@@ -49,6 +65,7 @@ it('lets pass what is meant', () => {
     ['#buy', '#pay'],
   ])
   expect(tap(['#buy', 0], ['#buy', 100], ['#buy', 100])).toHaveLength(3)
+  expect(tap(['#minus', 0], ['#buy', 100, 220])).toHaveLength(2)
   const [first, second] = ['.bar-button', '.screen + .screen .bar-button']
   expect(tap([first, 0], [second, 300])).toHaveLength(2)
 })
