@@ -27,7 +27,7 @@ describe('a group meal', () => {
     await expect.poll(() => me.orders()[0]?.priced.lines[0].quantity).toBe(3)
   })
 
-  it('leaves the cart to ordinary goods once it is given up', async () => {
+  it('leaves no cart behind once it is given up', async () => {
     const me = await customer()
     await me.go(goods(3))
     await me.press('我要开团')
@@ -36,11 +36,8 @@ describe('a group meal', () => {
     await me.sees('再加购2件，直接拼成')
     await me.page.goBack()
     await expect.poll(() => me.top('[role=dialog]').count()).toBe(0)
-    await me.go(goods(14))
-    await me.press('加入购物车')
-    await me.shown('.top .cart-bar').toContain('¥10.00')
-    const [cart] = await me.carts()
-    expect(Object.values(cart.goodslist)).toMatchObject([{ title: '阳春面', count: 1 }])
+    await me.go('/pages/shop/shopping-cart-list')
+    await me.sees('购物车空空如也')
   })
 
   it('is offered to who was invited, until they close it', async () => {

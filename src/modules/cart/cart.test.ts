@@ -249,15 +249,6 @@ it('keeps the shop and the goods of an addition while the server counts', async 
   expect(getData('shoppingCart')).toMatchObject([{ id: 3, goodslist: { '7_dump': { count: 1 } } }])
 })
 
-it('gives up a deal that was never ordered when ordinary goods are added', async () => {
-  const cart = open()
-  const groupon = { is_multi_success: 1, people_count: 3, price: 6 }
-  await add(cart, { ...noodles, id: 9, market_type: 2, is_open_groupon: 1, groupon })
-  expect(lines(cart)).toEqual(['9: 1 × 6.00'])
-  await cart.plus(noodles)
-  expect(lines(cart)).toEqual(['7: 1 × 10.00'])
-})
-
 it('tells what is saved, and what a member would save on top', async () => {
   const cart = open({ ...shop, open_shop_vip: 1, is_shop_vip: 0 })
   const forMembers = { ...special, shop_vip_property: [0] }

@@ -1,7 +1,6 @@
 import { computed, ref, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
 import { goto, saveData } from '@/common/fun'
-import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
@@ -68,13 +67,20 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
   )
 
   const { init_shop, ...purchase } = usePurchase(profile, screen, pocketIndex)
+  const { isCollecting } = purchase
+  // While a deal's goods are ordered, another screen or the quantity sheet lies over this one.
+  watch(
+    () => shown.value && !isCollecting.value,
+    isFree => isFree && carts.dropDeals(),
+    { immediate: true },
+  )
   const picker = usePickerOpening(profile, init_shop)
   const shopInfo = computed(() => entry.value ?? screen.shop())
   const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))
 
   const showShoppingCartList = ref(false)
   watch(entry, now => {
-    if (!now) showShoppingCartList.value = purchase.isCollecting.value = false
+    if (!now) showShoppingCartList.value = isCollecting.value = false
   })
 
   function openShoppingCartList() {
@@ -130,11 +136,8 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     openShop,
     settlement,
     emptyShoppingCart_shop,
-    plus(goods: Goods) {
-      // A deal that was given up in its quantity sheet must not stay among ordinary goods.
-      if (!isMarketingGoods(goods)) carts.dropDeal(screen.shop_id())
-      return needsPicker(goods) ? picker.showSpecsWindow(goods) : purchase.add(goods)
-    },
+    plus: (goods: Goods) =>
+      needsPicker(goods) ? picker.showSpecsWindow(goods) : purchase.add(goods),
     /**
      * Goods with options may be on several lines, so the cart list opens for the customer to pick
      * one.

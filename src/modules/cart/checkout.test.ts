@@ -97,6 +97,16 @@ describe('goods of a deal', () => {
     await flushPromises()
     expect(cart.isCollecting.value).toBe(false)
   })
+
+  it('are gone once their quantity sheet is closed', async () => {
+    const cart = open()
+    const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
+    await add(cart, { ...noodles, market_type: 2, is_open_groupon: 1, groupon }, 2)
+    expect(cart.bar.value.shoppingCartTotal).toBe(2)
+    cart.isCollecting.value = false
+    await flushPromises()
+    expect(cart.entry.value).toBeUndefined()
+  })
 })
 
 describe('the buy button', () => {

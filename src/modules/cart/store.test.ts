@@ -5,7 +5,7 @@ import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import type { Goods } from '../goods'
 import { add, noodles, open } from './fixture'
-import { emptyShoppingCart1, myMixinDeleteMarketGoods } from './store'
+import { cartsOf, emptyShoppingCart1 } from './store'
 
 const stored = () => (getData('shoppingCart') || []).map(({ id }) => id)
 
@@ -38,16 +38,20 @@ it('lets all screens work on the same carts', async () => {
   expect([below, above].map(cart => cart.select_goods.get('7'))).toEqual([2, 2])
 })
 
-it('drops a cart with goods of a deal when its shop opens, and all of them at launch', async () => {
+it.each([
+  ['where carts are shown', cartsOf('shoppingCart').dropDeals],
+  ['at launch', pruneCarts],
+])('drops goods of a deal %s', async (_, drop) => {
+  keep({ settings: { open_shopping_cart: 1 } })
   await buy(1, { market_type: '2' })
   await buy(2, { market_type: 6 })
   await buy(3, { type: 'LOCAL_GROUP' })
-  expect([1, 2].map(id => myMixinDeleteMarketGoods({ id }))).toEqual([true, false])
-  expect(stored()).toEqual([2, 3])
-
-  keep({ settings: { open_shopping_cart: 1 } })
-  pruneCarts()
+  drop()
   expect(stored()).toEqual([2])
+})
+
+it('drops all carts at launch where the operator keeps none', async () => {
+  await buy(1)
   keep({ settings: {} })
   pruneCarts()
   expect(stored()).toEqual([])

@@ -3,7 +3,6 @@ import { isMarketingGoods } from '@/common/fun/marketing-goods'
 import { same } from '@/common/values'
 import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
-import type { Shop } from '../goods'
 import type { CartShopEntry } from './records'
 import { linesOf } from './totals'
 
@@ -37,11 +36,10 @@ function createCarts(key: StorageKey) {
       write([...others, cart].slice(-most))
     },
     remove,
-    /** Removes a shop's cart if it holds goods of a deal, and returns whether it did. */
-    dropDeal(shopId: Code) {
-      const hasDeal = linesOf(of(shopId)).some(isMarketingGoods)
-      if (hasDeal) remove(shopId)
-      return hasDeal
+    /** Goods of a deal must be ordered at once, so a cart that still holds any has been given up. */
+    dropDeals() {
+      const kept = list.value.filter(cart => !linesOf(cart).some(isMarketingGoods))
+      if (kept.length < list.value.length) write(kept)
     },
     clear: () => removeData(key),
   }
@@ -57,10 +55,3 @@ export function emptyShoppingCart1(shopId?: Code) {
   if (shopId === undefined) carts.clear()
   else carts.remove(shopId)
 }
-
-/**
- * Goods of a deal must be ordered at once, so opening a shop drops a cart that still holds any.
- * Returns whether the cart was dropped.
- */
-export const myMixinDeleteMarketGoods = ({ id }: Pick<Shop, 'id'>) =>
-  cartsOf('shoppingCart').dropDeal(id)

@@ -5,7 +5,6 @@ import { getData } from '@/common/fun'
 import { unlessEnded, useRecord } from '@/common/loading'
 import { useEvent } from '@/common/screen'
 import { code, same } from '@/common/values'
-import { myMixinDeleteMarketGoods } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
 import { flatten, useMenu, type Category, type Storefront } from '@/modules/storefront'
 import { useStore } from '@/store'
@@ -57,7 +56,6 @@ export function useStorefront(shop_id: string, { channel, hasMenu, cateId, onSho
 
   const shop = useRecord(askShop, {
     onLoad(fresh) {
-      if (!channel.isPlain) myMixinDeleteMarketGoods(fresh)
       if (fresh.requires?.length) requiredGoods.load()
       onShop(fresh)
     },
