@@ -30,8 +30,11 @@ export interface CartScreen extends CartHost {
   showCartList?: boolean
   /** Goes to the home screen when all carts are empty. */
   emptyGotoIndex?: boolean
-  /** Opens the picker for required goods that have options. */
-  requiresGoodAdd?: (goodsId: Code) => void
+  /**
+   * Opens the picker for required goods that have options. Where it is missing or gives undefined,
+   * the customer is led to their category.
+   */
+  requiresGoodAdd?: (goodsId: Code) => unknown
   /** Scrolls the menu to a required category. A screen without a menu opens the shop there. */
   jumpCate?: (cateId: Code) => void
 }
@@ -94,17 +97,19 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     if (!isThere) profile.value.openShop(screen.shop_id())
   }
 
+  function jumpCate(cateId: Code) {
+    // The open cart list would cover the category.
+    showShoppingCartList.value = false
+    if (screen.jumpCate) screen.jumpCate(cateId)
+    else profile.value.openShop(screen.shop_id(), cateId)
+  }
+
   const settlement = useSettlement(profile, {
     shopInfo: () => shopInfo.value,
     cart: () => entry.value,
     add: purchase.add,
-    requiresGoodAdd: screen.requiresGoodAdd,
-    jumpCate(cateId) {
-      // The open cart list would cover the category.
-      showShoppingCartList.value = false
-      if (screen.jumpCate) screen.jumpCate(cateId)
-      else profile.value.openShop(screen.shop_id(), cateId)
-    },
+    choose: ({ id, cate_id = 0 }) => screen.requiresGoodAdd?.(id) ?? jumpCate(cate_id),
+    jumpCate,
     goOnShopping: () => screen.from === 'goodsDetail' && openShop(),
     openCheckout(cart) {
       if (!profile.value.keepsListOpen) showShoppingCartList.value = false

@@ -193,6 +193,15 @@ describe('the buy button', () => {
     await open().settlement()
     expect(vi.mocked(goto).mock.calls).toEqual([['/pages/shop/shop?shop_id=3&cate_id=2']])
   })
+
+  it('shows missing goods with options in the shop, where a screen has no picker for them', async () => {
+    await add(open({ ...shop, requires: [{ ...tea, cate_id: 4 }] }), noodles)
+    open().settlement()
+    await flushPromises()
+    modals.value[0].close({ confirm: true })
+    await flushPromises()
+    expect(vi.mocked(goto).mock.calls).toEqual([['/pages/shop/shop?shop_id=3&cate_id=4']])
+  })
 })
 
 it('begins with its list open, and leads home once no cart is left', async () => {

@@ -12,8 +12,8 @@ interface Steps {
   shopInfo: () => Shop | undefined
   cart: () => CartShopEntry | undefined
   add: (goods: Goods) => Promise<void>
-  /** Opens the picker for required goods that have options. */
-  requiresGoodAdd?: (goodsId: Code) => void
+  /** Leads to the options of required goods. */
+  choose: (goods: Goods) => unknown
   /** Leads to a required category. */
   jumpCate: (cateId: Code) => void
   /** Called when the cart is below the minimum order. */
@@ -40,7 +40,7 @@ export function useSettlement(profile: Ref<CartProfile>, steps: Steps) {
           content: content + '，请先手动选择',
           showCancel: false,
         })
-        if (confirm) steps.requiresGoodAdd?.(goods.id)
+        if (confirm) steps.choose(goods)
         break
       }
       const { confirm } = await showModal({ title: '提示', content })
