@@ -34,3 +34,29 @@ it('shows all carts newest first, leads to shop or checkout, and clears one', as
   await app.priced()
   expect(app.route()).toBe('/pages/orders/settlement/settlement?shop_id=1001')
 })
+
+it('takes to the checkout what a shop is still asking the server about', async () => {
+  const app = await customer()
+  const shop = '/pages/shop/shop?shop_id=1701&cate_id=170103'
+  const wings = app.top('.goods-card').filter({ hasText: '香辣鸡翅' })
+  await app.go(shop)
+  await app.add(['阳春面', 2])
+  const answer = await app.hold('/home/getGoodDump')
+  await wings.getByLabel('增加').click()
+  await expect.poll(() => wings.locator('output').innerText()).toBe('1')
+
+  await app.go('/pages/shop/shopping-cart-list')
+  await app.top('.stored-cart .buy').click()
+  await app.sees('正在加入购物车')
+  answer()
+  await app.priced()
+  await app.shown('.screen.top').toMatch(/香辣鸡翅.*×1/)
+
+  await app.go(shop)
+  const answerAgain = await app.hold('/home/getGoodDump')
+  await wings.getByLabel('增加').click()
+  await app.page.goBack()
+  await app.sees('正在加入购物车')
+  answerAgain()
+  await app.shown('.screen.top').toMatch(/香辣鸡翅.*×2/)
+})

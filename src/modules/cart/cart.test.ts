@@ -6,7 +6,9 @@ import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
+import type { ShoppingCart } from './cart'
 import { add, lines, noodles, open, shop, special } from './fixture'
+import { emptyShoppingCart1 } from './store'
 import { takeaway } from './takeaway'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
@@ -233,20 +235,40 @@ describe('a line', () => {
   })
 })
 
-it('keeps the shop and the goods of an addition while the server counts', async () => {
-  let answer!: () => void
-  vi.mocked(getGoodDump).mockReturnValue(
-    new Promise(resolve => {
-      answer = () => resolve({ status: 1, msg: '', data: { dump_buys: 0, dump_limit: 0 } })
-    }),
-  )
-  const record = { ...shop }
-  const cart = open(record)
-  const adding = cart.add({ ...special, dump_limit: 1 })
-  record.id = 4
-  answer()
-  await adding
-  expect(getData('shoppingCart')).toMatchObject([{ id: 3, goodslist: { '7_dump': { count: 1 } } }])
+describe('an addition, while the server counts,', () => {
+  function beginAdding(cart: ShoppingCart) {
+    let answer!: () => void
+    vi.mocked(getGoodDump).mockReturnValue(
+      new Promise(resolve => {
+        answer = () => resolve({ status: 1, msg: '', data: { dump_buys: 0, dump_limit: 0 } })
+      }),
+    )
+    const adding = cart.add({ ...special, dump_limit: 1 })
+    return () => {
+      answer()
+      return adding
+    }
+  }
+
+  it('keeps its shop and its goods', async () => {
+    const record = { ...shop }
+    const finish = beginAdding(open(record))
+    record.id = 4
+    await finish()
+    expect(getData('shoppingCart')).toMatchObject([
+      { id: 3, goodslist: { '7_dump': { count: 1 } } },
+    ])
+  })
+
+  it('is called off when the cart is emptied', async () => {
+    const cart = open()
+    const finish = beginAdding(cart)
+    expect(cart.coming(special)).toBe(1)
+    emptyShoppingCart1(shop.id)
+    expect(cart.coming(special)).toBe(0)
+    await finish()
+    expect(lines(cart)).toEqual([])
+  })
 })
 
 it('tells what is saved, and what a member would save on top', async () => {

@@ -1,7 +1,7 @@
 import { computed, ref, watch, watchEffect } from 'vue'
 import { agreed, need } from '@/common/action'
 import { goto, saveData } from '@/common/fun'
-import { useShown } from '@/common/screen'
+import { useShown, useVisit } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { home, type Path } from '@/platform/stack/routes'
@@ -104,8 +104,12 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     else profile.value.openShop(screen.shop_id(), cateId)
   }
 
+  const visit = useVisit()
+  const complete = () => visit(carts.complete(screen.shop_id()))
+
   const settlement = useSettlement(profile, {
     shopInfo: () => shopInfo.value,
+    complete,
     cart: () => entry.value,
     add: purchase.add,
     choose: ({ id, cate_id = 0 }) => screen.requiresGoodAdd?.(id) ?? jumpCate(cate_id),
@@ -139,6 +143,7 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
     showShoppingCartList,
     openShoppingCartList,
     openShop,
+    complete,
     settlement,
     emptyShoppingCart_shop,
     plus: (goods: Goods) =>

@@ -8,6 +8,8 @@ import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import { add, noodles, open, shop } from './fixture'
 import { openGroupCheckout } from './deal-checkout'
+import type { Allowance } from './special'
+import { takeaway } from './takeaway'
 
 vi.mock('@/common/fun/navigation', async load => ({
   ...(await load<object>()),
@@ -139,6 +141,32 @@ describe('the buy button', () => {
     const { cart } = await settle(record, goods)
     expect(cart.bar.value.settlementText).toBe(text)
     expect(vi.mocked(goto).mock.calls).toEqual(url ? [[url]] : [])
+  })
+
+  it.each([
+    ['waits for goods that are being added on another screen', 1, [checkout]],
+    ['goes nowhere if they can’t be added', 0, []],
+  ])('%s', async (_, good_stocks, urls) => {
+    let answer!: () => void
+    const askAllowance = () =>
+      new Promise<Allowance>(resolve => {
+        answer = () => resolve({ limit: 0, used: 0, isCountedByServer: true })
+      })
+    const [menu, other] = [open(shop, {}, { ...takeaway, askAllowance }), open()]
+    await add(other, noodles)
+    const stock = { ...rice, good_starts: 1, open_good_stocks: 1, good_stocks: 1 }
+    const adding = add(menu, stock)
+    expect([menu.coming(rice), menu.coming(noodles)]).toEqual([1, 0])
+
+    other.settlement().catch(() => {})
+    await flushPromises()
+    expect(goto).not.toHaveBeenCalled()
+    stock.good_stocks = good_stocks
+    answer()
+    await adding
+    await flushPromises()
+    expect([menu.coming(rice), other.select_goods.get('8') ?? 0]).toEqual([0, good_stocks])
+    expect(vi.mocked(goto).mock.calls).toEqual(urls.map(url => [url]))
   })
 
   it('leads from single goods to the shop, below the smallest order', async () => {

@@ -79,19 +79,25 @@ export function usePurchase(
     if (!leadOn(cart.id, goods, true)) profile.value.tellAdded(decision, goods, cart)
   }
 
-  const inStock = (way: Way, goods: PickedGoods, cart?: Cart) =>
-    need(profile.value.quantity[way](goods, cart), outOfStock)
+  /** The pieces that a tap adds. */
+  function inStock(way: Way, goods: PickedGoods, cart?: Cart) {
+    const pieces = profile.value.quantity[way](goods, cart)
+    need(pieces, outOfStock)
+    return pieces
+  }
 
   async function put(goods: Goods, choice: Choice, way: Way) {
     const begun = init_shop(goods)
-    inStock(way, goods, begun)
-    const allowance = await profile.value.askAllowance(goods)
-    // Earlier taps may have changed the cart meanwhile.
-    const cart = carts.of(begun.id) ?? { ...begun, goodslist: {} }
-    const added = withAddition(cart, { goods, choice, way, allowance }, terms())
-    need(added, outOfStock)
-    if (profile.value.collectsPieces(goods)) groupMeal.value = goods
-    saveAdded(added, goods)
+    const pieces = inStock(way, goods, begun)
+    const asking = profile.value.askAllowance(goods)
+    await carts.follow({ shopId: begun.id, tapped: goods, pieces }, asking, allowance => {
+      // Earlier taps may have changed the cart meanwhile.
+      const cart = carts.of(begun.id) ?? { ...begun, goodslist: {} }
+      const added = withAddition(cart, { goods, choice, way, allowance }, terms())
+      need(added, outOfStock)
+      if (profile.value.collectsPieces(goods)) groupMeal.value = goods
+      saveAdded(added, goods)
+    })
   }
 
   function take(shopId: Code, { uuid }: CartLine) {
@@ -125,14 +131,19 @@ export function usePurchase(
     /** Adds a piece from a cart line. */
     async inside_add(line: CartLine) {
       const id = shop_id()
-      inStock('line', line, carts.of(id))
-      const allowance = await profile.value.askAllowance(line)
-      const cart = carts.of(id)
-      if (!cart) return
-      const added = withLineAddition(cart, line, allowance, terms())
-      need(added, outOfStock)
-      saveAdded(added, line)
+      const pieces = inStock('line', line, carts.of(id))
+      const asking = profile.value.askAllowance(line)
+      await carts.follow({ shopId: id, tapped: line, pieces }, asking, allowance => {
+        const cart = carts.of(id)
+        if (!cart) return
+        const added = withLineAddition(cart, line, allowance, terms())
+        need(added, outOfStock)
+        saveAdded(added, line)
+      })
     },
+
+    /** The pieces of some goods, or of a line, that wait for the server. */
+    coming: (tapped: GoodsRecord | CartLine) => carts.coming(shop_id(), tapped),
 
     /** Removes a piece of goods without options, from the line at the ordinary price first. */
     move(goods: Goods) {

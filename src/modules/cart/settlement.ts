@@ -10,6 +10,8 @@ import type { CartShopEntry } from './records'
 
 interface Steps {
   shopInfo: () => Shop | undefined
+  /** Waits for the additions that are under way. */
+  complete: () => Promise<void>
   cart: () => CartShopEntry | undefined
   add: (goods: Goods) => Promise<void>
   /** Leads to the options of required goods. */
@@ -55,6 +57,7 @@ export function useSettlement(profile: Ref<CartProfile>, steps: Steps) {
   }
 
   return useAction(async () => {
+    await steps.complete()
     const shop = steps.shopInfo()
     if (shop && isCartClosed(shop)) return profile.value.openSimilar(shop)
     const before = steps.cart()

@@ -5,6 +5,7 @@ import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
 import type { CartShopEntry } from './records'
 import { linesOf } from './totals'
+import { createUnderWay } from './under-way'
 
 /** At most this many carts are kept; a new one pushes out the oldest. */
 const most = 5
@@ -22,8 +23,12 @@ function createCarts(key: StorageKey) {
 
   const write = (carts: CartShopEntry[]) => (list.value = carts)
 
-  const remove = (shopId: Code) =>
-    of(shopId) && write(list.value.filter(({ id }) => !same(id, shopId)))
+  const underWay = createUnderWay()
+
+  function remove(shopId: Code) {
+    underWay.callOff(shopId)
+    if (of(shopId)) write(list.value.filter(({ id }) => !same(id, shopId)))
+  }
 
   return {
     list,
@@ -41,7 +46,11 @@ function createCarts(key: StorageKey) {
       const kept = list.value.filter(cart => !linesOf(cart).some(isMarketingGoods))
       if (kept.length < list.value.length) write(kept)
     },
-    clear: () => removeData(key),
+    clear() {
+      underWay.callAllOff()
+      removeData(key)
+    },
+    ...underWay,
   }
 }
 

@@ -184,6 +184,7 @@ describe('a cart in pockets', () => {
     )
     await add(cart, noodles)
     cart.settlement()
+    await flushPromises()
     expect([modals.value.length, jumpCate.mock.calls]).toEqual([1, [['2']]])
   })
 })

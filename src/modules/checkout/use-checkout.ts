@@ -5,7 +5,7 @@ import { peek } from '@/common/hand-over'
 import { onShow, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
-import { emptyShoppingCart1 } from '../cart'
+import { cartsOf, emptyShoppingCart1 } from '../cart'
 import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
@@ -62,9 +62,10 @@ export function useCheckout(query: CheckoutQuery) {
     if (lacksAddress(checkout)) showToast('请选择收货地址')
   }
 
-  onShow(() => {
+  onShow(async () => {
     set({ selectRiderInfo: peek('selectRiderInfo') || checkout.selectRiderInfo })
-    // The customer may have changed the cart on another screen.
+    // The customer may have changed the cart on another screen, which may still be adding to it.
+    await optional(cartsOf('shoppingCart').complete(checkout.shopId))
     if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return
     return change(draft => {
       draft.cart = storedCart(draft)

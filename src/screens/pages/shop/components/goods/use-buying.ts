@@ -39,7 +39,7 @@ export function useBuying(
     return Boolean(shop && hasCart(shop) && goods && (code(goods.status) === 0 || hasGroups))
   })
 
-  const addShoppingCart = useAction(async (wish: Wish = {}) => {
+  async function addShoppingCart(wish: Wish = {}) {
     showGroupList.value = false
     await signedIn()
     groups.showJoinGrouponModal.value = false
@@ -54,7 +54,7 @@ export function useBuying(
     const marked = markedFor(goods, wish, groups.grouponList.value)
     if (marked !== goods) emptyShoppingCart1(goods.shop_id)
     await cart.plus(marked)
-  })
+  }
 
   const createBargain = useAction(async () => {
     await signedIn()
@@ -73,6 +73,7 @@ export function useBuying(
     showGroupList,
     showChoiceGroup,
     goodCount: computed(() => cart.select_goods.get(String(goodsInfo.value?.id)) ?? 0),
+    coming: computed(() => (goodsInfo.value ? cart.coming(goodsInfo.value) : 0)),
     canBuy: computed(() => channel.canBuy(goodsInfo.value, shopInfo.value)),
     addShoppingCart,
     moveShoppingCart: () => goodsInfo.value && cart.minus(goodsInfo.value),
