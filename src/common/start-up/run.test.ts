@@ -5,6 +5,7 @@ import { runMode } from '@/platform/run-mode'
 import { clearData, getData } from '@/platform/storage'
 import { provideZoneLoader, useStore } from '@/store'
 import { keep } from '@/store/fixture'
+import { goZoneList } from '../fun/navigation'
 import { beginRun } from './run'
 
 vi.mock('./early')
@@ -12,6 +13,7 @@ vi.mock('@/api/service', async load => ({
   ...(await load<object>()),
   post: vi.fn(),
 }))
+vi.mock('../fun/navigation', async load => ({ ...(await load<object>()), goZoneList: vi.fn() }))
 vi.mock('../chat/socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))
 
 const replies: Record<string, unknown> = {
@@ -20,15 +22,18 @@ const replies: Record<string, unknown> = {
   '/customer/getSettings': {},
 }
 
+const serve = (known = replies) =>
+  vi.mocked(post).mockImplementation(async path => ({
+    status: path in known ? 1 : 0,
+    msg: '',
+    data: known[path],
+  }))
+
 beforeEach(() => {
   vi.useFakeTimers()
   clearData()
   useStore().setIsHandChangeZone(false)
-  vi.mocked(post).mockImplementation(async path => ({
-    status: path in replies ? 1 : 0,
-    msg: '',
-    data: replies[path],
-  }))
+  serve()
 })
 
 const scan = { q: 'https://share.example/rule/buyer/a7?type=shop&zone_id=3' }
@@ -48,6 +53,23 @@ it.each([
   await started
   expect(loadZone).toHaveBeenCalledExactlyOnceWith({ zone_id })
   expect(getData('zone_id')).toBe(zone_id)
+  vi.runAllTimers()
+})
+
+it('starts anew for the next screen if the customer has yet to choose a zone', async () => {
+  const loadZone = vi.fn(async () => true)
+  provideZoneLoader(loadZone)
+  const started = vi.fn()
+  events.on('start_index', started)
+  serve({ '/agency/getMiniInfo': {} })
+  await beginRun()
+  expect(goZoneList).toHaveBeenCalledOnce()
+  expect(started).not.toHaveBeenCalled()
+
+  serve()
+  await beginRun()
+  expect(loadZone).toHaveBeenCalledExactlyOnceWith({ zone_id: 1 })
+  expect(started).toHaveBeenCalledOnce()
   vi.runAllTimers()
 })
 

@@ -25,26 +25,31 @@ export const launched = { scene: 0 }
 /** Whether the last start-up found the operator's service closed. */
 export const service = { isClosed: false }
 
-let running: number | undefined
+/** The start-up of the last few seconds. Resolves with whether it has led into a zone. */
+let recent: Promise<boolean> | undefined
+
+function begin(query: EntryQuery) {
+  const run = getInitAllInfo(query)
+  const forget = () => {
+    if (recent === run) recent = undefined
+  }
+  setTimeout(forget, 3000)
+  run.then(isReady => isReady || forget(), forget)
+  return run
+}
 
 /**
  * Runs the start-up once for entry screens that open together, such as a tab and a shared screen
- * above it. The second caller gets `start_index` after a timeout, by when it is listening.
+ * above it. After one that has led nowhere, the next screen starts anew.
  */
-export function beginRun(query: EntryQuery | void) {
-  if (running) {
-    setTimeout(() => events.emit('start_index'))
-    return
-  }
-  running = window.setTimeout(() => (running = undefined), 3000)
-  const run = getInitAllInfo(query ?? {})
-  run.catch(error => {
-    clearTimeout(running)
-    running = undefined
+export async function beginRun(query: EntryQuery | void) {
+  recent ??= begin(query ?? {})
+  try {
+    if (await recent) events.emit('start_index')
+  } catch (error) {
     events.emit('start_failed')
     throw error
-  })
-  return run
+  }
 }
 
 async function getInitAllInfo(query: EntryQuery) {
@@ -60,7 +65,7 @@ async function getInitAllInfo(query: EntryQuery) {
   service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
   if (service.isClosed) {
     rgoto('/pagesCommon/attract-investment')
-    return
+    return false
   }
   await getAuditVersion()
 
@@ -91,7 +96,7 @@ async function getInitAllInfo(query: EntryQuery) {
   store.setShowTabbar(true)
   if (!ready) saveData('isShare', true)
   __checkUpdate()
-  if (ready) events.emit('start_index')
+  return ready
 }
 
 /** Goes where the preset customer is, so that a tester sees what that customer sees. */
