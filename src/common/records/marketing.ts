@@ -23,6 +23,12 @@ declare module '@/platform/storage' {
   }
 }
 
+const usualNames: SpecialSetting = {
+  custom_balance_name: '余额',
+  custom_recharge_name: '储值',
+  custom_recharge_unit: '元',
+}
+
 const begin = latest()
 
 /** The operator's marketing switches. A refusal turns everything off. */
@@ -34,9 +40,7 @@ export async function getSpecialSetting() {
   if (!isNewest()) return
   const store = useStore()
   const setting = (reply.status === 1 && reply.data) || {}
-  store.setSpecialSetting(
-    complete(setting, { custom_recharge_name: '储值', custom_recharge_unit: '元' }, is.nothing),
-  )
+  store.setSpecialSetting(complete(setting, usualNames, is.nothing))
   if (store.offers.isInvite) await getMarketInviteConfig()
   else saveShareTexts()
 }

@@ -88,6 +88,16 @@ it.each([
   expect(getData('share_title')).toBe(title)
 })
 
+it('names what customers own, even if the server refuses the marketing switches', async () => {
+  answer(undefined, 0)
+  await getSpecialSetting()
+  expect(store.specialSetting).toEqual({
+    custom_balance_name: '余额',
+    custom_recharge_name: '储值',
+    custom_recharge_unit: '元',
+  })
+})
+
 const zone = { zone_id: 3 }
 
 it.each([

@@ -1,6 +1,6 @@
 import { getZoneInfo } from '@/api/api-list'
 import { maybe, quiet, rows } from '@/api/reading'
-import { post } from '@/api/service'
+import { post, type PostOptions } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -62,8 +62,11 @@ export async function getZoneList(
 }
 
 /** Fetches a zone's record. Returns undefined if there is none or the request fails. */
-export async function findZone(zone_id: Code): Promise<ZoneInfo | undefined> {
-  const reply = await getZoneInfo({ zone_id }).catch(() => null)
+export async function findZone(
+  zone_id: Code,
+  options?: PostOptions,
+): Promise<ZoneInfo | undefined> {
+  const reply = await getZoneInfo({ zone_id }, options).catch(() => null)
   if (reply?.status !== 1 || !reply.data?.zones?.zone_id) return undefined
   return { ...reply.data.zones, diy_page_style: reply.data.diy_page_style }
 }

@@ -4,8 +4,15 @@ import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import type { Code, PageConfig, ZoneInfo } from '@/store/types'
 import { latest } from '../loading/latest'
-import { askForLayout, showLayout } from './layout'
-import { askForSettings, findZone, keepSettings } from '../records'
+import { unlessEnded } from '../loading/reply'
+import { askForLayout, getDiyInfo, showLayout } from './layout'
+import {
+  askForSettings,
+  findZone,
+  getSpecialSetting,
+  keepSettings,
+  renewSettings,
+} from '../records'
 import { askForTabs, getDiyNav } from './tabs'
 import { isOne, same } from '../values'
 
@@ -56,22 +63,25 @@ async function settingsOf(zone_id: Code) {
   return askForSettings().catch(() => undefined)
 }
 
-const layoutOf = async ({ zone_id, diy_page_style }: Partial<ZoneInfo>) =>
-  diy_page_style?.style === 'custom'
-    ? askForLayout({ zone_id }).catch(() => undefined)
-    : plainLayout
+const hasOwnLayout = ({ diy_page_style }: Partial<ZoneInfo>) => diy_page_style?.style === 'custom'
+
+const layoutOf = async (zone: Partial<ZoneInfo>) =>
+  hasOwnLayout(zone) ? askForLayout({ zone_id: zone.zone_id }).catch(() => undefined) : plainLayout
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   useStore().enterZone(zone)
   if (layout) showLayout(layout)
 }
 
-/** The zone of the last run. A newcomer, whom a link may have sent nowhere, gets the operator's own. */
+/**
+ * The zone of the last run. A newcomer, whom a link may have sent nowhere, gets the operator's own,
+ * even if its record has yet to come.
+ */
 async function zoneInstead(missing: Code): Promise<Partial<ZoneInfo>> {
   const { knownZone } = useStore()
-  const usual = getData('defaultZoneId')
-  const isNew = !knownZone.zone_id && usual && !same(usual, missing)
-  return (isNew && (await findZone(usual))) || knownZone
+  if (knownZone.zone_id) return knownZone
+  const usual = getData('defaultZoneId') || missing
+  return (!same(usual, missing) && (await findZone(usual))) || { zone_id: usual }
 }
 
 /**
@@ -82,9 +92,9 @@ async function begin(zoneId: Code, isNewest: () => boolean) {
   const [found, tabs] = await Promise.all([findZone(zoneId), askForTabs()])
   const zone = found ?? (await zoneInstead(zoneId))
   if (!isNewest()) return false
-  const other = !found && zone.zone_id
-  if (other) useStore().setZoneID(other)
-  await getDiyNav(undefined, other ? askForTabs() : tabs)
+  const isOther = !same(zone.zone_id, zoneId)
+  if (isOther) useStore().setZoneID(zone.zone_id)
+  await getDiyNav(undefined, isOther ? askForTabs() : tabs)
   const layout = await layoutOf(zone)
   if (isNewest()) settle(zone, layout)
   return Boolean(found)
@@ -133,6 +143,24 @@ async function loadZone(requested: { zone_id?: Code }) {
 }
 
 provideZoneLoader(loadZone)
+
+/** Brings up to date what the home shows of its zone. Whatever doesn't come stays as it was. */
+export async function renewZone() {
+  const store = useStore()
+  const { zone_id } = store.zoneInfo
+  if (!zone_id) return
+  const [zone] = await Promise.all([
+    findZone(zone_id, { repeats: true }),
+    renewSettings().catch(unlessEnded),
+    getSpecialSetting().catch(unlessEnded),
+    store.tabbarList.length || getDiyNav(undefined, askForTabs({ repeats: true })),
+  ])
+  // The customer may be on the way to another zone.
+  if (!same(zone_id, store.zone_id)) return
+  if (zone) store.enterZone(zone)
+  if (hasOwnLayout(store.zoneInfo)) await getDiyInfo({ zone_id })
+  else showLayout(plainLayout)
+}
 
 /** Points requests back at the customer's current zone after a zone choice that was abandoned. */
 export function keepToZone() {

@@ -4,7 +4,7 @@ import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { hidePerson, keepRecordsOf } from '../session/personal'
-import { switchZone } from '.'
+import { renewZone, switchZone } from '.'
 
 vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
 
@@ -81,6 +81,26 @@ it.each(Object.keys(answers))('leaves the old zone whole without %s', async path
     expect(present()).toEqual(wholly('1'))
   }
   expect(changed).toHaveBeenCalledTimes(2)
+})
+
+it.each(Object.keys(answers))(
+  'makes good by a renewal what the start has missed: %s',
+  async path => {
+    clearData()
+    store.$reset()
+    serve(path)
+    await switchZone({ zone_id: '1' })
+    expect(present()).not.toEqual(wholly('1'))
+    serve()
+    await renewZone()
+    expect(present()).toEqual(wholly('1'))
+  },
+)
+
+it.each(Object.keys(answers))('loses nothing by a renewal without %s', async path => {
+  serve(path)
+  await renewZone()
+  expect(present()).toEqual(wholly('1'))
 })
 
 it.each([
