@@ -37,6 +37,18 @@ it.each([
   await missing.first().waitFor()
 })
 
+it('leaves customers where they have gone while the tabs were on their way', async () => {
+  app = await openHome()
+  const release = await app.hold('/agency/getDiyNav')
+  await app.page.reload()
+  await app.sees('我的')
+  await app.go('/pages/user/set')
+  await app.sees('帮助中心')
+  release()
+  await app.settled()
+  expect(app.route()).toBe('/pages/user/set')
+})
+
 it('shows a home also to those who come by a link that names no zone', async () => {
   app = await openApp('/#/pages/index/index?is_share=true')
   await app.sees('云澜老城')

@@ -53,22 +53,64 @@ describe('from the list', () => {
     await expect.poll(whereabouts).toEqual(oldTown)
   })
 
-  it('a customer who logs in by name gets home, on a slow line too', async () => {
+  /** Logs in as somebody whose own zone is the old town, from a home in another one. */
+  async function logInByName() {
     app = await openHome({ signedIn: true })
     await app.go('/pagesCommon/zone-list-1')
     await app.press('柳湾镇')
     await expect.poll(app.route).toBe('/pages/index/index')
-    await app.control({
-      set: { 'users.20001.zone_id': 101 },
-      force: { path: '/user/getZoneInfo', delay: 2000 },
-    })
+    await app.control({ set: { 'users.20001.zone_id': 101 } })
+    const release = await app.hold('/user/getZoneInfo')
     await app.go('/pagesLogin/account-login/account-login')
     await app.page.getByPlaceholder('请输入用户的名称或电子邮件地址').fill('demo')
     await app.page.getByPlaceholder('请输入密码').fill('123456')
     await app.page.getByRole('button', { name: '登录', exact: true }).click()
+    await app.sees('加载中')
+    return release
+  }
+
+  it('a customer who logs in by name gets home, on a slow line too', async () => {
+    const release = await logInByName()
+    release()
     await expect.poll(app.route).toBe('/pages/index/index')
     expect(await whereabouts()).toEqual(oldTown)
   })
+
+  const shop = '/pages/shop/shop?shop_id=1208'
+
+  it.each([
+    [
+      'chooses a zone',
+      willowBay,
+      '邻里24小时便利店',
+      async () => {
+        app = await openHome({ signedIn: true })
+        await app.sees('桂子树下奶茶')
+        await app.go('/pagesCommon/zone-list-1')
+        const release = await app.hold('/zone/change')
+        await app.press('柳湾镇')
+        await expect.poll(() => app.asked('/zone/change')).toHaveLength(2)
+        return release
+      },
+    ],
+    ['logs in by name', oldTown, '桂子树下奶茶', logInByName],
+  ])(
+    'a customer who %s and goes on is left in peace, and finds the zone at home',
+    async (_, zone, seller, choose) => {
+      const release = await choose()
+      await app.page.goBack()
+      await app.go(shop)
+      await app.sees('商家')
+      release()
+      // The landing takes half a second.
+      await expect.poll(whereabouts).toEqual(zone)
+      await app.linger(1000)
+      await app.settled()
+      expect(app.route()).toBe(shop)
+      await app.page.goBack()
+      await app.sees(seller)
+    },
+  )
 
   it('another zone than the own one is applied for', async () => {
     app = await openApp('/?operator=visit', { signedIn: true })

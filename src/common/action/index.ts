@@ -23,8 +23,10 @@ export { busy, pause }
  *       await agreed('确定要删除吗？')
  *       accepted(await busy('删除中...', () => addressRemove({ id })))
  *       await told('删除成功')
- *       back()
+ *       leave()
  *     })
+ *
+ * The customer may have gone elsewhere by the end, so an action goes on by `useLeave` or `useWays`.
  */
 export function useAction<A extends unknown[]>(steps: (...args: A) => unknown) {
   const running = ref(false)

@@ -49,11 +49,14 @@ export const jumpIndexPage = () => rgoto(firstTab())
 
 const ways = { navigateTo: goto, redirectTo: goto1, reLaunch: rgoto }
 
-/** `then` is what the customer came for; it opens once they have chosen a zone. */
-export function goZoneList(mode: string = 'navigateTo', then?: string) {
+/** Where the customer chooses a zone. `then` is what they came for; it opens after that. */
+export function zoneList(then?: string) {
   const byPosition = getData('zoneListMode') === 'hand'
-  ways[mode as keyof typeof ways]?.(route(`/pagesCommon/zone-list-${byPosition ? 2 : 1}`, { then }))
+  return route(`/pagesCommon/zone-list-${byPosition ? 2 : 1}`, { then })
 }
+
+export const goZoneList = (mode: string = 'navigateTo', then?: string) =>
+  ways[mode as keyof typeof ways]?.(zoneList(then))
 
 /** The index of the current screen among the operator's tabs, or -1. */
 export const getCurTabbarIndex = () =>

@@ -13,6 +13,7 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
+import { unlessEnded } from '../loading/reply'
 import { renewSettings } from '../records'
 import { route } from '../route'
 import { isOne, same } from '../values'
@@ -66,9 +67,8 @@ function hasToken(user: UserInfo | null): user is UserInfo {
 export async function loginApp(fields: Fields) {
   const reply = await post('/login/app', fields, { shape: maybe() })
   if (reply.status !== 1 || !hasToken(reply.data)) return undefined
-  hideLoading()
   await enterAs(reply.data)
-  goToOwnZone()
+  await goToOwnZone()
   events.emit('refreshShop')
   events.emit('refreshIndexCoupon')
   return true
@@ -92,7 +92,7 @@ export async function loginMini(fields: Fields, type: string) {
   }
   await enterAs(reply.data)
   if (belongsToZone()) {
-    switchZone(useStore().zoneInfo, { byHand: false, stays: true })
+    switchZone(useStore().zoneInfo, { byHand: false })
   } else {
     await apiZoneChange()
   }
@@ -109,11 +109,10 @@ const mustBindPhone = (user: UserInfo) =>
 
 const belongsToZone = () => isOne(useStore().settings.open_zone_visit_apply)
 
-/** Some operators keep customers in their home zone. One who is there already stays on this screen. */
-function goToOwnZone() {
-  const { userInfo, zoneInfo } = useStore()
-  const stays = same(userInfo.zone_id, zoneInfo.zone_id)
-  if (belongsToZone()) switchZone(zoneInfo, { byHand: false, stays })
+/** Some operators keep customers in their home zone, wherever they were as visitors. */
+async function goToOwnZone() {
+  if (!belongsToZone()) return
+  await switchZone(useStore().zoneInfo, { byHand: false }).catch(unlessEnded)
 }
 
 async function enterAs(user: UserInfo) {
@@ -127,11 +126,11 @@ async function enterAs(user: UserInfo) {
 export async function loginAccount(user: UserInfo) {
   setUser({ ...user, login: true })
   const home = useStore().zoneList.find(({ zone_id }) => same(zone_id, user.zone_id))
-  if (home) await switchZone(home, { stays: true })
+  if (home) await switchZone(home).catch(unlessEnded)
 }
 
 /** Completes a login that was waiting for a phone number to be bound, or leaves it signed out. */
-export function setPhoneBound(bound: boolean) {
+export async function setPhoneBound(bound: boolean) {
   setUser({ ...useStore().userInfo, login: bound })
-  if (bound) goToOwnZone()
+  if (bound) await goToOwnZone()
 }

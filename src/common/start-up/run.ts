@@ -85,16 +85,11 @@ async function getInitAllInfo(query: EntryQuery) {
   if (linked) {
     saveData('isShare', true)
     store.setZoneID(linked)
-    if (!same(store.settings.zone_id, linked)) {
-      await getSettings({}, true, 'link')
-      // The home may be open below, with the former zone's shops.
-      events.emit('refreshIndex')
-    }
+    if (!same(store.settings.zone_id, linked)) await getSettings({}, true, 'link')
     ready = getEssentialApi(query, linked)
     if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
   }
   store.setShowTabbar(true)
-  if (!ready) saveData('isShare', true)
   __checkUpdate()
   return ready
 }

@@ -1,5 +1,7 @@
+import { StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
-import { getData, saveData } from '@/platform/storage'
+import { getData } from '@/platform/storage'
+import { renewTabs } from '@/platform/stack/stack'
 import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import type { Code, PageConfig, ZoneInfo } from '@/store/types'
@@ -120,7 +122,7 @@ const asked = latest()
 /** The home's layout, set aside while another zone loads and restored if that fails. */
 let shownBefore: PageConfig | undefined
 
-/** Enters a zone. A later call wins over one that is still loading. */
+/** Enters a zone. A later call wins over one that is still loading, which then ends its action. */
 async function loadZone(requested: { zone_id?: Code }) {
   const isNewest = asked()
   const store = useStore()
@@ -132,12 +134,13 @@ async function loadZone(requested: { zone_id?: Code }) {
 
   const here = store.zoneInfo.zone_id
   const isThere = await (here ? move : begin)(zoneId, isNewest)
-  if (!isNewest()) return false
+  if (!isNewest()) throw new StepEnded('overtaken')
   if (here && !isThere) {
     store.setZoneID(here)
     store.setIndexPageConfig(shownBefore)
   }
   shownBefore = undefined
+  if (here && isThere && !same(here, zoneId)) renewTabs()
   events.emit('changeZoneInfo')
   return isThere
 }
@@ -171,19 +174,13 @@ export function keepToZone() {
 interface SwitchOptions {
   /** Marks the zone as chosen, so that later start-ups don't replace it with the default. */
   byHand?: boolean
-  /** Keeps the current screen open when the new zone's tabs arrive. A tab screen stays anyway. */
-  stays?: boolean
 }
 
 /**
  * Changes the current zone. Resolves with true once the customer is in the new zone, or false if
  * part of it failed to load and they are still in the old one.
  */
-export function switchZone(
-  zone: { zone_id?: Code },
-  { byHand = true, stays = false }: SwitchOptions = {},
-) {
-  if (stays) saveData('isShare', true)
+export function switchZone(zone: { zone_id?: Code }, { byHand = true }: SwitchOptions = {}) {
   const switched = useStore().setZoneInfo(zone)
   if (byHand) useStore().setIsHandChangeZone(true)
   return switched

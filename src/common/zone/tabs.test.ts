@@ -5,17 +5,18 @@ import { keep } from '@/store/fixture'
 import type { TabBarItem } from '@/store/types'
 import { getDiyNav } from './tabs'
 
-const top = vi.hoisted(() => ({ value: { route: { path: '' } } }))
+const top = vi.hoisted(() => ({ value: { route: { path: '', isTab: true } } }))
 
 vi.mock('@/platform/stack/stack', () => ({
   top,
-  switchTab: (path: string) => (top.value.route.path = path),
+  switchTab: (path: string) => (top.value.route = { path, isTab: true }),
 }))
 
 const store = useStore()
-const [home, errands, shop] = [
+const [home, errands, board, shop] = [
   '/pages/index/index',
   '/pages/tabbar/rider-index',
+  '/pages/tabbar/social-index',
   '/pages/shop/shop',
 ]
 
@@ -35,15 +36,15 @@ it.each([
   ['the home at the start', home, { isOnLaunch: true }, errands],
   ['the home opened by a link', home, { isOnLaunch: true, isShare: true }, home],
   ['the home later on', home, {}, home],
-  ['a screen that is no tab', shop, {}, errands],
-  ['a shared screen', shop, { isShare: true }, shop],
+  ['a tab that is no more', board, {}, errands],
+  ['what the customer has opened meanwhile', shop, { isOnLaunch: true }, shop],
 ])('new tabs lead from %s', async (_, from, stored, to) => {
   keep(stored)
-  top.value.route.path = from
+  top.value.route = { path: from, isTab: from !== shop }
   await getDiyNav(undefined, reply)
   expect(top.value.route.path).toBe(to)
   expect(store.tabbarIndexs).toEqual({ diypage1: 0, run: 1, wm: 2 })
-  expect(getData('isOnLaunch')).toBeFalsy()
+  expect(Boolean(getData('isOnLaunch'))).toBe(from === shop)
 })
 
 it('tells the user centre which services there are, and leaves the bar and the home', async () => {

@@ -20,7 +20,7 @@ declare module '@/platform/storage' {
   interface Stored {
     /** True from launch until the tabs have first been shown on the home. */
     isOnLaunch: boolean
-    /** Set when the current screen must stay open as the tabs load, as after a shared link. */
+    /** Set when the current tab must stay open as the list loads, as after a shared link. */
     isShare: boolean
   }
 }
@@ -108,8 +108,10 @@ function showTabs(list: TabBarItem[]) {
   const launched = getData('isOnLaunch') && current.includes('index/index')
   if (position >= 0 && launched) saveData('isOnLaunch', false)
   const starts = position < 0 || launched
+  // Whoever has opened something over the tabs meanwhile is not taken away from it.
+  const stays = !top.value?.route.isTab || getData('isShare')
   const target = firstTab()
   const shown = starts ? list.find(item => item.router === target) : list[position]
   store.setTopNavbar(shown?.title ?? '')
-  if (starts && !getData('isShare') && target !== current && !wgoto(target)) rgoto(target)
+  if (starts && !stays && target !== current && !wgoto(target)) rgoto(target)
 }

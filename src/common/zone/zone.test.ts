@@ -1,12 +1,17 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { post, type ApiReply } from '@/api/service'
+import { post, StepEnded, type ApiReply } from '@/api/service'
 import { events } from '@/platform/events'
+import { renewTabs } from '@/platform/stack/stack'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { hidePerson, keepRecordsOf } from '../session/personal'
 import { renewZone, switchZone } from '.'
 
 vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
+vi.mock('@/platform/stack/stack', async load => ({
+  ...(await load<object>()),
+  renewTabs: vi.fn(),
+}))
 
 const store = useStore()
 
@@ -59,17 +64,18 @@ const serve = (failing?: string, how: () => Promise<ApiReply> = async () => refu
 
 beforeEach(async () => {
   clearData()
-  saveData('isShare', true)
   store.$reset()
   serve()
   await switchZone({ zone_id: '1' })
   await switchZone({ zone_id: '1' })
+  vi.mocked(renewTabs).mockClear()
 })
 
-it('brings everything of another zone at once', async () => {
+it('brings everything of another zone at once, and opens the tabs anew', async () => {
   expect(present()).toEqual(wholly('1'))
   expect(await switchZone({ zone_id: '2' })).toBe(true)
   expect(present()).toEqual(wholly('2'))
+  expect(renewTabs).toHaveBeenCalledOnce()
 })
 
 it.each(Object.keys(answers))('leaves the old zone whole without %s', async path => {
@@ -81,6 +87,7 @@ it.each(Object.keys(answers))('leaves the old zone whole without %s', async path
     expect(present()).toEqual(wholly('1'))
   }
   expect(changed).toHaveBeenCalledTimes(2)
+  expect(renewTabs).not.toHaveBeenCalled()
 })
 
 it.each(Object.keys(answers))(
@@ -130,7 +137,8 @@ it('goes where the last choice leads, whichever answer comes first', async () =>
   serve()
   const second = switchZone({ zone_id: '2' })
   answerFirst({ status: 1, msg: '', data: answers['/user/getZoneInfo']('3') })
-  expect(await Promise.all([first, second])).toEqual([false, true])
+  await expect(first).rejects.toBeInstanceOf(StepEnded)
+  expect(await second).toBe(true)
   expect(present()).toEqual(wholly('2'))
 })
 
@@ -144,7 +152,6 @@ it('starts in the zone of the last time when the new one is not to be had', asyn
 it("starts a newcomer in the operator's own zone when a link names none that exists", async () => {
   clearData()
   store.$reset()
-  saveData('isShare', true)
   saveData('defaultZoneId', '1')
   vi.mocked(post).mockImplementationOnce(async () => refused)
   expect(await switchZone({ zone_id: '999' })).toBe(false)

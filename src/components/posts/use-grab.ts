@@ -9,7 +9,7 @@ import { showToast } from '@/platform/dialog/dialog'
 
 /**
  * Takes a campus task. Only those who have proved their identity may. Whoever has left meanwhile still
- * hears that the task is theirs, so `taken` must ask whether its screen is on top.
+ * hears that the task is theirs, so `taken` goes on by `useWays`.
  */
 export function useGrab(taken: (post: Post) => unknown) {
   const visit = useVisit()

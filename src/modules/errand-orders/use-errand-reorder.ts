@@ -1,10 +1,9 @@
 import { getRunTypesV2 } from '@/api/api-list'
 import { busy, need, useAction } from '@/common/action'
-import { goto1 } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
-import { useVisit } from '@/common/screen'
+import { useVisit, useWays } from '@/common/screen'
 import { same } from '@/common/values'
 import type { RunKind } from '../errands'
 import type { RunOrder } from './record'
@@ -18,6 +17,7 @@ const isOffered = (kinds: RunKind[] | null, { kind, type_id }: RunOrder) =>
  */
 export function useErrandReorder(read = async (order: RunOrder) => order) {
   const visit = useVisit()
+  const { goto1 } = useWays()
 
   return useAction(async (order: RunOrder) => {
     const whole = await busy('加载中...', async () => {

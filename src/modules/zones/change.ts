@@ -1,7 +1,7 @@
 import { apiZoneChange } from '@/api/api-list'
 import { busy, need, pause } from '@/common/action'
-import { rgoto } from '@/common/fun'
 import { dataOf } from '@/common/loading'
+import { useWays } from '@/common/screen'
 import { landing } from '@/common/zone/landing'
 import { offerMiniJump } from '@/common/zone/mini-jump'
 import { isOne } from '@/common/values'
@@ -13,26 +13,33 @@ import type { ZoneListItem } from '@/store/types'
  * Switches the zone. On failure it shows a toast and ends the action, leaving the old zone in
  * place.
  */
-export async function enterZone(zone: ZoneListItem, options?: Parameters<typeof switchZone>[1]) {
-  need(await switchZone(zone, options), '区域切换失败，请稍后重试')
+export async function enterZone(zone: ZoneListItem) {
+  need(await switchZone(zone), '区域切换失败，请稍后重试')
 }
 
-/** Leaves the zone screens for the first screen of the zone. */
-export async function land() {
-  await pause(500)
-  rgoto(landing())
-}
+/** What a zone screen does once the customer has chosen. */
+export function useZoneChoice() {
+  const ways = useWays()
 
-/** Switches to the zone chosen on a zone screen and opens its first screen. */
-export async function changeZone(zone: ZoneListItem) {
-  const reply = await busy('加载中...', async () => {
-    const settled = new Promise<void>(resolve => once('eGotoZone', resolve))
-    await enterZone(zone, { stays: true })
-    await settled
-    return apiZoneChange().catch(() => undefined)
-  })
-  const jump = dataOf(reply)?.mini_jump
-  const leaves = await offerMiniJump(jump)
-  // With `force_jump` the zone is served only by another mini-program, so there is nothing to open.
-  if (!(leaves && isOne(jump?.force_jump))) await land()
+  /** Opens the first screen of the zone. */
+  async function land() {
+    await pause(500)
+    ways.rgoto(landing())
+  }
+
+  /** Switches to the zone, wherever the customer goes meanwhile, and opens its first screen. */
+  async function changeZone(zone: ZoneListItem) {
+    const reply = await busy('加载中...', async () => {
+      const settled = new Promise<void>(resolve => once('eGotoZone', resolve))
+      await enterZone(zone)
+      await settled
+      return apiZoneChange().catch(() => undefined)
+    })
+    const jump = dataOf(reply)?.mini_jump
+    const leaves = await offerMiniJump(jump)
+    // With `force_jump` the zone is served only by another mini-program, so there is nothing to open.
+    if (!(leaves && isOne(jump?.force_jump))) await land()
+  }
+
+  return { changeZone, land }
 }

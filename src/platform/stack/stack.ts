@@ -143,6 +143,15 @@ export function settle() {
 
 const closeTabs = () => (screens.value = screens.value.filter(screen => !screen.route.isTab))
 
+/** Opens the tabs anew, because what they show has changed, as with another zone. */
+export function renewTabs() {
+  closeTabs()
+  const renewed = stack.value.map(screen =>
+    screen.route.isTab ? create(screen.route.path) : screen,
+  )
+  show(renewed, 'none')
+}
+
 let openedAt = 0
 
 export function push(url: Url) {

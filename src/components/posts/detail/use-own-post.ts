@@ -1,7 +1,6 @@
 import { campusInfoTaskCancel } from '@/api/api-list'
 import { agreed, pause, useAction } from '@/common/action'
-import { rgoto } from '@/common/fun'
-import { useLeave, useOnTop, useQuery } from '@/common/screen'
+import { useLeave, useQuery, useWays } from '@/common/screen'
 import { pay } from '@/modules/payment'
 import { needsReason, type Board, type Post } from '@/modules/posts'
 import { change } from './change'
@@ -10,7 +9,7 @@ import { useTask } from './use-task'
 /** What publishers do with a post of theirs. */
 export function useOwnPost(board: Board, reload: () => unknown) {
   const { is_share } = useQuery()
-  const isOnTop = useOnTop()
+  const { rgoto } = useWays()
   const leave = useLeave()
   const task = useTask(reload)
 
@@ -45,7 +44,7 @@ export function useOwnPost(board: Board, reload: () => unknown) {
       await change(() => board.remove({ _id: id }), '删除成功', reload)
       await pause(1000)
       if (!is_share) leave()
-      else if (isOnTop()) rgoto('/pages/index/index')
+      else rgoto('/pages/index/index')
     }),
   }
 }

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { hidePerson, keepRecordsOf } from '@/common/session/personal'
+import { useStore } from '@/store'
 import { useReturn } from './return'
 
 const steps = vi.hoisted(() => ({ query: {}, taken: '' }))
@@ -7,6 +8,7 @@ const steps = vi.hoisted(() => ({ query: {}, taken: '' }))
 vi.mock('@/common/screen', () => ({
   useQuery: () => steps.query,
   useLeave: () => (count: number) => (steps.taken = `back ${count}`),
+  useWays: () => ({ rgoto: (url: string) => (steps.taken = url) }),
 }))
 vi.mock('@/common/fun', async original => ({
   ...(await original<object>()),
@@ -27,4 +29,13 @@ it.each<[string, object, number, string, boolean?]>([
   keepRecordsOf(signedIn)
   nextStep()
   expect(steps.taken).toBe(way)
+})
+
+it('a login that has led to another zone ends at the home', () => {
+  keepRecordsOf('')
+  Object.assign(steps, { query: {} })
+  const nextStep = useReturn()
+  useStore().setZoneID(2)
+  nextStep()
+  expect(steps.taken).toBe('/pages/index/index')
 })
