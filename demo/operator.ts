@@ -63,8 +63,8 @@ export function createOperator() {
 
   app.post('/demo/control', c => control(operator, c))
 
-  app.use(cors({ origin: '*', exposeHeaders: ['dateutc'] }))
-  app.on('POST', SIGNED, followTimeZone, async (c, next) => {
+  app.use(cors({ origin: '*', exposeHeaders: ['dateutc'] }), followTimeZone)
+  app.on('POST', SIGNED, async (c, next) => {
     const call = await readCall(operator, c)
     operator.note(call)
     operator.catchUp()

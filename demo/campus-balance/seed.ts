@@ -1,3 +1,5 @@
+import { localDate, timeOf } from '../time-zone'
+
 const HOUR = 3600
 
 export const CASH_OUT = '提现'
@@ -22,8 +24,8 @@ const earlier = [
 ]
 
 function dayBefore(now: number, months: number, day: number) {
-  const time = new Date(now * 1000)
-  return new Date(time.getFullYear(), time.getMonth() - months, day, 18, 20).getTime() / 1000
+  const today = localDate(now)
+  return timeOf(Date.UTC(today.getUTCFullYear(), today.getUTCMonth() - months, day, 18, 20))
 }
 
 /** What the seeded customer has earned and cashed out, the newest first. */

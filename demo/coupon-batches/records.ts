@@ -1,5 +1,5 @@
 import { terms, type HeldCoupon } from '../coupons/records'
-import { records, written } from '../protocol/operator'
+import { records } from '../protocol/operator'
 import { users } from '../users/records'
 
 const DAY = 86_400
@@ -45,7 +45,7 @@ export const batches = records('batches', () => [
 
 interface Claim {
   uid: number
-  time: string
+  time: number
   coupon: Pick<HeldCoupon, 'name' | 'kind' | 'discount' | 'money'>
   /** The state of a claim from before the demo began. Later ones go by the coupon itself. */
   status?: number
@@ -58,7 +58,7 @@ export const claims = records('claims', (operator): Claim[] => {
   const [daily, luck, weekend] = batches(operator).map(({ coupon }) => coupon)
   return Array.from({ length: 14 }, (_, i) => ({
     uid,
-    time: written(operator.now() - (i + 1) * DAY - i * 617),
+    time: operator.now() - (i + 1) * DAY - i * 617,
     coupon: [daily, { ...luck, money: (1.3 + i * 0.57).toFixed(2) }, daily, weekend][i % 4],
     status: [1, 1, 2, 1, 2, 3][i % 6],
   }))

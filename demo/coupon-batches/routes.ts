@@ -1,30 +1,28 @@
 import { give } from '../coupons/records'
 import { isSpent } from '../orders/effects'
 import { pageWithin, refuse, type Call, type Endpoints } from '../protocol/call'
-import { written } from '../protocol/operator'
+import { isSameDay, written } from '../protocol/operator'
+import { clockAt, localDate } from '../time-zone'
 import { signedIn, visitor } from '../users/records'
 import { batches, claims } from './records'
 
 type Batch = ReturnType<typeof batches>[number]
 type Claim = ReturnType<typeof claims>[number]
 
-const now = ({ operator }: Call) => written(operator.now())
-
 function isOpen(call: Call, { type, day, open_hours }: Batch) {
-  const date = new Date(call.operator.now() * 1000)
-  const clock = now(call).slice(11, 16)
+  const date = localDate(call.operator.now())
+  const clock = clockAt(call.operator.now())
   const days = day.split(',').map(Number)
-  const onDay = type === 0 || days.includes(type === 1 ? date.getDay() : date.getDate())
+  const onDay = type === 0 || days.includes(type === 1 ? date.getUTCDay() : date.getUTCDate())
   const inHours = open_hours.some(({ start_at, end_at }) => start_at <= clock && clock < end_at)
   return onDay && (!open_hours.length || inHours)
 }
 
 function shownBatch(call: Call, batch: Batch) {
   const uid = visitor(call)?.uid
-  const today = now(call).slice(0, 10)
   const claimed = claims(call.operator).some(
     ({ uid: owner, held, time }) =>
-      owner === uid && held?.coupon_id === batch.id && time.startsWith(today),
+      owner === uid && held?.coupon_id === batch.id && isSameDay(time, call.operator.now()),
   )
   return {
     ...batch,
@@ -58,7 +56,9 @@ export default {
     batch.unused--
     const coupon = { ...batch.coupon, id: batch.id, shop_id: 0 }
     const given = Array.from({ length: batch.num }, () => give(operator, uid, coupon))
-    claims(operator).unshift(...given.map(held => ({ uid, time: now(call), coupon: held, held })))
+    claims(operator).unshift(
+      ...given.map(held => ({ uid, time: operator.now(), coupon: held, held })),
+    )
     return { ...batch.coupon, num: batch.num, money: given[0].money }
   },
 
@@ -71,7 +71,7 @@ export default {
       data: data.map(claim => ({
         coupon: claim.coupon,
         money: claim.coupon.money,
-        created_at: claim.time,
+        created_at: written(claim.time),
         status: statusOf(call, claim),
       })),
     }

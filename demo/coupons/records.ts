@@ -1,4 +1,4 @@
-import { records, type Operator } from '../protocol/operator'
+import { records, writtenDay, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
 import { held } from './seeds'
 import { ofShop, terms, type Coupon, type Terms } from './terms'
@@ -63,12 +63,6 @@ export const hasExpired = (operator: Operator, { expired_at }: HeldCoupon) =>
   expired_at > 0 && expired_at <= operator.now()
 
 const DAY = 86_400
-const twoDigits = (number: number) => String(number).padStart(2, '0')
-
-function dateText(seconds: number) {
-  const date = new Date(seconds * 1000)
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-')
-}
 
 /** A user's own copy of a coupon. A random coupon's amount is drawn at this point. */
 function issued(operator: Operator, id: number, coupon: Coupon, time = operator.now()): HeldCoupon {
@@ -80,7 +74,7 @@ function issued(operator: Operator, id: number, coupon: Coupon, time = operator.
     coupon_id: coupon.id,
     money: coupon.kind === 3 ? drawn.toFixed(2) : coupon.money,
     expired_at,
-    expired_at_str: expired_at ? dateText(expired_at) : '2099-12-31',
+    expired_at_str: expired_at ? writtenDay(expired_at) : '2099-12-31',
     amount_expansion_money: '0.00',
   }
 }

@@ -1,5 +1,6 @@
 import type { Operator } from '../protocol/operator'
 import { shops } from '../shops/catalogue'
+import { clockAt } from '../time-zone'
 
 /** How a takeaway order reaches its buyer. */
 export type Way = 'PLATFORM' | 'SHOP' | 'DINE' | 'PACKAGE' | 'SHIP'
@@ -79,7 +80,7 @@ interface Use {
 export function unfit(coupon: Coupon, { shop, way, time }: Use) {
   const { shop_id, limits, excepts, use_scope, time_limit_type, time_open_hours = [] } = coupon
   const has = (list: ShopNamed[] = []) => list.some(({ shop_id }) => shop_id === shop)
-  const clock = new Date(time * 1000).toTimeString().slice(0, 5)
+  const clock = clockAt(time)
   if ((shop_id && shop_id !== shop) || (limits?.length && !has(limits))) return '仅限指定店铺使用'
   if (has(excepts)) return '此店铺不可用'
   if (use_scope?.length && !use_scope.includes(way)) return '当前配送方式不可用'

@@ -1,8 +1,10 @@
+import { isSameDay, writtenDay } from '../protocol/operator'
+import { clockAt, timeOfDay } from '../time-zone'
 import type { FlashSale } from './offers'
 
 /** The round that runs at this time, or else the next one. */
 export function roundAt({ runs: [from, until, round] }: FlashSale, time: number) {
-  const midnight = new Date(time * 1000).setHours(0, 0, 0, 0) / 1000
+  const midnight = timeOfDay(time)
   const minutes = (time - midnight) / 60
   const begun = Math.floor(minutes / round) * round
   const start = midnight + (minutes < begun + until ? begun : begun + round) * 60
@@ -20,19 +22,18 @@ const SLOT = 7200
 const DAY = 86_400
 
 function slotAt(start_at: number, now: number) {
-  const start = new Date(start_at * 1000)
   const isOver = start_at + SLOT <= now
   return {
-    date: start.toLocaleDateString('sv'),
-    hour: start.toLocaleTimeString('sv').slice(0, 5),
+    date: writtenDay(start_at),
+    hour: clockAt(start_at),
     status: isOver ? 'end' : start_at <= now ? 'processing' : 'wait',
-    is_today: start.toDateString() === new Date(now * 1000).toDateString(),
+    is_today: isSameDay(start_at, now),
   }
 }
 
 /** The slots of a day that customers choose from: the one on sale first, the one that is over last. */
 export function slotsAt(now: number) {
-  const midnight = new Date(now * 1000).setHours(0, 0, 0, 0) / 1000
+  const midnight = timeOfDay(now)
   const present = now - ((now - midnight) % SLOT)
   const tomorrow = midnight + DAY + 5 * SLOT
   return [...[0, 1, 2, 3].map(later => present + later * SLOT), tomorrow, present - SLOT].map(

@@ -2,6 +2,7 @@ import { piecesHeld } from '../orders/records'
 import type { Call } from '../protocol/call'
 import type { Operator } from '../protocol/operator'
 import type { Good } from '../shops/catalogue'
+import { timeOf } from '../time-zone'
 import { roundAt } from './flash-sale'
 
 /** The fields in which goods keep their deals. */
@@ -62,7 +63,7 @@ export function flashSaleNow(
   { date = '', hour = '' }: Call['fields'],
 ) {
   const now = operator.now()
-  const at = Date.parse(`${date}T${hour.padStart(5, '0')}`) / 1000 || now
+  const at = timeOf(Date.parse(`${date}T${hour.padStart(5, '0')}Z`)) || now
   const sale = offerNow(operator, good, 'seckill', at)!
   const { start_at, end_at } = roundAt(sale, at)
   const in_hour = start_at <= now && now < end_at

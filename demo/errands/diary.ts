@@ -1,6 +1,7 @@
 import { terms, type Terms } from '../coupons/terms'
 import { places } from '../maps/city'
 import { writePosition } from '../maps/position'
+import { timeOfDay } from '../time-zone'
 import { ended, type Refund } from './records'
 import { stations } from './parcels'
 
@@ -171,7 +172,7 @@ const weekly = terms('跑腿周周券', { money: '1.50', uses: 1 })
 export function diary(now: number): Record<number, Entry> {
   const ago = (minutes: number) => now - minutes * 60
   const daysAgo = (days: number, hour: number, minute = 12) =>
-    new Date(now * 1000).setHours(hour, minute, 37, 0) / 1000 - days * DAY
+    timeOfDay(now, hour, minute, 37) - days * DAY
 
   const recent: Record<number, Entry> = {
     890_001: { at: daysAgo(3, 10), status: 30, ...eggs },

@@ -4,6 +4,7 @@ import { FLASH_SALES } from '../deals/offers'
 import { pageWithin, type Call, type Endpoints } from '../protocol/call'
 import type { Good, ShopRecord } from '../shops/catalogue'
 import { shopsOfZone } from '../shops/search'
+import { timeOf } from '../time-zone'
 import { tags } from '../shops/tags'
 
 /** Goods with a flash sale, each beside its shop. */
@@ -38,7 +39,7 @@ export default {
 
   '/seckill/goodList': call => {
     const { date, hour, cate_id } = call.fields
-    const start = Date.parse(`${date}T${hour}`) / 1000
+    const start = timeOf(Date.parse(`${date}T${hour}Z`))
     const rows = onOffer(call)
       .filter(({ shop }) => !Number(cate_id) || shop.tags.some(({ id }) => String(id) === cate_id))
       .filter(({ good }) => fillsSlot(good.seckill!, start))

@@ -1,6 +1,6 @@
 import { growBy } from '../levels/tasks'
 import { addPoints } from '../points/records'
-import { records, writtenDay, type Operator } from '../protocol/operator'
+import { isSameDay, records, type Operator } from '../protocol/operator'
 import { users, type User } from '../users/records'
 import { invitedBefore, REWARD, REWARDED_A_DAY } from './seed'
 
@@ -11,7 +11,7 @@ interface Friend {
   child_app_user: { name: string; avatar: string }
   /** In thousandths of a point; empty if there was none. */
   reward_money: number | ''
-  day: string
+  time: number
 }
 
 const DAY = 86_400
@@ -32,7 +32,7 @@ const friends = records('invitedFriends', operator => {
     inviter: uid,
     child_app_user: { name, avatar: `/avatars/${name}.png` },
     reward_money: reward || '',
-    day: writtenDay(operator.now() - daysAgo * DAY),
+    time: operator.now() - daysAgo * DAY,
   }))
 })
 
@@ -43,15 +43,15 @@ export const friendsOf = (operator: Operator, uid: number) =>
 export function creditInvitation(operator: Operator, newcomer: User, invitedBy: string) {
   const inviter = users(operator).find(({ uid }) => String(uid) === invitedBy)
   if (!inviter || inviter === newcomer || !campaign(operator).status) return
-  const day = writtenDay(operator.now())
-  const ofToday = friendsOf(operator, inviter.uid).filter(friend => friend.day === day)
+  const now = operator.now()
+  const ofToday = friendsOf(operator, inviter.uid).filter(({ time }) => isSameDay(time, now))
   const isRewarded = ofToday.length < REWARDED_A_DAY
   friends(operator).unshift({
     id: friends(operator).length + 1,
     inviter: inviter.uid,
     child_app_user: { name: newcomer.nick_name, avatar: newcomer.avatar_url },
     reward_money: isRewarded ? REWARD : '',
-    day,
+    time: now,
   })
   if (isRewarded) addPoints(operator, inviter.uid, REWARD, '邀请新用户')
   growBy(operator, inviter.uid, 'invite')

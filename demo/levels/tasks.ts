@@ -1,4 +1,4 @@
-import { writtenDay, type Operator } from '../protocol/operator'
+import { isSameDay, type Operator } from '../protocol/operator'
 import { grow, growthChanges } from './records'
 
 interface Task {
@@ -10,11 +10,9 @@ interface Task {
   lasts?: (time: number, now: number) => boolean
 }
 
-const thatDay = (time: number, now: number) => writtenDay(time) === writtenDay(now)
-
 /** What customers can do for growth value. */
 const tasks = {
-  sign_in: { amount: 5, remark: '每日签到', lasts: thatDay },
+  sign_in: { amount: 5, remark: '每日签到', lasts: isSameDay },
   order_complete: { amount: 10, remark: '完成订单', order_money: 10 },
   recharge_member: { amount: 10, remark: '储值卡充值', order_money: 10 },
   month_card: {
@@ -25,7 +23,7 @@ const tasks = {
   invite: { amount: 50, remark: '邀请新用户' },
   publish_info: { amount: 10, remark: '发布便民信息' },
   publish_campus: { amount: 10, remark: '发布校园信息' },
-  day_login: { amount: 1, remark: '每日首次登录', lasts: thatDay },
+  day_login: { amount: 1, remark: '每日首次登录', lasts: isSameDay },
   first_login: { amount: 20, remark: '首次登录', lasts: () => true },
 } satisfies Record<string, Task>
 

@@ -1,6 +1,7 @@
 import { ledgerPage, refuse, type Call, type Endpoints } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { shopById } from '../shops/storefront'
+import { localDate, timeOf } from '../time-zone'
 import { signedIn } from '../users/records'
 import { planOf } from './plans'
 import { changesOf, growthOf, isMember } from './records'
@@ -11,7 +12,7 @@ function shopWithMembers(call: Call) {
 }
 
 const endOfYear = (now: number) =>
-  new Date(new Date(now * 1000).getFullYear(), 11, 31, 23, 59, 59).getTime() / 1000
+  timeOf(Date.UTC(localDate(now).getUTCFullYear(), 11, 31, 23, 59, 59))
 
 export default {
   '/customer2/getShopVipLimitUser': call => {

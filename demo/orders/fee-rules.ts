@@ -1,3 +1,5 @@
+import { clockAt } from '../time-zone'
+
 /** What a delivery costs beyond the shop's basic fee, and the same in words. Amounts are in yuan. */
 
 /** Kilometres that the basic fee covers. */
@@ -11,7 +13,7 @@ export const USUAL_PER_KILOMETRE = 1
 export const furtherKilometres = (metres: number) => Math.ceil(Math.max(0, metres / 1000 - NEAR))
 
 export function nightSurcharge(time: number) {
-  const clock = new Date(time * 1000).toTimeString().slice(0, 5)
+  const clock = clockAt(time)
   return clock >= NIGHT.start_at || clock < NIGHT.end_at ? NIGHT.price : 0
 }
 

@@ -1,6 +1,7 @@
 import { terms, type Terms } from '../coupons/terms'
 import { ASKED, byItself, GRANTED, groupFailed, REFUSED } from '../refunds/records'
 import type { Good } from '../shops/catalogue'
+import { timeOfDay } from '../time-zone'
 import { READY } from './progress'
 import type { Order } from './records'
 
@@ -18,7 +19,7 @@ export interface Seed extends Partial<Omit<Order, 'id' | 'group'>> {
 }
 
 const daysAgo = (days: number, hour: number) => (now: number) =>
-  new Date(now * 1000).setHours(hour, 6, 21, 0) / 1000 - days * 86_400
+  timeOfDay(now, hour, 6, 21) - days * 86_400
 const minutesAgo = (minutes: number) => (now: number) => now - minutes * 60
 
 const FETCHED = { kind: '1', fetch_type: '1', address: '', position: '' }

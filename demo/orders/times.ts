@@ -1,26 +1,20 @@
 import { refuse } from '../protocol/call'
 import type { ShopRecord } from '../shops/catalogue'
 import { opening } from '../shops/search'
+import { clockAt, timeOfDay } from '../time-zone'
 
 const MINUTE = 60
 const STEP = 20 * MINUTE
 const DAY = 24 * 60 * MINUTE
 
-const twoDigits = (number: number) => String(number).padStart(2, '0')
-const clock = (seconds: number) => {
-  const date = new Date(seconds * 1000)
-  return [date.getHours(), date.getMinutes()].map(twoDigits).join(':')
-}
-const midnight = (seconds: number) => new Date(seconds * 1000).setHours(0, 0, 0, 0) / 1000
-
 /** The times of a day (0 today) at which a shop can deliver. */
 export function slots(shop: ShopRecord, now: number, day: number) {
   if (shop.slots_down) refuse('配送时间加载失败')
-  const start = midnight(now + day * DAY)
+  const start = timeOfDay(now + day * DAY)
   const soonest = now + shop.send_limit * MINUTE
   return Array.from({ length: DAY / STEP }, (_, index) => start + index * STEP)
     .filter(time => time >= soonest && !opening(shop, time).status)
-    .map(timestamp => ({ hour: clock(timestamp), timestamp }))
+    .map(timestamp => ({ hour: clockAt(timestamp), timestamp }))
 }
 
 /**
@@ -42,7 +36,7 @@ const at = (day: number, time: string) => {
 export const openRounds = (now: number) =>
   [0, 1]
     .flatMap(day => {
-      const start = midnight(now + day * DAY)
+      const start = timeOfDay(now + day * DAY)
       return rounds.map(round => ({ ...round, day, start, limit: at(start, round.until) }))
     })
     .filter(({ limit }) => limit > now)

@@ -1,4 +1,5 @@
 import type { Mode } from '../modes'
+import { localDate } from '../time-zone'
 import type { Call } from './call'
 import type { ForcedReply, Received } from './control'
 import { chosenWriting } from './writing'
@@ -59,6 +60,8 @@ export function records<T extends object>(name: string, make: (operator: Operato
   return (operator: Operator) => recordsOf(operator, name) as T
 }
 
-/** A time as the server writes it out. The Swedish form of a date is "2030-05-01 12:00:00". */
-export const written = (time: number) => new Date(time * 1000).toLocaleString('sv')
+/** A time as the server writes it out, such as "2030-05-01 12:00:00". */
+export const written = (time: number) =>
+  localDate(time).toISOString().slice(0, 19).replace('T', ' ')
 export const writtenDay = (time: number) => written(time).slice(0, 10)
+export const isSameDay = (one: number, other: number) => writtenDay(one) === writtenDay(other)

@@ -1,3 +1,5 @@
+import { clockAt, localDate } from '../time-zone'
+
 /** When goods are sold: in these hours of every day, or of the named days only. */
 export interface SaleTime {
   hours: [from: string, until: string][]
@@ -24,13 +26,13 @@ export function isInSaleTime(
   { is_sale_time, sale_time_goods }: ReturnType<typeof saleTimesOf>,
   now: number,
 ) {
-  const date = new Date(now * 1000)
-  const clock = date.toTimeString().slice(0, 5)
+  const date = localDate(now)
+  const clock = clockAt(now)
   return (
     !is_sale_time ||
     sale_time_goods.some(
       ({ sale_times: { type, day, open_hours } }) =>
-        day.includes(type === '1' ? date.getDate() : date.getDay() || 7) &&
+        day.includes(type === '1' ? date.getUTCDate() : date.getUTCDay() || 7) &&
         open_hours.some(({ start_at, end_at }) => start_at <= clock && clock < end_at),
     )
   )

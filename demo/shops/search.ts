@@ -1,6 +1,7 @@
 import { distance } from '../maps/city'
 import { readPosition } from '../maps/position'
 import type { Call } from '../protocol/call'
+import { timeOfDay } from '../time-zone'
 import { middleOf, zoneOf } from '../zones/records'
 import { shops, type ShopRecord } from './catalogue'
 
@@ -13,7 +14,7 @@ const GOODS_ON_CARD = 6
 /** The next occurrence of a time of day, in Unix seconds. */
 function nextTime(now: number, time: string) {
   const [hours, minutes] = time.split(':').map(Number)
-  const today = new Date(now * 1000).setHours(hours, minutes, 0, 0) / 1000
+  const today = timeOfDay(now, hours, minutes)
   return today > now ? today : today + 86_400
 }
 

@@ -3,6 +3,7 @@ import { addPoints } from '../points/records'
 import { refuse } from '../protocol/call'
 import { growBy } from '../levels/tasks'
 import { records, type Operator } from '../protocol/operator'
+import { localDate } from '../time-zone'
 import { users } from '../users/records'
 import { rewardOn, signedBefore } from './seed'
 
@@ -60,8 +61,7 @@ export function accountOf(operator: Operator, uid: number) {
 }
 
 /** Counts the days by the calendar, so that a new one begins at midnight. */
-const dayOf = (time: number) =>
-  Math.floor((time - new Date(time * 1000).getTimezoneOffset() * 60) / DAY)
+const dayOf = (time: number) => Math.floor(localDate(time).getTime() / 1000 / DAY)
 
 /** The streak that still runs, and whether today belongs to it already. */
 export function streakOf({ signIns }: Account, now: number) {

@@ -1,7 +1,7 @@
 import { terms } from '../coupons/records'
 import { writePosition } from '../maps/position'
 import { toPosition } from '../maps/streets'
-import { records, written } from '../protocol/operator'
+import { records } from '../protocol/operator'
 import { users } from '../users/records'
 import { drawsBefore, type Status } from './seed'
 
@@ -61,7 +61,7 @@ export const wheel = records('wheel', () => ({
 export interface Draw {
   prize: Prize
   status: Status
-  created_at: string
+  time: number
 }
 
 const DAY = 86_400
@@ -71,7 +71,7 @@ export const draws = records('draws', operator => {
   const list = drawsBefore.map(([prize, status, daysAgo]) => ({
     prize: prizes(operator)[prize - 1],
     status,
-    created_at: written(operator.now() - daysAgo * DAY),
+    time: operator.now() - daysAgo * DAY,
   }))
   return new Map<number, Draw[]>([[users(operator)[0].uid, list]])
 })

@@ -62,17 +62,17 @@ export default {
     const isWin = kindOf(prize) !== 'THANKS'
     handOver(operator, uid, prize)
     const status = isGoods ? 1 : isWin ? 2 : 0
-    const draw = { prize, status, created_at: written(operator.now()) } as const
+    const draw = { prize, status, time: operator.now() } as const
     draws(operator).set(uid, [draw, ...drawsOf(call, uid)])
     return { id: String(id), name, is_win: isWin ? 1 : 0, result: { status: 1, msg: '' } }
   },
 
   '/turntable/myPrizes': call => {
-    const rows = drawsOf(call, signedIn(call).uid).map(({ prize, status, created_at }) => ({
+    const rows = drawsOf(call, signedIn(call).uid).map(({ prize, status, time }) => ({
       prize_type: kindOf(prize),
       prize_info: { image: prize.image, name: prize.name || '谢谢参与', remarks: prize.remarks },
       status,
-      created_at,
+      created_at: written(time),
     }))
     const { per, ...reply } = page(rows, call).body
     return new Reply({ ...reply, per_page: per })
