@@ -37,9 +37,9 @@ export const modes = {
     },
   },
   /** Nothing but errands. Customers complete the addresses before the form opens. */
-  errands: { tabs: ['run', 'user'], settings: { run_order_process_mode: 1 } },
+  errands: { tabs: ['run', 'user'], settings: { open_run_default_fetch_address: 0 } },
   /** Nothing but designated driving and taxis. */
-  drive: { tabs: ['valet', 'user'], settings: { run_order_process_mode: 1 } },
+  drive: { tabs: ['valet', 'user'] },
   /** A different home layout and style of shop cards. */
   market: {
     miniInfo: { diy_config_id: 3 },

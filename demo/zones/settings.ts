@@ -87,14 +87,13 @@ export const settings = records('settings', () => ({
   open_run_default_address: 0,
   run_default_address_pos: [],
   run_default_address_name: [],
-  open_run_default_fetch_address: 0,
+  open_run_default_fetch_address: 1,
   run_default_fetch_address_pos: [],
   run_default_fetch_address_name: [],
   wm_delivery_address: [],
   run_delivery_address: [],
   show_order_default_address_fee: 1,
   show_run_default_address_fee: 1,
-  valide_cate: {},
 
   // addresses and users
   open_require_address: 1,
@@ -129,7 +128,9 @@ export const settings = records('settings', () => ({
   show_run_fee_rule: 1,
   rule_explain:
     '里程按骑手实际路线计算，不足1公里按1公里计。&nbsp;小费全部归骑手，商品预算&quot;多退少补&quot;。',
-  run_order_process_mode: 0,
+  // A ride begins with its two addresses. These other kinds open their form at once.
+  run_order_process_mode: 1,
+  valide_cate: { buy: 1, send: 1, fetch: 1, help: 1, print: 1, recycle: 1 },
 
   // after-sales
   is_hide_refund_btn: 0,
