@@ -21,7 +21,7 @@ export function shopsToBuyFrom(call: Call) {
     .filter(({ metres }) => metres <= FARTHEST)
     .toSorted((a, b) => a.metres - b.metres)
     .map(({ shop, metres }) => ({
-      ...shownShop(shop, call),
+      ...shownShop(shop, call, keyword),
       errand_fee: tariff.start + furtherFee(tariff, metres),
     }))
 }

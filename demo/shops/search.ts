@@ -11,6 +11,8 @@ const FAR = 60_000
 
 const GOODS_ON_CARD = 6
 
+const has = (text: string, word: string) => Number(text.includes(word))
+
 /** The next occurrence of a time of day, in Unix seconds. */
 function nextTime(now: number, time: string) {
   const [hours, minutes] = time.split(':').map(Number)
@@ -38,10 +40,14 @@ function standing(call: Call) {
 export const metresTo = ({ coordinate }: ShopRecord, call: Call) =>
   distance(standing(call), readPosition(coordinate, 'lng,lat')!)
 
-/** The goods on a shop's card, one per picture, since a product may be listed in many sizes. */
-function shopWindow({ goods }: ShopRecord) {
-  const pictures = [...new Set(goods.map(({ image }) => image))].slice(0, GOODS_ON_CARD)
-  return pictures.map(picture => goods.find(({ image }) => image === picture)!)
+/**
+ * The goods on a shop's card: first those that the customer searches for. There is one per picture,
+ * since a product may be listed in many sizes.
+ */
+function shopWindow({ goods }: ShopRecord, word: string) {
+  const ranked = goods.toSorted((a, b) => has(b.title, word) - has(a.title, word))
+  const pictures = [...new Set(ranked.map(({ image }) => image))].slice(0, GOODS_ON_CARD)
+  return pictures.map(picture => ranked.find(({ image }) => image === picture)!)
 }
 
 /** The shop as it comes with goods on offer. */
@@ -55,12 +61,12 @@ export const sellerOf = ({
 }: ShopRecord) => ({ id, name, image_url, coordinate, min_send_limit, send_limit })
 
 /** A shop as the lists show it at this moment and from this place. */
-export function shownShop(shop: ShopRecord, call: Call) {
+export function shownShop(shop: ShopRecord, call: Call, word = '') {
   const away = metresTo(shop, call)
   return {
     ...shop,
     ...opening(shop, call.operator.now()),
-    goods: shopWindow(shop),
+    goods: shopWindow(shop, word),
     is_exceed_distance_range: away > DELIVERED ? 1 : 0,
     _geo_distance: Math.round(away),
     has_sub_delivers: shop.sub_deliver_min > 0 ? 1 : 0,
@@ -102,12 +108,18 @@ export function shopsOfZone(call: Call) {
 export const isFound = ({ name, goods }: ShopRecord, word: string) =>
   [name, ...goods.map(({ title }) => title)].join().includes(word.trim())
 
+/**
+ * The open shops come first, and among them those called by the word that is searched for: a noodle
+ * shop before a supermarket that sells noodles too.
+ */
 export function findShops(call: Call) {
   const { tags, name = '', _sort_by } = call.fields
+  const word = name.trim()
   return shopsOfZone(call)
     .filter(shop => !tags || shop.tags.some(({ id }) => tags.split(',').includes(String(id))))
-    .filter(shop => isFound(shop, name))
-    .map(shop => shownShop(shop, call))
+    .filter(shop => isFound(shop, word))
+    .map(shop => shownShop(shop, call, word))
     .filter(shop => fitsOne(shop, call))
     .toSorted(byOrder(_sort_by))
+    .toSorted((a, b) => a.status - b.status || has(b.name, word) - has(a.name, word))
 }

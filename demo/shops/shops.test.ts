@@ -47,6 +47,16 @@ it('narrows the list by tag, by word and by cheaper delivery', async () => {
     expect(shop.sub_deliver_min + shop.reduce_ridefee_max + shop.self_send).toBeGreaterThan(0)
 })
 
+it('begins with the shops called by the word, and each card with the goods called so', async () => {
+  const { ask } = callOperator()
+  const order = { _sort_by: 'status asc,monthly_sales desc,_geo_distance asc' }
+  const { data } = await ask('/home/searchShops2', { name: '牛肉', ...order }, { zone })
+  const found: (Row & { goods: { title: string }[] })[] = data
+  expect(found[0].name).toContain('牛肉')
+  expect(found.map(({ name }) => name)).toContain('万家惠生活超市')
+  for (const { name, goods } of found) expect(goods[0].title, name).toContain('牛肉')
+})
+
 it('opens and closes shops by the clock, past midnight too', async () => {
   const { ask, operator } = callOperator()
   const status = async (clock: string) => {
