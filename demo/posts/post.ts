@@ -53,7 +53,7 @@ const DAY = 86_400
 export const isTop = (operator: Operator, { topDays, approved_at }: Post) =>
   topDays > 0 && operator.now() < approved_at + topDays * DAY
 
-export const longId = ({ id }: Post) => 20_261_200_000_000 + id
+export const longId = ({ id }: Pick<Post, 'id'>) => 20_261_200_000_000 + id
 
 /** The id of the last refund request. */
 export const refundId = ({ id, refunds }: Post) => id * 100 + refunds.length

@@ -5,6 +5,7 @@ import { pay } from '../payment/records'
 import { draw } from '../pictures'
 import { command } from '../protocol/control'
 import { signIn, users } from '../users/records'
+import { longId } from './post'
 import { posts } from './records'
 import { types } from './types'
 
@@ -40,7 +41,7 @@ type Sent = { says?: string } & Record<string, string | number>
 const stored = (id: number) => posts(demo.operator).find(post => post.id === id)!
 const paid = (kind: string, id: number) =>
   pay(demo.operator, { kind, orderInfo: { id, total: '0.01' } }, 'messenger')
-const wait = (clock: number) => command(demo.operator, { clock })
+const wait = (clock: number | string) => command(demo.operator, { clock })
 
 it.each([
   ['nothing', 12, {}, '0.00'],
@@ -85,6 +86,20 @@ it.each([
   wait(30)
   expect(await listed()).toBe(true)
   expect([good, bad].map(id => stored(id).status)).toEqual([20, refused])
+})
+
+it.each([
+  [20, '刚刚'],
+  [130, '2分钟前'],
+  [7_300, '2小时前'],
+  [3 * 86_400 + 1, '3天前'],
+  [8 * 86_400, '2030-05-01'],
+])('says after %i seconds that a post is from %s', async (seconds, created_at) => {
+  wait('2030-05-01T12:00:00')
+  const { id } = (await publish(ME, 12)).data
+  wait(seconds)
+  const { data } = await ask(ME, '/social_info/detail', { long_id: longId({ id }) })
+  expect(data).toMatchObject({ created_at })
 })
 
 /** A task that has been paid and approved. */

@@ -3,6 +3,7 @@ import { yuan } from '../orders/basket'
 import type { Call } from '../protocol/call'
 import { written } from '../protocol/operator'
 import { visitor } from '../users/records'
+import { ago } from './ago'
 import { memberOf } from './people'
 import { isTop, longId, refundId, type Post } from './post'
 import { stickerAddress } from './stickers'
@@ -53,7 +54,7 @@ export function shown(call: Call, post: Post) {
     user_name: post.user_name,
     // The mark would tell who wrote an anonymous post.
     company: type.is_anonymous ? [] : markOf(operator, post.uid),
-    created_at: written(post.created_at),
+    created_at: ago(post.created_at, operator.now()),
     status: post.status,
     verify_remark: post.verify_remark,
     is_top: isTop(operator, post) ? 1 : 0,
@@ -78,7 +79,7 @@ export function shown(call: Call, post: Post) {
       id,
       entity_id: post.id,
       content,
-      updated_at: written(time),
+      updated_at: ago(time, operator.now()),
       user: user(uid),
     })),
     refund_status: post.refund_status,

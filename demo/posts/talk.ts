@@ -1,6 +1,6 @@
 import { ledgerPage, refuse, type Call } from '../protocol/call'
-import { written } from '../protocol/operator'
 import { signedIn } from '../users/records'
+import { ago } from './ago'
 import { answerLater } from './answers'
 import { memberOf } from './people'
 import { commentId } from './post'
@@ -64,7 +64,7 @@ export function getFaceComments(call: Call) {
     content: stickerAddress(call.origin, content),
     user_name: '',
     user: memberOf(call.operator, uid),
-    created_at: written(time),
+    created_at: ago(time, call.operator.now()),
   }))
   return ledgerPage(rows, call)
 }
