@@ -36,7 +36,7 @@ it('comes back to the same place of the same tab, with what has changed meanwhil
   await app.tap('退款')
   await app.sees('没有更多了')
   await app.tap('全部')
-  await app.sees('帮我送#帮我送')
+  await app.sees('帮我送#代送物品')
   await scrollTo(100_000)
   await app.sees('没有更多了')
   const count = await cards().count()
@@ -118,7 +118,7 @@ it('draws what it doesn’t know, and says where older errands are', async () =>
   const heads = await cards().locator('header').allInnerTexts()
   expect(heads.map(head => head.replace(/\s/g, ''))).toEqual([name, '帮我买#超时失效(退款中)'])
   await app.pullDown()
-  await app.sees('帮我送#帮我送')
+  await app.sees('帮我送#代送物品')
 
   const none = { status: 1, data: [], per: 10 }
   await app.control({ force: { path: '/customer2/getPendingRunOrders', reply: none } })

@@ -7,7 +7,7 @@ let app: App
 
 const row = (text: string) => app.top('.message-row').filter({ hasText: text })
 const chats = () => app.shown('.screen.top .message-row:has(img) .title')
-const listed = '#云澜生活客服,#2,#1,#帮我买890001,#4,#8'
+const listed = '#云澜生活客服,#2,#1,#代买商品890001,#4,#8'
 
 async function open(visit?: Visit) {
   app = await openScreen('/pages/user/chat-list/chat-list', { signedIn: true, ...visit })
@@ -47,7 +47,7 @@ it('puts a chat first when somebody writes, also after a look at another screen'
   await open()
   await app.shown('.count-mark').toBe('1,1,2')
   write(870004, '<b>炸鸡</b>好了')
-  await chats().toBe('#4,#云澜生活客服,#2,#1,#帮我买890001,#8')
+  await chats().toBe('#4,#云澜生活客服,#2,#1,#代买商品890001,#8')
   await app.shown('.count-mark').toBe('3,1,1')
   expect(await row('#4').innerText()).toContain('咔滋炸鸡:<b>炸鸡</b>好了')
 
@@ -55,9 +55,9 @@ it('puts a chat first when somebody writes, also after a look at another screen'
   await expect.poll(app.route).toBe('/pagesCoupon/coupon-list')
   write(870008, '咖啡好了')
   await app.page.goBack()
-  await chats().toBe('#8,#4,#云澜生活客服,#2,#1,#帮我买890001')
+  await chats().toBe('#8,#4,#云澜生活客服,#2,#1,#代买商品890001')
   write(870001, '周日见')
-  await chats().toBe('#1,#8,#4,#云澜生活客服,#2,#帮我买890001')
+  await chats().toBe('#1,#8,#4,#云澜生活客服,#2,#代买商品890001')
 })
 
 it('misses nothing when the line drops, each time', async () => {
@@ -67,7 +67,7 @@ it('misses nothing when the line drops, each time', async () => {
   await app.pullDown()
   // The question is not even sent yet.
   hangUp(app.operator)
-  await chats().toBe('#1,#云澜生活客服,#2,#帮我买890001,#4,#8')
+  await chats().toBe('#1,#云澜生活客服,#2,#代买商品890001,#4,#8')
   for (const order of [870008, 870004]) {
     hangUp(app.operator)
     write(order, '二')

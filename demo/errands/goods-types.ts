@@ -25,7 +25,7 @@ const budget = field('input', 'price', '商品预算', '请填写预算，多退
 export const buy: Seed[] = [
   {
     id: 11,
-    name: '帮我买',
+    name: '代买商品',
     picture: 'shopping-bags',
     forms: [
       required(note('想买什么', '例如：鼓楼街的桂花糕两盒，要现做的')),
@@ -82,7 +82,7 @@ export const buy: Seed[] = [
 export const send: Seed[] = [
   {
     id: 21,
-    name: '帮我送',
+    name: '代送物品',
     picture: 'package',
     forms: [
       receive('发货地址', '请选择发货地址'),
@@ -154,7 +154,7 @@ export const send: Seed[] = [
 export const fetch: Seed[] = [
   {
     id: 31,
-    name: '帮我取',
+    name: '代取物品',
     picture: 'handbag',
     forms: [
       start('取货地址', '请选择取货地址'),

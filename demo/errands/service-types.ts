@@ -136,7 +136,7 @@ export const help: Seed[] = [
 export const print: Seed[] = [
   {
     id: 51,
-    name: '帮我打印',
+    name: '文件打印',
     picture: 'printer',
     en_name: 'send_print',
     forms: [
