@@ -105,6 +105,11 @@ it.each<[string, number, ...Parameters<typeof order>]>([
   expect(data.sum_order_fee).toBeCloseTo(total, 5)
 })
 
+it("tells of the shop's full reduction only where no deal rules it out", async () => {
+  const line = async (named: Named) => (await price('酸菜鱼双人餐', named)).data.show_break_discount
+  expect([await line(meal()), await line({ is_market_only_buy: 1 })]).toEqual([0, 1])
+})
+
 it.each<[string, string, ...Parameters<typeof order>]>([
   ['a flash sale before its time', '秒杀时间', '现炸薯条', flash],
   ['more than the limit', '限购2份', '单人炸鸡桶', flash, 3],

@@ -240,7 +240,7 @@ export function priceReply(priced: Priced, call: Call) {
       vip_level_good_fee_discount: yuan(priced.level),
       member_store_value_discount: yuan(priced.stored),
     },
-    show_break_discount: shop.break.rules.length ? 1 : 0,
+    show_break_discount: shop.break.rules.length && !priced.deal ? 1 : 0,
     order_discount: off / 100,
     amount_discount: (off + way.off) / 100,
     rider_discount: way.off / 100,
