@@ -1,5 +1,5 @@
 import { isBite, servings, type Bite, type Filling, type Serving } from './dishes'
-import { drink, single, type Drink } from './stage'
+import { candiedFruit, drink, single, type Drink } from './stage'
 import { emojiNames, type Dice } from './svg'
 import { basket, portion, table } from './tables'
 
@@ -47,7 +47,6 @@ const ingredients: Record<string, Bite[]> = {
   eggplant: ['duck', 'onion'],
   beans: ['onion', 'pork'],
   peanut: ['peanut'],
-  candied: ['tomato', 'tomato'],
   salmon: ['shrimp', 'fish'],
   squid: ['fish', 'fish', 'chili'],
   avocado: ['cucumber', 'egg'],
@@ -160,6 +159,7 @@ const things: [string, (icons: string[]) => Draw, ...string[]][] = [
   ['cookie cookies biscuit biscuits', basket, 'cookie'],
   ['snack snacks', basket, 'cookie', 'pretzel', 'doughnut'],
   ['doughnut donut donuts', basket, 'doughnut'],
+  ['candied-fruit-skewer', () => candiedFruit],
   ['tart tarts', basket, 'pie'],
   ['rice-cake', basket, 'rice-cracker'],
   ['cupcake muffin', portionOf, 'cupcake'],

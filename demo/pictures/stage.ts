@@ -31,6 +31,18 @@ export function stage(dice: Dice, thing: string, width = 120): string {
 export const single = (icon: string) => (dice: Dice) =>
   stage(dice, emoji(icon, 200, 198, 280, dice.between(-4, 4)), 130)
 
+const haw = circle(0, 0, 25, '#c3171c') + circle(-7, -8, 9, '#f4655a') + circle(-10, -11, 4, '#fff')
+
+/** Three sticks of candied fruit, fanned out. */
+export const candiedFruit = (dice: Dice) => {
+  const fruit = [0, 1, 2, 3, 4].map(i => `<use href="#haw" y="${i * 44 - 228}"/>`).join('')
+  const stick = `<path d="M0 0V-268" stroke="#d9ad6c" stroke-width="9" stroke-linecap="round"/>${fruit}`
+  const fan = [-24, 24, 0].map(
+    turn => `<use href="#stick" transform="translate(200 334)rotate(${turn})"/>`,
+  )
+  return stage(dice, `<defs><g id="haw">${haw}</g><g id="stick">${stick}</g></defs>${fan.join('')}`)
+}
+
 export interface Drink {
   colours: string[]
   pearls?: boolean
