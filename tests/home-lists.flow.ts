@@ -85,7 +85,7 @@ it('opens the link of an announcement, or else its whole text', async () => {
   app = await openScreen('/pagesCommon/announce-list?type=0')
   await app.tap('雨天配送说明')
   await app.confirm('感谢您的体谅')
-  await app.tap('周五会员日')
+  await app.tap('逢八会员日')
   await expect.poll(app.route).toBe('/pagesCoupon/sky-coupon')
 })
 

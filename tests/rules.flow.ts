@@ -26,7 +26,7 @@ it('shows the rules of a campaign to those who sign in, and the home to those wh
   await app.go(rules)
   await app.confirm('当前未登录')
   await app.logIn()
-  await app.sees('每笔实付满10元')
+  await app.sees('每人有3次免费抽奖机会')
   await app.sees('抽奖规则')
 })
 

@@ -21,7 +21,7 @@ it('has a look of its own, which its slides change and the home doesn’t take o
     app.page.locator(`${screen} .behind img`).last().getAttribute('src')
   await app.go(page)
   await expect.poll(() => behind('.top')).toContain('late-night-barbecue')
-  await expect.poll(() => behind('.top')).toContain('bubble-tea-friday')
+  await expect.poll(() => behind('.top')).toContain('tea-time')
   await app.page.goBack()
   const home = await app.stored('customNavbarStyleApi')
   expect(home.image).toContain('/home-background')

@@ -62,7 +62,7 @@ const screens: Record<string, Shared> = {
     button: '分享给好友',
   },
   '/pagesGather/list/list': {
-    title: '聚优惠：人越多越便宜，快来一起买',
+    title: '聚优惠：好东西聚一起，一件也是优惠价',
     shows: '海南金煌芒果',
     asksToLogIn: true,
     button: '分享',

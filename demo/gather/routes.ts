@@ -12,7 +12,7 @@ const OFF_THE_SHELF = 0
 
 const gather = records('gather', () => ({
   background_image: '',
-  share_title: '聚优惠：人越多越便宜，快来一起买',
+  share_title: '聚优惠：好东西聚一起，一件也是优惠价',
   share_image: '/cards/fresh-fruit.png',
   share_poster: '/posters/gather.png',
 }))

@@ -4,13 +4,13 @@ import { records } from '../protocol/operator'
 export const announcements = records('announcements', () => [
   [
     {
-      title: '夏季延长配送时间',
-      content: '即日起老城区配送延长至凌晨三点，夜宵放心点，骑手在路上～',
+      title: '老城夜间配送',
+      content: '老城区配送到凌晨三点，夜宵放心点，骑手在路上～',
       link: '',
     },
     {
-      title: '周五会员日',
-      content: '每周五全场配送费减免，奶茶手气券限量加码。',
+      title: '逢八会员日',
+      content: '每月8日、18日和28日，中午和傍晚各发一场满减神券，先领券再下单。',
       link: 'page:/pagesCoupon/sky-coupon',
     },
     {
@@ -34,7 +34,7 @@ export const announcements = records('announcements', () => [
     },
     {
       title: '打印文件可以先上传',
-      content: '在这里传好文件，再到“帮我打印”下单，文件已经选好了。',
+      content: '在这里传好文件，再到“帮打印”下单，文件已经选好了。',
       link: 'page:/pagesCommon/upload-file-webview',
     },
   ],

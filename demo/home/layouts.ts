@@ -97,8 +97,8 @@ function home(operator: Operator) {
         type: 1,
         interval: 4,
         list: [
-          slide('summer-takeaway', '/pagesCommon/dump-goods'),
-          slide('bubble-tea-friday', '/pages/shop/shop?shop_id=1101'),
+          slide('specials', '/pagesCommon/dump-goods'),
+          slide('tea-time', '/pages/shop/shop?shop_id=1101'),
           slide('fresh-fruit', '/pages/shop/shop?shop_id=1201'),
           slide('late-night-barbecue', '/pagesCommon/index-2?custom_page_id=2'),
         ],
@@ -110,7 +110,7 @@ function home(operator: Operator) {
         imageSize: 90,
         list: [
           category('美食快餐'),
-          category('奶茶咖啡', '第二杯半价'),
+          category('奶茶咖啡', '满25减4'),
           category('粉面粥点'),
           category('早餐'),
           category('烧烤夜宵', '营业到3点'),
@@ -159,7 +159,7 @@ function home(operator: Operator) {
       block('advertising', {
         type: 5,
         list: [
-          picture('new-shops-tall', '/pagesCommon/today-hot-list'),
+          picture('new-shops-tall', '/pages/shop/shop?shop_id=1008'),
           picture('errand-runner-small', '/pages/tabbar/rider-index'),
           picture('savings-card-small', '/pagesMember/open-member/open-member'),
         ],
@@ -204,7 +204,7 @@ function benefits(operator: Operator) {
       block('gather', {
         type: 1,
         title: '聚优惠',
-        subtitle: '人越多越便宜',
+        subtitle: '一件也是优惠价',
         list: dealt('gather_discount'),
       }),
       block('localGroup', { title: '到店团购', list: dealt('local_group') }),
@@ -232,7 +232,7 @@ function lateNight(operator: Operator) {
         opacity: 0,
         list: [
           slide('late-night-barbecue', '/pages/shop/shop?shop_id=1006'),
-          slide('bubble-tea-friday', '/pages/shop/shop?shop_id=1101'),
+          slide('tea-time', '/pages/shop/shop?shop_id=1101'),
         ],
       }),
       block('classify', {
@@ -276,7 +276,7 @@ function marketHall(operator: Operator) {
         paddingRightValue: 0,
         list: [
           picture('fresh-fruit-card', '/pages/shop/shop?shop_id=1201'),
-          picture('bubble-tea-friday-card', '/pages/shop/shop?shop_id=1101'),
+          picture('tea-time-card', '/pages/shop/shop?shop_id=1101'),
           picture('late-night-barbecue-card', '/pages/shop/shop?shop_id=1006'),
         ],
       }),
@@ -285,7 +285,7 @@ function marketHall(operator: Operator) {
       block('advertising', {
         type: 2,
         list: [
-          picture('breakfast-small', '/pages/shop/shop?shop_id=1002'),
+          picture('breakfast-small', '/pages/shop/shop?shop_id=1003'),
           picture('club-small', '/pagesClub/club-index'),
           picture('coupon-small', '/pagesCoupon/sky-coupon'),
           picture('invite-small', '/pagesPullNew/index/index'),

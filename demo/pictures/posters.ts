@@ -171,7 +171,7 @@ const posters: Record<string, () => string> = {
     codePoster({
       tone: 'pink',
       title: '聚优惠',
-      line: '人越多越便宜',
+      line: '一件也是优惠价',
       show: [
         ['red-apple', 190, 610, 180],
         ['bouquet', 560, 610, 180],

@@ -134,7 +134,7 @@ export const headers: Table = {
     header({
       tone: 'pink',
       title: '聚优惠',
-      line: '人越多越便宜',
+      line: '一件也是优惠价',
       show: [
         ['shopping-bags', 98, 258, 112],
         ['yen-banknote', 590, 266, 92],
