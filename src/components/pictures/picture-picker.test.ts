@@ -5,7 +5,10 @@ import { hideToast, notice } from '@/platform/dialog/dialog'
 import PicturePicker from './picture-picker.vue'
 
 let picked: string[]
-vi.mock('@/common/pictures', () => ({ pickPictures: async () => picked }))
+vi.mock(import('@/common/pictures'), async original => ({
+  ...(await original()),
+  pickPictures: async () => picked,
+}))
 
 it.each([
   [
@@ -28,4 +31,15 @@ it.each([
   const changes = taken && [[taken.map(shown => ({ shown }))]]
   expect(picker.emitted('update:modelValue')).toEqual(changes)
   expect(notice.value?.text).toBe(message)
+})
+
+it('leaves out what a reload has taken away, unless the server has it', async () => {
+  const there = { shown: 'blob:there' }
+  const stored = '/uploads/a.png'
+  vi.stubGlobal('fetch', async (url: string) => ({ ok: url === there.shown }))
+  const modelValue = [{ shown: 'blob:lost' }, { shown: 'blob:gone', stored }, there]
+  const picker = mount(PicturePicker, { props: { modelValue } })
+  await flushPromises()
+  expect(picker.emitted('update:modelValue')).toEqual([[[{ shown: stored, stored }, there]]])
+  expect(notice.value?.text).toBe('图片没能保留，请重新添加')
 })
