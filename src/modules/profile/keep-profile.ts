@@ -1,5 +1,5 @@
 import { saveProfile } from '@/api/api-list'
-import { accepted, busy } from '@/common/action'
+import { submitted } from '@/common/action'
 import { changeProfile } from '@/common/session'
 import { same } from '@/common/values'
 import { useStore } from '@/store'
@@ -13,7 +13,7 @@ export async function keepProfile(
 ) {
   const { uid } = useStore().userInfo
   const fields = { field1: uploaded || shownAvatar, ...profile }
-  accepted(await busy('保存中...', () => saveProfile(fields)))
+  await submitted(() => saveProfile(fields), '保存中...')
   // The customer may have left the form and signed out meanwhile.
   if (!same(uid, useStore().userInfo.uid)) return
   changeProfile(uploaded ? { ...profile, avatar_url: uploaded } : profile)

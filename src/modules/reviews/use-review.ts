@@ -1,6 +1,6 @@
 import { computed, onUnmounted, ref, watchEffect } from 'vue'
 import { serverTime } from '@/api/common-params'
-import { accepted, agreed, busy, need, useAction } from '@/common/action'
+import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
 import { alert, getData, removeData, saveData } from '@/common/fun'
 import { asReply, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
@@ -94,7 +94,7 @@ export function useReview({ kind, order, load }: ReviewSource) {
     isAwaitingPublication = true
     const fields = reviewFields(draft.value, await visit(kind.upload(draft.value.pictures)))
     draft.value.isSent = true
-    const reply = await busy('发布中...', () => loaded.send(fields))
+    const reply = await answered(() => loaded.send(fields), '发布中...')
     // A gateway's error page has no status, and doesn't tell whether the server got the review.
     draft.value.isSent = wasSent || reply.status === 1 || reply.status === undefined
     accepted(reply)
