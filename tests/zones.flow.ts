@@ -133,6 +133,8 @@ describe('from the list', () => {
     await app.press('提交申请')
     await app.confirm('确定要提交吗')
     await app.confirm('稍后再试')
+    await app.page.reload()
+    await app.press('柳湾镇')
     expect(await reason.inputValue()).toBe('去外婆家过周末')
     await app.press('提交申请')
     await app.confirm('确定要提交吗')

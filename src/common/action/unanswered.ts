@@ -39,7 +39,7 @@ export async function sendNoted<T>(
   return reply
 }
 
-interface NotedForm<T> {
+export interface NotedForm<T> {
   /** The caption of the indicator. */
   text?: string
   isComplete?: (data: T) => unknown
@@ -57,31 +57,33 @@ export const submitNoted = <T>(
     return reply
   }, text)
 
-interface Warning {
+export interface Warning {
   title: string
   /** The caption of the button that sends again. */
   again: string
-  /** The button that leads to where the customer can see the outcome. */
-  look: [caption: string, open: () => unknown]
+  /** The button that leads to where the customer can see the outcome, if the app shows it anywhere. */
+  look?: [caption: string, open: () => unknown]
 }
 
 /**
  * Warns of an unanswered request, and throws unless the customer wants to send it again. Resolves
  * to false at once if there is none.
  */
-export async function agreedToRepeat(key: string, { title, again, look: [text, open] }: Warning) {
+export async function agreedToRepeat(key: string, { title, again, look }: Warning) {
   const sentAt = notes()[key]
   if (!sentAt) return false
+  const buttons = [
+    ...(look ? [{ text: look[0] }] : []),
+    { text: again, color: 'var(--text-1)' },
+    { text: '取消', color: 'var(--text-3)' },
+  ]
   const { index } = await showModal({
     title,
     content: `${minuteOf(sentAt)} 的提交没有收到回复，可能已经成功。再次提交可能会重复。`,
-    buttons: [
-      { text },
-      { text: again, color: 'var(--text-1)' },
-      { text: '取消', color: 'var(--text-3)' },
-    ],
+    buttons,
   })
-  if (index === 0) open()
-  if (index !== 1) throw new StepEnded('refused')
+  const answer = buttons[index]?.text
+  if (look && answer === look[0]) look[1]()
+  if (answer !== again) throw new StepEnded('refused')
   return true
 }

@@ -2,7 +2,7 @@ import { is, sound, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
-const { anything, code, either, id, list, number, optional, record, rows, table, text } = is
+const { anything, code, either, flag, id, list, number, optional, record, rows, table, text } = is
 
 /** Hand-overs lie in the same storage as everything else, so none may have a key of `Stored`. */
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
@@ -22,6 +22,8 @@ const parcel = record({
 })
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
+const pictures = list(record({ shown: text, stored: optional(text) }))
+const terms = record({ limit_count: text, join_condition: list(text), isOpen: flag })
 const skills = list(record({ name: text, fee: code }))
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const feeLines = list(record({ price: code, description: text }))
@@ -64,7 +66,10 @@ const shapesOf = {
     refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
     errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
     refundRecords: record({ order: optional(refundListParams) }),
-    complaintDraft: record({ of: text, phone: text, target: text, type: text, contents: text }),
+    complaintDraft: record({
+      ...{ of: text, phone: text, target: text, type: text, contents: text },
+      pictures,
+    }),
     enterpriseDraft: record({
       ...{ of: text, name: text, logo: text, license: text, size: number },
       ...{ sub_industry_ids: text, company_intro: text, company_trade: text },
@@ -79,7 +84,31 @@ const shapesOf = {
       ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
       ...{ publish_day: code, top_day: code },
     }),
-    feedbackDraft: record({ checkIndex: number, phone: text, content: text }),
+    feedbackDraft: record({ checkIndex: number, phone: text, content: text, pictures }),
+    partnerDraft: record({
+      ...{ name: text, mobile: text, gender: number, content: text, address: text },
+      region: list(record({ id: code, name: text })),
+    }),
+    visitDraft: record({ remarks: text, pictures }),
+    clubDraft: record({
+      ...{ name: text, intro: text, icon: pictures, wall: pictures, tags: list(text), terms },
+      cate: optional(record({ id: code, name: text })),
+    }),
+    activityDraft: record({
+      ...{ of: text, name: text, intro: text, pictures, tags: list(text), asked: list(text) },
+      times: record({ deadline: text, begin: text, end: text }),
+    }),
+    identityDraft: record({ of: text, realname: text, phone: text }),
+    companyAddressDraft: record({
+      company_address: text,
+      company_address_detail: text,
+      company_position: text,
+    }),
+    exchangeDraft: record({ of: text, phone: text, address: text, remark: text }),
+    addressDraft: record({ of: text, address: optional(record()) }),
+    topUpChoice: code,
+    outsideTopUp: record({ of: text, money: code }),
+    profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
     untoldDraw: record({ result: optional(record()) }),
 
     // From an order

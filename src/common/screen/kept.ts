@@ -7,8 +7,9 @@ import { give, peek, take, type HandOvers } from '../hand-over'
 const owners = new Map<keyof HandOvers, Ref<boolean>>()
 
 /**
- * State that outlasts a reload of its screen and ends when the screen closes. It begins as `fresh`,
- * which is made from what the opener handed over and is therefore missing after a reload.
+ * State that outlasts a reload of its screen and ends when the screen closes, or before that with
+ * `forget`. It begins as `fresh`, which is made from what the opener handed over and is therefore
+ * missing after a reload.
  */
 export function useKept<K extends keyof HandOvers>(
   key: K,
@@ -34,8 +35,16 @@ export function useKept<K extends keyof HandOvers>(
   /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
   let isAway = false
   watch(shown, now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
-  onUnmounted(() => {
-    if (isOwner.value && (!isAway || !store.userInfo.login)) take(key)
-  })
-  return state
+  const forget = () => isOwner.value && take(key)
+  onUnmounted(() => (!isAway || !store.userInfo.login) && forget())
+  return Object.assign(state, { forget })
+}
+
+/**
+ * What the customer enters into a form, which outlasts a reload. `of` tells forms of one kind apart: a
+ * phone may have ended the app in the middle of another one.
+ */
+export function useEntries<K extends keyof HandOvers>(key: K, fresh: HandOvers[K]) {
+  const isKept = Object(peek(key)).of === Object(fresh).of
+  return useKept(key, isKept ? undefined : fresh, fresh)
 }

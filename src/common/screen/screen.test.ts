@@ -34,7 +34,7 @@ const Goods = {
 let forms = 0
 const Form = {
   setup() {
-    const draft = { checkIndex: ++forms, phone: '', content: '' }
+    const draft = { checkIndex: ++forms, phone: '', content: '', pictures: [] }
     useKept('feedbackDraft', draft, draft)
     return () => null
   },

@@ -1,10 +1,10 @@
 import { complaintAdd } from '@/api/api-list'
-import { agreed } from '@/common/action'
+import { useCreation } from '@/common/action/creation'
 import { goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
+import type { Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
-import { agreedToRepeat, submitNoted } from '@/common/action/unanswered'
 import type { ComplaintSubject } from './subject'
 
 declare module '@/common/hand-over' {
@@ -14,13 +14,14 @@ declare module '@/common/hand-over' {
   }
 }
 
-export interface ComplaintDraft {
+interface ComplaintDraft {
   of: string
   phone: string
   /** The type of the chosen target. */
   target: string
   type: string
   contents: string
+  pictures: Picture[]
   isFiled?: boolean
 }
 
@@ -30,7 +31,7 @@ export interface ComplaintDraft {
  */
 const filed = new Set<string>()
 
-export const keyOf = ({ kind, id }: ComplaintSubject) => `complaint:${kind}:${id}`
+const keyOf = ({ kind, id }: ComplaintSubject) => `complaint:${kind}:${id}`
 
 export const statusOf = ({ id, kind }: ComplaintSubject) =>
   route('/pages/user/complaint/complaint-status', { id, kind })
@@ -41,25 +42,23 @@ export function isFiled(subject: ComplaintSubject) {
   return isOne(subject.has_complaint) || filed.has(key) || (draft?.of === key && draft.isFiled)
 }
 
-/** Asks before a complaint is filed. After an unanswered one, it warns of that first. */
-export async function confirmComplaint(subject: ComplaintSubject) {
-  await agreedToRepeat(keyOf(subject), {
+export function useComplaint(subject: ComplaintSubject) {
+  const of = keyOf(subject)
+  const blank = { of, phone: '', target: '', type: '', contents: '', pictures: [] }
+  const { draft, confirm, send } = useCreation('complaintDraft', blank, {
     title: '上一次投诉可能已提交',
     again: '仍要提交',
     look: ['查看投诉', () => goto(statusOf(subject))],
   })
-  await agreed('确定要提交吗？')
-}
 
-/** A failure, or a reply that was lost, ends the action. */
-export async function fileComplaint(
-  subject: ComplaintSubject,
-  { phone, target, type, contents }: ComplaintDraft,
-  images: string[],
-) {
-  const { id: order_id, kind } = subject
-  const to_user_type = target.toUpperCase()
-  const fields = { order_id, kind, contents, phone, to_user_type, images, type }
-  await submitNoted(keyOf(subject), () => complaintAdd(fields))
-  filed.add(keyOf(subject))
+  async function file(target: string, images: string[]) {
+    const { id: order_id, kind } = subject
+    const { contents, phone, type } = draft.value
+    const to_user_type = target.toUpperCase()
+    const fields = { order_id, kind, contents, phone, to_user_type, images, type }
+    await send(() => complaintAdd(fields))
+    filed.add(of)
+    draft.value.isFiled = true
+  }
+  return { draft, confirm, file }
 }

@@ -1,6 +1,6 @@
 import { saveData } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
-import { useEvent, useKept } from '@/common/screen'
+import { useEntries, useEvent } from '@/common/screen'
 import { events } from '@/platform/events'
 import { addressFields, type CompanyAddress } from './address'
 import { readEnterprise, type Certification, type Enterprise } from './records'
@@ -15,9 +15,7 @@ declare module '@/common/hand-over' {
 /** What the form holds. A first application begins with the smallest size. */
 export function useEnterpriseDraft(known?: Certification) {
   const of = String(known?.updated_at ?? '')
-  const fresh = { ...readEnterprise(known ?? { size: 0 }), of }
-  const isKept = peek('enterpriseDraft')?.of === of
-  const draft = useKept('enterpriseDraft', isKept ? undefined : fresh, fresh)
+  const draft = useEntries('enterpriseDraft', { ...readEnterprise(known ?? { size: 0 }), of })
 
   useEvent('companyAddressInfo', saved => Object.assign(draft.value, addressFields(saved)))
   return draft

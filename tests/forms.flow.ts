@@ -1,0 +1,205 @@
+import { expect, it } from 'vitest'
+import { openStarted, type App } from './app'
+
+/** What the screen on top holds, whether typed, chosen or switched on. */
+const entries = (app: App) =>
+  app
+    .top('.page')
+    .evaluate((page: HTMLElement) => [
+      page.innerText,
+      ...[...page.querySelectorAll('input')].map(({ value, checked }) => [value, checked].join()),
+      ...[...page.querySelectorAll('textarea')].map(({ value }) => value),
+      ...[...page.querySelectorAll('[aria-pressed]')].map(button => button.ariaPressed),
+    ])
+
+const hint = (app: App, text: string) => app.top(`[placeholder^="${text}"]`)
+
+async function tag(app: App, name: string) {
+  await app.press('＋ 添加')
+  await app.page.getByPlaceholder('点击确定').fill(name)
+  await app.press('确定')
+  await app.press('保存')
+}
+
+interface Form {
+  route: string
+  fill: (app: App) => Promise<unknown>
+  path: string
+  /** What the customer is asked whenever they send it. */
+  question?: string
+  /** What they are asked before a second request, unless that would only do the same once more. */
+  warning?: string
+}
+
+const forms: Record<string, Form> = {
+  'a feedback': {
+    route: '/pagesLogin/feedback/feedback',
+    async fill(app) {
+      await app.page.getByRole('radio', { name: '优惠活动' }).click()
+      await app.field('联系电话').fill('13800002024')
+      await app.top('textarea').fill('券用不了')
+      await app.addPictures(await app.page.screenshot())
+    },
+    path: '/my/createFeedback',
+    question: '确定要提交吗',
+    warning: '上一次反馈可能已提交',
+  },
+  'a partner’s application': {
+    route: '/pages/user/cooperation/cooperation-submit',
+    async fill(app) {
+      await app.field('姓名').fill('周大江')
+      await app.tap('女')
+      await app.tap('请选择合作区域')
+      await app.tap('海东省')
+      await app.press('确定')
+      await app.tap('请选择合作内容')
+      await app.press('区县代理')
+    },
+    path: '/cooperation/add',
+    question: '确认提交？',
+    warning: '上一次申请可能已提交',
+  },
+  'a driver’s application': {
+    route: '/pagesDrive/drive-apply-Step3/drive-apply-Step3',
+    fill: app => app.field('驾驶证档案编号').fill('990100123456'),
+    path: '/my/createEnter',
+    question: '确认提交信息吗',
+    warning: '上一次报名可能已提交',
+  },
+  'a new club': {
+    route: '/pagesClub/club-create',
+    async fill(app) {
+      await app.tap('选择类型')
+      await app.tap('生活兴趣')
+      await app.field('社团名称').fill('深夜食堂研究会')
+      await hint(app, '介绍下社团吧').fill('把宵夜吃明白')
+      const chooser = app.page.waitForEvent('filechooser')
+      await app.top('[aria-label="添加图片"]').first().click()
+      const buffer = await app.page.screenshot()
+      await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
+      await tag(app, '宵夜')
+      await hint(app, '请输入最高成员数').fill('20')
+      await app.press('院级班级')
+      await app.top('[role=switch]').click()
+    },
+    path: '/club/clubCreate',
+    warning: '上一次创建可能已成功',
+  },
+  'a new activity': {
+    route: '/pagesClub/club-activity-create?club_id=303',
+    async fill(app) {
+      await app.tap('选择截止时间')
+      await app.press('确定')
+      await hint(app, '请输入活动标题').fill('弹唱之夜')
+      await hint(app, '描述下活动内容吧').fill('会三个和弦就能上台')
+      await tag(app, '弹唱')
+    },
+    path: '/club/activityCreate',
+    warning: '上一次创建可能已成功',
+  },
+  'a new address': {
+    route: '/pages/user/address/new-add?type=add',
+    async fill(app) {
+      await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+      await app.tap('识别')
+      await app.tap('江南省云澜市书院区松风路633号')
+      await app.field('地址别名').fill('学校')
+      await app.top('textarea').fill('')
+    },
+    path: '/address/save',
+    warning: '上一次新增可能已成功',
+  },
+  'a corrected address': {
+    route: '/pages/user/address/new-add?type=edit&id=1',
+    fill: app => app.field('门牌号').fill('新家 8 栋'),
+    path: '/address/save',
+  },
+  'a profile': {
+    route: '/pages/user/edit-user-info/edit-user-info',
+    async fill(app) {
+      await app.field('昵称').fill('澜澜')
+      await app.tap('先生')
+    },
+    path: '/my/saveProfile',
+    question: '确认修改吗',
+  },
+  'an identity': {
+    route: '/pagesCampusInfo/id-auth-add',
+    async fill(app) {
+      await app.field('姓名').fill('测试同学')
+      await app.field('手机号').fill('13900007100')
+    },
+    path: '/campusInfo/userAuthAdd',
+  },
+}
+
+const photo = '/uploads/a.png'
+const stored = {
+  appChooseImage: true,
+  driveSubmitData: { phone: '13800002024' },
+  driveDraft: {
+    ...{ driver_license_front: photo, driver_license_back: photo },
+    ...{ quasi_type: 'C1', first_license_date: '2022-06-09' },
+  },
+}
+
+it.each(Object.entries(forms))(
+  '%s without a reply says so, outlasts a reload and is not repeated unasked',
+  async (_, { route, fill, path, question, warning }) => {
+    const app = await openStarted({ signedIn: true, stored })
+    const send = () => app.top('[type=submit]').click()
+    await app.go(route)
+    await fill(app)
+    await app.shortenWaits()
+    await app.control({ force: { path, never: true } })
+    await send()
+    if (question) await app.confirm(question)
+    await app.sees('没有收到回复，可能已经提交')
+
+    const entered = await entries(app)
+    await app.page.reload()
+    await expect.poll(() => entries(app)).toEqual(entered)
+    await send()
+    if (warning) {
+      await app.confirm(warning, '取消')
+      await app.settled()
+      expect(await app.asked(path)).toHaveLength(1)
+      await send()
+      await app.confirm(warning, '仍要')
+    }
+    if (question) await app.confirm(question)
+    await expect.poll(() => app.asked(path)).toHaveLength(2)
+  },
+)
+
+const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>]> = {
+  'the address of an enterprise': [
+    '/pagesSocialInfo/company/add-company-address',
+    async app => {
+      await app.press('请填写公司地址')
+      await app.choosePlace('花园')
+      await app.field('门牌号').fill('3 楼')
+    },
+  ],
+  'what goes with an exchange': [
+    '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=2',
+    app => app.field('订单备注').fill('周末送'),
+  ],
+  'a top-up': ['/pagesRecharge/recharge/recharge', app => app.press('充50元')],
+  'a top-up for another system': [
+    '/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000,2000',
+    app => app.press('¥20.00'),
+  ],
+}
+
+it.each(Object.entries(typed))('%s outlasts a reload', async (_, [route, fill]) => {
+  const app = await openStarted({ signedIn: true, stored })
+  await app.go(route)
+  await app.settled()
+  const before = await entries(app)
+  await fill(app)
+  const entered = await entries(app)
+  expect(entered).not.toEqual(before)
+  await app.page.reload()
+  await expect.poll(() => entries(app)).toEqual(entered)
+})
