@@ -131,6 +131,21 @@ describe('an expansion', () => {
     await app.total().toBe('¥17.00')
   })
 
+  it('counts though its reply does not tell the new value', async () => {
+    const app = await openFromCheckout()
+    await app.toExpansion()
+    const forget = async (route: Route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, json: { ...(await response.json()), data: null } })
+    }
+    await app.page.route('**' + EXPANSION, forget, { times: 1 })
+    await app.tap('立即膨胀')
+    await app.sees('膨胀成功')
+    await app.noDialog()
+    await app.page.goBack()
+    await app.total().toBe('¥17.00')
+  })
+
   it('counts though its reply was lost', async () => {
     const app = await openFromCheckout()
     await app.toExpansion()

@@ -24,7 +24,7 @@ declare module '@/api/replies' {
   interface Replies {
     '/coupon/getExpansionCoupons': ExpandableCoupon[] | null
     /** What the coupon has become. */
-    '/coupon/expansion': Pick<ExpandableCoupon, 'money' | 'min_money' | 'expired_at'>
+    '/coupon/expansion': Pick<ExpandableCoupon, 'money' | 'min_money' | 'expired_at'> | null
   }
 }
 

@@ -42,8 +42,8 @@ declare module '@/common/hand-over' {
   }
 }
 
-/** What the customer is told of a draw. */
+/** What the customer is told of a draw. The server may count one without telling what it gave. */
 export function outcomeOf({ name, is_win, result }: Drawn) {
-  if (!isOne(result?.status)) return result?.msg ?? ''
+  if (!isOne(result?.status)) return result?.msg || '抽奖已完成，结果请在「奖品」中查看'
   return isOne(is_win) ? `恭喜你中奖啦！获得${name ?? ''}` : '很遗憾，未中奖，继续努力'
 }
