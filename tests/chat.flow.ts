@@ -194,6 +194,14 @@ it('sends after a reload what could not be sent before', async () => {
   expect(await row('还在吗').count()).toBe(1)
 })
 
+it('says of a message that nobody takes that it has not arrived', async () => {
+  app = await openScreen(screenOf(99), { signedIn: true, ownClock: true })
+  await say('在吗')
+  await row('在吗').getByRole('status', { name: '发送中' }).waitFor()
+  await app.page.clock.runFor(16_000)
+  await row('未送达').waitFor()
+})
+
 it('scrolls back without a jump, also after the line has broken meanwhile', async () => {
   await open(long)
   const line = await tapLine()

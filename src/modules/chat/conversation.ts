@@ -37,6 +37,12 @@ export const opened = (waiting: Entry[] = []): Conversation => ({
 
 export const entries = ({ history, fresh }: Conversation) => [...history, ...fresh]
 
+/** Seconds in which the server confirms a message, unless the line or the group is gone. */
+export const PATIENCE = 15
+
+export const isLate = ({ isLoad, date }: Entry, now: number) =>
+  Boolean(isLoad) && now - Number(date) >= PATIENCE
+
 export const waiting = ({ fresh }: Conversation) => fresh.filter(({ isLoad }) => isLoad)
 
 const listOf = ({ record }: HistoryPage): unknown[] =>

@@ -1,5 +1,5 @@
 export { clipLength, fitPicture, PICTURE_BOUND, relativeTime, type Message } from './content'
-export type { Entry } from './conversation'
+export { isLate, type Entry } from './conversation'
 export * from './groups'
 export type * from './records'
 export { uploadMedia } from './upload'

@@ -11,8 +11,7 @@ import { readMessage, type Content, type Message } from './content'
 import * as talk from './conversation'
 import { outbox } from './outbox'
 
-/** Milliseconds until an unanswered request for older messages is given up. */
-const patience = 15_000
+const patience = talk.PATIENCE * 1000
 
 /** One group's chat, for the screen that shows it. */
 export function useChat(group_id: Code) {
@@ -25,7 +24,8 @@ export function useChat(group_id: Code) {
 
   const chat = shallowRef(talk.opened(outbox.of(group_id, uid)))
   const now = ref(serverTime())
-  useRepeat(60_000, () => void (now.value = serverTime())).start()
+  const tick = () => void (now.value = serverTime())
+  useRepeat(60_000, tick).start()
 
   function update(next: talk.Conversation) {
     const left = talk.waiting(next)
@@ -76,7 +76,7 @@ export function useChat(group_id: Code) {
     const message = readMessage(parseJson<{ data?: unknown }>(data, {}).data)
     if (!message || !same(message.group_id, group_id)) return
     // Only others' messages show their age, and a new time redraws the whole chat.
-    if (!isMine(message)) now.value = serverTime()
+    if (!isMine(message)) tick()
     const next = talk.withMessage(chat.value, message, uid)
     if (!isCurrent && next !== chat.value) early.push(message)
     update(next)
@@ -101,7 +101,7 @@ export function useChat(group_id: Code) {
   watch(
     [() => socket.socketOpen, shown],
     ([isOpen, isShown]) => {
-      now.value = serverTime()
+      tick()
       if (!isOpen) {
         isCurrent = false
         sent = new Set()
@@ -152,6 +152,7 @@ export function useChat(group_id: Code) {
       outbox.put(copy)
       update(talk.withOwn(chat.value, copy))
       post(copy)
+      delay(patience, tick)
       if (!socket.socketOpen) socket.init()
     },
   }
