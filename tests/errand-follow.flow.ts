@@ -18,7 +18,7 @@ async function open(name: keyof typeof errands, visit?: Visit) {
 const errand = (name: keyof typeof errands) =>
   allErrands(app.operator).find(({ id }) => id === errands[name])!
 
-const reads = (text: string) => app.top('h2').getByText(text).waitFor()
+const reads = (text: string, timeout?: number) => app.top('h2').getByText(text).waitFor({ timeout })
 
 it('follows an errand from its payment to the door', async () => {
   await open('unpaid', { ownClock: true })
@@ -118,6 +118,36 @@ it('brings an errand to another address, also after a look at the map', async ()
   await expect.poll(() => app.top('.errand-document').innerText()).toContain('C座3楼')
   expect(errand('waiting').fields.address).toContain('「C座3楼」')
 })
+
+it.each([
+  {
+    name: 'waiting',
+    button: '修改配送信息',
+    send: '保存',
+    moves: { taken_at: 0, left_at: 0 },
+    refusal: '骑手已在配送途中',
+    then: '骑手派送中',
+  },
+  {
+    name: 'unpaid',
+    button: '取消订单',
+    send: '确定',
+    moves: { paid_at: 1 },
+    refusal: '订单已支付',
+    then: '待骑手接单',
+  },
+] as const)(
+  'shows at once where an errand stands that has moved on before $button',
+  async ({ name, button, send, moves, refusal, then }) => {
+    await open(name)
+    await app.tap(button)
+    Object.assign(errand(name), moves)
+    await app.tap(send)
+    await app.confirm(refusal)
+    // The screen's next turn is 30 seconds away.
+    await reads(then, 10_000)
+  },
+)
 
 it('deletes an errand that is over, and goes back', async () => {
   await open('waiting')

@@ -184,7 +184,7 @@ it('drops an unpaid order that was deleted meanwhile', async () => {
   await firstState().toBe('已完成')
 })
 
-it('starts again after the Alipay code is closed and after a cancel, but not a refused one', async () => {
+it('reads its orders again after the Alipay code is closed and after a cancel, also a refused one', async () => {
   await open(() => leaveUnpaid(1))
   await app.tap('立即支付')
   await expect.poll(app.route).toContain('/pagesCommon/web')
@@ -198,9 +198,10 @@ it('starts again after the Alipay code is closed and after a cancel, but not a r
   await app.tap('取消订单')
   await app.confirm('确定要取消订单吗？')
   await app.confirm('不行')
+  await expect.poll(pages).toHaveLength(4)
   await app.tap('取消订单')
   await app.confirm('确定要取消订单吗？')
   await firstState().toBe('已取消')
   expect(await app.asked('/order/cancel')).toEqual([{ _id: '880001' }, { _id: '880001' }])
-  expect(await pages()).toHaveLength(4)
+  expect(await pages()).toHaveLength(5)
 })

@@ -93,7 +93,9 @@ it('learns of a payment that reaches the operator late, even after its own count
   const reply = { status: 1, data: 'nothing' }
   await app.control({ force: { path: '/customer2/getOrderDetail', reply, times: 99 } })
   await app.page.clock.fastForward('05:01')
-  await reads('订单已取消')
+  await app.sees('剩余时间00:00')
+  await app.settled()
+  await reads('待支付')
 
   await app.control({ forget: true })
   paymentArrives()
@@ -115,10 +117,9 @@ it('asks once when the countdown ends, even if the operator keeps sending a last
   await app.control({ clock: 15 * 60 - 1 })
   await app.page.reload()
   await expect.poll(asked).toBe(3)
-  await reads('订单已取消')
   for (let second = 0; second < 5; second++) await app.page.clock.runFor(1000)
   await app.settled()
-  await reads('订单已取消')
+  await app.sees('剩余时间00:00')
   expect(await asked()).toBe(3)
 })
 

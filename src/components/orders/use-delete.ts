@@ -1,19 +1,20 @@
 import { orderDelete, runDelete } from '@/api/api-list'
 import { agreed, pause, submitted, told, useAction } from '@/common/action'
 import { useLeave } from '@/common/screen'
-import { events } from '@/platform/events'
+import { changing, type OrderKey } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
+const kinds = { order: orderDelete, run: runDelete }
+
 /** Deletes an order or an errand for good, and leaves its screen. */
-export function useDelete(ask: typeof orderDelete | typeof runDelete) {
+export function useDelete(kind: OrderKey['kind']) {
   const leave = useLeave()
   return useAction(async ({ id }: { id: Code }) => {
     await agreed('请注意，订单删除后将无法恢复，确认删除订单吗？', {
       title: '温馨提示',
       confirmText: '确认删除',
     })
-    await submitted(() => ask({ _id: id }), '删除中...')
-    events.emit('ordersChanged')
+    await submitted(() => changing({ kind, id }, kinds[kind]({ _id: id })), '删除中...')
     told('删除成功')
     await pause(1000)
     leave()

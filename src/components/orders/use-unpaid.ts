@@ -17,8 +17,8 @@ export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => u
   const cancel = useAction(async ({ id }: { id: Code }) => {
     const { title, ask } = kinds[kind]
     await agreed('确定要取消订单吗？', { title })
-    await submitted(() => ask({ _id: id }), '取消中...')
-    await reload()
+    // A refusal mostly means that the order was paid or called off meanwhile.
+    await submitted(() => ask({ _id: id }), '取消中...').finally(reload)
   })
 
   return { payment, cancel, paying }

@@ -140,13 +140,6 @@ export const noImages: RunImages = {
   max_images_num: 3,
 }
 
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** A request to change the errand with this id was answered, or its answer was lost. */
-    errandChanged: Code
-  }
-}
-
 declare module '@/api/replies' {
   interface Replies {
     '/customer2/getRunOrderDetail': RunOrderReply

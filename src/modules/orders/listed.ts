@@ -31,13 +31,6 @@ declare module '@/api/replies' {
   }
 }
 
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** The customer has reviewed or deleted an order, so a list that shows it is out of date. */
-    ordersChanged: void
-  }
-}
-
 declare module '@/store/types' {
   interface Settings {
     client_order_list_title?: string

@@ -249,11 +249,6 @@ export const isUnpaid = ({ status }: Order) => status === 0
 /** Whether the order is paid but not yet completed. */
 export const isRunning = ({ status, pay_status }: Order) => pay_status === 1 && status < 30
 
-/**
- * Shows an unpaid order as cancelled once its time to pay is up, before the server confirms that.
- */
-export const expired = (order: Order): Order => (isUnpaid(order) ? { ...order, status: 99 } : order)
-
 /** Whether a runner or the shop delivers the order. It says nothing of the order's progress. */
 export const isDelivered = ({ order_type }: Order) => order_type === 1 || order_type === 2
 

@@ -2,8 +2,10 @@ import { watch } from 'vue'
 import type { ApiReply, PostOptions } from '@/api/service'
 import { signedIn } from '@/common/action'
 import { useRecord } from '@/common/loading'
-import { useRepeat, useShown } from '@/common/screen'
+import { useEvent, useRepeat, useShown } from '@/common/screen'
+import { same } from '@/common/values'
 import { useStore } from '@/store'
+import type { OrderKey } from './changes'
 
 interface Options<Data, T> {
   read: (data: Data) => T
@@ -21,6 +23,7 @@ interface Options<Data, T> {
  * change.
  */
 export function useFollowed<Data, T>(
+  { kind, id }: OrderKey,
   ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
   {
     read,
@@ -30,7 +33,8 @@ export function useFollowed<Data, T>(
     timeLeft = () => 0,
   }: Options<Data, T>,
 ) {
-  const repeat = useRepeat(every * 1000, (): unknown => record.load('silently'))
+  const reload = (): Promise<T> => record.load('silently')
+  const repeat = useRepeat(every * 1000, reload)
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
   let asksAtZero = true
 
@@ -53,14 +57,17 @@ export function useFollowed<Data, T>(
   watch(useShown(), isBack => {
     const wasAsked = record.asking || record.state !== 'loading'
     // A customer who has just turned back from the login would only be asked for it again.
-    if (isBack && wasAsked && useStore().userInfo.login) return record.load('silently')
+    if (isBack && wasAsked && useStore().userInfo.login) return reload()
   })
+
+  // A request may be answered only after the customer has come back from its screen.
+  useEvent('orderChanged', order => order.kind === kind && same(order.id, id) && reload())
 
   async function timeup() {
     if (!asksAtZero) return
     asksAtZero = false
-    await record.load('silently')
+    await reload()
   }
 
-  return { record, load: () => record.load(), timeup }
+  return { record, load: () => record.load(), reload, timeup }
 }

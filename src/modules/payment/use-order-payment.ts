@@ -40,7 +40,11 @@ export function useOrderPayment(orderType: keyof typeof read, reload?: () => unk
     { id, pay_type }: PlacedOrder,
   ) {
     if (!Number(pay_type)) return (await payInMessenger(kind, record)).isPaySuccess
-    const url = await createUrl(kind, record)
+    // A refusal mostly means that the order was paid or called off meanwhile.
+    const url = await createUrl(kind, record).catch(async refusal => {
+      await reload?.()
+      throw refusal
+    })
     current = { kind, orderId: id }
     payUrl.value = url
     const isPaid = await visit(

@@ -2,9 +2,9 @@ import { runCancelPaid, runRefundCreate } from '@/api/api-list'
 import { alert } from '@/common/fun'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
-import { events } from '@/platform/events'
 import type { Settings } from '@/store/types'
 import type { RunOrder } from '../errand-orders'
+import { changing } from '../orders'
 import type { RefundDraft, RefundTerms } from './request'
 
 declare module '@/common/hand-over' {
@@ -61,8 +61,7 @@ export function errandRefundTerms(
       { title: '友情提醒' },
     ],
     cancels,
-    // A request whose answer was lost may have arrived too.
-    send: draft => request(draft).finally(() => events.emit('errandChanged', id)),
+    send: draft => changing({ kind: 'run', id }, request(draft)),
     tell: alert,
   }
 }

@@ -3,18 +3,9 @@ import { pause } from '@/common/action'
 import { code } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
-import { events } from '@/platform/events'
 import { statusTables } from '@/store/status-tables'
-import type { Code } from '@/store/types'
-import { refundedAmount, type Order, type OrderShop } from '../orders'
+import { changing, refundedAmount, type Order, type OrderShop } from '../orders'
 import type { RefundDraft, RefundShop, RefundTerms } from './request'
-
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** The takeaway order with this id may have been cancelled, or be waiting for a refund. */
-    refundSent: Code
-  }
-}
 
 declare module '@/common/hand-over' {
   interface HandOvers {
@@ -71,8 +62,7 @@ export function orderRefundTerms(order: Order): RefundTerms {
       { confirmColor: '#586c94' },
     ],
     cancels,
-    // A request whose answer was lost may have arrived too.
-    send: draft => request(draft).finally(() => events.emit('refundSent', id)),
+    send: draft => changing({ kind: 'order', id }, request(draft)),
     tell(outcome) {
       showToast(outcome)
       return pause(2000)

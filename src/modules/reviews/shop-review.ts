@@ -11,9 +11,8 @@ import { peek } from '@/common/hand-over'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { storePictures } from '@/common/pictures'
 import { code, same } from '@/common/values'
-import { events } from '@/platform/events'
 import type { Code } from '@/store/types'
-import type { OrderReply } from '../orders'
+import { changing, type OrderReply } from '../orders'
 import type { ReviewIds } from './hub'
 import type { Review, ReviewKind, ReviewReply } from './review'
 
@@ -73,8 +72,9 @@ export async function loadShopReview(order_id: Code, reviewId: Code = 0): Promis
   return {
     about: { name: shop.name, picture: shop.image_url },
     send: fields =>
-      evaluateShopCreate({ _: 'create', order_id, shop_id: shop.id, ...fields }).finally(() =>
-        events.emit('ordersChanged'),
+      changing(
+        { kind: 'order', id: order_id },
+        evaluateShopCreate({ _: 'create', order_id, shop_id: shop.id, ...fields }),
       ),
   }
 }

@@ -29,8 +29,7 @@ export function useOrderList() {
   const { renewUnpaid } = useUnpaidInList(list)
   onShow(renewUnpaid)
   const renew = () => list.renew({ repeats: 'silently' })
-  useEvent('ordersChanged', renew)
-  useEvent('refundSent', renew)
+  useEvent('orderChanged', ({ kind }) => kind === 'order' && renew())
 
-  return { tabList, tab, list, orders: computed(() => listedOrders(list.rows)) }
+  return { tabList, tab, list, renew, orders: computed(() => listedOrders(list.rows)) }
 }

@@ -5,6 +5,7 @@ import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
+import { changing } from '@/modules/orders'
 import type { OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
@@ -32,7 +33,8 @@ export function useAdding(order: () => RunOrder, payment: OrderPayment) {
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
     const fields = { kind: added[question.about!].kind, run_id: id, amount, pay_type }
     // A customer who leaves meanwhile doesn't pay.
-    const increase_id = await visit(submitted(() => runIncreaseSubmit(fields)))
+    const adding = () => changing({ kind: 'run', id }, runIncreaseSubmit(fields))
+    const increase_id = await visit(submitted(adding))
     await payment.pay('increase', { increase_id, total: amount }, { id, pay_type })
   })
 

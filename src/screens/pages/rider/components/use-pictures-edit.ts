@@ -6,7 +6,7 @@ import { storedPicture, storePicturesTogether } from '@/common/pictures'
 import { useKept } from '@/common/screen'
 import { same } from '@/common/values'
 import { noImages, type RunImages } from '@/modules/errand-orders'
-import { events } from '@/platform/events'
+import { changing } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
 function begin(errand: RunImages) {
@@ -21,8 +21,7 @@ function begin(errand: RunImages) {
       const paths = await storePicturesTogether(latest, 'run.create')
       if (latest !== pictures.value) continue
       const request = { run_id: related_id, images: paths.join(',') }
-      // A request whose answer was lost may have arrived too.
-      const send = () => runImages(request).finally(() => events.emit('errandChanged', related_id))
+      const send = () => changing({ kind: 'run', id: related_id }, runImages(request))
       await submitted(send, '保存数据中...')
       errand.images = paths
       saved.value = latest
