@@ -60,5 +60,6 @@ export function routeOnMap(route: RiderRoute, now: number): Tracking | undefined
     },
     line: { points, color: '#f37a1f', width: 6, arrowLine: true },
     seen: points,
+    width: 30,
   }
 }

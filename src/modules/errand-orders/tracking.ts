@@ -49,6 +49,7 @@ export function useErrandTracking(order: () => RunOrder | undefined) {
         },
         line,
         seen: [to, from].flatMap(point => point ?? []),
+        width: 30,
       }
     }
     if (!to || !from) return show(word)

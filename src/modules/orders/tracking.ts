@@ -68,6 +68,8 @@ export interface Tracking {
   line?: Line
   /** The points that must be in view. */
   seen: Point[]
+  /** The width of the markers, in pixels. */
+  width: number
 }
 
 /** A place on the map; undefined if nobody knows where it is. */
@@ -92,10 +94,11 @@ export function tracking(order: Order): Tracking | undefined {
   const buyer = mapPlace('买家位置', order.position, '/fixed/buyer/map/end.png')
   const ends = [buyer, shop].filter(end => end !== undefined)
   const target = status < 20 ? shop : buyer
+  const width = 38
   if (!rider || !target) {
-    return { rider, ends, seen: [...ends, rider].flatMap(place => place?.point ?? []) }
+    return { rider, ends, seen: [...ends, rider].flatMap(place => place?.point ?? []), width }
   }
   const way = [rider.point, target.point]
   const line = { points: way, color: '#f37a1f', width: 5, arrowLine: true }
-  return { rider, ends, line, seen: way }
+  return { rider, ends, line, seen: way, width }
 }
