@@ -93,7 +93,8 @@ export function localSlots(
     const start = midnight(now, day)
     const first = day ? 0 : soonest
     if (first >= DAY) return [slotAt(start + DAY * MINUTE - 1)]
-    return Array.from({ length: Math.ceil((DAY - first) / step) }, (_, index) =>
+    const count = Math.min(Math.ceil((DAY - first) / step), Math.floor(DAY / step))
+    return Array.from({ length: count }, (_, index) =>
       slotAt(start + (first + index * step) * MINUTE),
     )
   })

@@ -28,6 +28,11 @@ it('offers the whole of the days that follow', () => {
   expect(tomorrow[0]).toEqual({ name: '00:00', time: new Date(2026, 3, 1).getTime() / 1000 })
 })
 
+it('ends each day a little early if the times do not fill it', () => {
+  const [, ...later] = localSlots(at('12:03'), spaced(40, 50))
+  expect(later.map(slots => slots.at(-1)!.name)).toEqual(['22:30', '22:30'])
+})
+
 it.each([
   [true, 0, 0, ['今天', 'soon', 0]],
   [true, 1, 1, ['明天', '00:10', +new Date(2026, 3, 1, 0, 10) / 1000]],
