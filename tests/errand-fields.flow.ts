@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { uploads } from '../demo/uploads/records'
 import { campusPoints } from '../demo/zones/campus-points'
 import { openScreen } from './app'
@@ -135,6 +135,120 @@ it('keeps what was filled in while a screen above the form reloads, and what is 
     content: '一张书桌',
     'fields[name]': '林国平',
     'fields[ride_name]': '林小满',
+  })
+})
+
+describe('a reload', () => {
+  /** All that the last price depends on. */
+  async function priced(me: Ordering) {
+    const total = await me.total()
+    const ofRequest = { sign: '', timestamp: '', _dnu: '' }
+    return { total, ...(await prices(me)).at(-1), ...ofRequest }
+  }
+
+  const plusOf = (me: Ordering) => me.top('.stepper').getByLabel('增加')
+  const charge = (me: Ordering, name: string) =>
+    me.top('.charge-group').getByRole('radio', { name }).click()
+
+  it.each<[string, number, (me: Ordering) => Promise<unknown>]>([
+    [
+      'sent by car tomorrow, without the first coupon',
+      21,
+      async me => {
+        await me.takeUsual('收货地址')
+        await me.row('物品重量')
+        await me.tap('3-8 公斤')
+        await me.tap('确定')
+        await me.row('配送工具')
+        await me.press('小轿车')
+        await charge(me, '蛋糕')
+        await charge(me, '500元内')
+        await me.top('.switch-field').filter({ hasText: '专人直送' }).click()
+        await me.row('送达时间')
+        await me.tap('明天')
+        await me.top('[role=dialog] .right button').last().click()
+        await me.amountOf('小费', 6)
+        await me.total()
+        await me.row('优惠券')
+        await me.tap('不使用优惠券')
+        await me.tap('确定')
+      },
+    ],
+    [
+      'of two parcels',
+      33,
+      async me => {
+        for (const code of ['8-2-3011', '8-2-3012']) {
+          await me.tap('+ 添加取件物品')
+          await me.press('快递站点')
+          await me.press('鼓楼快递驿站')
+          await me.tap('确定')
+          await me.top('[placeholder=请填写取件码]').fill(code)
+          await me.field('手机尾号').fill('8866')
+          await me.tap('确认添加')
+          await me.top('.errand-bar').waitFor()
+        }
+      },
+    ],
+    [
+      'of three copies',
+      51,
+      async me => {
+        const chooser = me.page.waitForEvent('filechooser')
+        await me.row('打印文件')
+        const file = { name: '简历.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+        await (await chooser).setFiles(file)
+        await me.sees('简历.pdf')
+        await plusOf(me).click()
+        await plusOf(me).click()
+        await me.top('.switch-field').filter({ hasText: '彩色打印' }).click()
+      },
+    ],
+    [
+      'bought in a shop',
+      12,
+      async me => {
+        await me.go('/pages/shop/shop-proxy?shop_id=1207&type_id=12')
+        const plus = me.top('.goods-card').filter({ hasText: '臭豆腐' }).getByLabel('增加')
+        for (const sum of [11, 21]) {
+          await plus.click()
+          await me.shown('.top .cart-bar').toContain(`¥${sum}`)
+        }
+        await me.top('.cart-bar .go').click()
+        await me.sees('打包费 ¥1')
+      },
+    ],
+  ])('leaves an errand %s as it is, and so does the next one', async (_, type, fill) => {
+    const me = await ordering(type)
+    await fill(me)
+    const before = await priced(me)
+    for (const _ of ['once', 'again']) {
+      await me.page.reload()
+      await expect.poll(() => priced(me)).toEqual(before)
+      await me.noDialog()
+    }
+  })
+
+  it('names what can’t be taken back, also of a form that an earlier build has kept', async () => {
+    const submit_data = {
+      ...{ content: '一张书桌', price: 0, delivery_time: 1000, indexes: {}, print: {} },
+      fields: { ...places, ride_type: 1, ride_device: '自行车', express_info: [] },
+    }
+    const choices = {
+      ...{ submit_data, imageList: [], selectRiderInfo: {}, dateSimpleInfo: {} },
+      ends: { rider: { area: '' }, receive: { area: '' } },
+      dateInfo: { time: 1000, leftCurIndex: 0, rightCurIndex: 3 },
+      customize_fee: [{ id: 9, name: '保险', subs: [{ i: 1, n: '', p: 1, checked: true }] }],
+    }
+    const errandDraft = { of: '21', choices, printFile: {} }
+    const me = await ordering(21, { stored: { errandDraft } })
+    await me.confirm('您选择的时间、保险、配送工具已失效，请重新选择')
+    expect(await sentBy(me)).toMatchObject({
+      content: '一张书桌',
+      delivery_time: '',
+      'fields[ride_device]': '电动车',
+      'fields[customize_fee]': '1-1',
+    })
   })
 })
 

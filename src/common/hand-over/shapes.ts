@@ -25,6 +25,17 @@ const completed = record({ addressTitle: text, area: text, position: text, ...co
 const pictures = list(record({ shown: text, stored: optional(text) }))
 const terms = record({ limit_count: text, join_condition: list(text), isOpen: flag })
 const skills = list(record({ name: text, fee: code }))
+const errandChoices = record({
+  submit_data: record({
+    ...{ content: text, price: code, indexes: record(), print: record() },
+    fields: record({ express_info: list(parcel) }),
+  }),
+  ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
+  imageList: list(record({ shown: text })),
+  ...{ dateInfo: record(), dateSimpleInfo: record(), customize_fee: list(record({ subs: rows })) },
+  selectRiderInfo: record({ skillList: optional(skills) }),
+  proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
+})
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const feeLines = list(record({ price: code, description: text }))
 
@@ -123,11 +134,7 @@ const shapesOf = {
     rider_detail_list: feeLines,
     rider_detail_list1: feeLines,
     riderImagesInfo: record({ related_id: id, images: list(text) }),
-    errandDraft: record({
-      of: code,
-      submit_data: record({ content: text, price: code, fields: record() }),
-      ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
-    }),
+    errandDraft: record({ of: code, choices: errandChoices, printFile: record() }),
     again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
     cacheExpressList: list(parcel),
     runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),

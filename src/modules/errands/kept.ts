@@ -1,37 +1,48 @@
-import { reactive } from 'vue'
+import { reactive, toRef, toRefs } from 'vue'
 import { peek } from '@/common/hand-over'
 import { useKept } from '@/common/screen'
+import { isRecord } from '@/platform/shape'
 import { below } from '@/platform/stack/stack'
-import type { Code } from '@/store/types'
-import type { EndState } from './addresses'
-import type { End } from './ends'
-import { newErrand } from './state'
-import type { SubmitData } from './submit-data'
+import { useStore } from '@/store'
+import type { Code, PrintFile } from '@/store/types'
+import { newChoices, newOffers, type Choices, type ErrandDraft } from './state'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** What has been filled in, in the form of which type of errand. */
-    errandDraft: { of: Code; submit_data: SubmitData; ends: Record<End, EndState> }
+    /** What has been chosen in the form of which type of errand. */
+    errandDraft: { of: Code; choices: Choices; printFile: Partial<PrintFile> }
   }
 }
 
-/** A new errand or, after a reload of its form, one with the texts and addresses of before. */
+/** What an earlier build has stored lacks the values that came later. They stay as in a new errand. */
+function withNewer(fresh: unknown, kept: unknown): unknown {
+  if (!isRecord(fresh) || !isRecord(kept)) return kept ?? fresh
+  const names = Object.keys({ ...fresh, ...kept })
+  return Object.fromEntries(names.map(name => [name, withNewer(fresh[name], kept[name])]))
+}
+
+/** A new errand or, after a reload of its form, the one of before. */
 export function useKeptErrand(formId: Code) {
-  const errand = reactive(newErrand())
-  const { submit_data, ends } = errand
   const kept = peek('errandDraft')
   // Nothing lies below a screen that was reloaded.
-  if (kept?.of === formId && !below()) {
-    const { content, price, fields } = kept.submit_data
-    Object.assign(submit_data, { content, price })
-    Object.assign(submit_data.fields, fields, { weight: '', ride_device: '', express_info: [] })
-    Object.assign(ends, kept.ends)
+  const isResumed = kept?.of === formId && !below()
+  const choices = reactive(newChoices())
+  if (isResumed) {
+    Object.assign(choices, withNewer(choices, kept.choices))
+    useStore().setPrintFileInfo(kept.printFile)
   }
-  const filledIn = { of: formId, submit_data, ends }
-  const draft = useKept('errandDraft', filledIn, filledIn)
+  const chosen = {
+    of: isResumed ? formId : '',
+    choices,
+    printFile: toRef(useStore(), 'printFileInfo'),
+  }
+  const draft = useKept('errandDraft', reactive(chosen), reactive(chosen))
   return {
-    errand,
+    errand: reactive({ ...toRefs(choices), ...newOffers() }) as ErrandDraft,
+    isResumed,
+    /** From now on, a reload goes on with the errand. */
+    keep: () => (draft.value.of = formId),
     /** Once the errand is ordered, a reload must not offer it again. */
-    forget: () => (draft.value = { ...filledIn, of: '' }),
+    forget: () => (draft.value.of = ''),
   }
 }

@@ -1,6 +1,6 @@
-import { cents, code, isOne } from '@/common/values'
+import { cents, code, isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { SurchargeGroup } from '../surcharges'
+import { chosenFee, withFee, type SurchargeGroup } from '../surcharges'
 import type { ExpressParcel, RiderSkill, RunChargeGroup, RunTool, WeightRule } from './records'
 
 /** A weight or a vehicle, with its price in yuan. */
@@ -61,6 +61,19 @@ export const chargesOf = (groups?: readonly RunChargeGroup[] | null): SurchargeG
         checked: at === 0 && code(default_first) !== 0,
       })),
     }))
+
+/** The offered surcharges with the choices of before, and the names of those that are gone. */
+export function chosenAgain(offered: SurchargeGroup[], before: readonly SurchargeGroup[]) {
+  const gone: string[] = []
+  const groups = before.reduce((groups, group) => {
+    const chosen = chosenFee(group)
+    const choices = groups.find(({ id }) => same(id, group.id))?.subs
+    if (chosen && choices?.some(({ i }) => same(i, chosen.i))) return withFee(groups, group, chosen)
+    if (chosen) gone.push(group.name)
+    return groups
+  }, offered)
+  return { groups, gone }
+}
 
 /** What the parcels cost, in yuan. */
 export const feeOfParcels = (parcels: readonly ExpressParcel[]) =>

@@ -1,5 +1,5 @@
 import type { Picture } from '@/common/pictures'
-import { isOne } from '@/common/values'
+import { isOne, same } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
@@ -23,12 +23,8 @@ import {
 import { newSubmitData, type SubmitData } from './submit-data'
 import type { ErrandWindow } from './windows'
 
-/** An errand that the customer is putting together. */
-export interface ErrandDraft {
-  typeInfo?: RunType
-  /** The fields of its form, in groups that stand on one card each. */
-  cards: Field[][]
-  settingsInfo: Settings
+/** What the customer has chosen, or the form for them. All of it outlasts a reload (kept.ts). */
+export interface Choices {
   submit_data: SubmitData
   /** The order that this one repeats. */
   againOrderId: Code
@@ -36,28 +32,46 @@ export interface ErrandDraft {
   ends: Record<End, EndState>
   /** The operator's delivery point that was chosen last. */
   preinstallAddressId: Code
-  runExpressSitesList: ExpressSite[]
-  fromMerchantCode: boolean
 
   imageList: Picture[]
   dateInfo: DateInfo
-  /** The time windows of a simple time field. */
+  /** The time window of a simple time field. */
   dateSimpleInfo: Partial<ErrandWindow>
-  /** Fixed delivery rounds, which replace the time. */
-  reserveTimeList: ReserveShift[]
-  reserveTimeIndex: number
+  /** The value of a fixed delivery round; empty for the first one. */
+  reserveTime: Code
 
-  delive_weights: RunOption[]
-  tool_cars: ToolOption[]
   customize_fee: SurchargeGroup[]
   selectRiderInfo: SelectRiderInfo
-  checkedRiderSkill?: RiderSkill
-
+  checkedRiderSkill: RiderSkill | undefined
   /** The shop where the runner buys, with the goods in its cart. */
-  shopId: Code
-  proxyShoppingShopInfo?: CartShopEntry
-  proxyShoppingCalcPrice?: ProxyGoodsPrice
+  proxyShoppingShopInfo: CartShopEntry | undefined
+
+  /** The customer's own choice of a coupon, 0 for none; undefined while the form chooses. */
+  ownCoupon: Code | undefined
+  /** The price before coupons for which the coupon was chosen. */
+  noUseCouponPrice: number
+  /** Where the errand went when its weight was chosen. */
+  weighedFor: string
+  checkedRecharge: boolean
+  payTypeValue: number
+}
+
+/** What the operator offers for the errand, and what the server makes of it. */
+interface Offers {
+  typeInfo?: RunType
+  /** The fields of its form, in groups that stand on one card each. */
+  cards: Field[][]
+  settingsInfo: Settings
+  fromMerchantCode: boolean
+  runExpressSitesList: ExpressSite[]
+  /** Fixed delivery rounds, which replace the time. */
+  reserveTimeList: ReserveShift[]
+  delive_weights: RunOption[]
+  tool_cars: ToolOption[]
   sendPrintSetting: { l: string; p: Code }[]
+
+  shopId: Code
+  proxyShoppingCalcPrice?: ProxyGoodsPrice
 
   /** The last price; undefined after a refusal. */
   quote?: RunPriceQuote
@@ -69,23 +83,20 @@ export interface ErrandDraft {
   agencyRunPayReturnConfig: RunPayReturnConfig
   /** The customer's stored value, in yuan. */
   rechargeBalance: number
-  checkedRecharge: boolean
-  payTypeValue: number
 }
+
+/** An errand that the customer is putting together. */
+export interface ErrandDraft extends Choices, Offers {}
 
 /** The errand as everybody sees it outside a change. */
 export type Errand = Fixed<ErrandDraft>
 
-export const newErrand = (): ErrandDraft => ({
-  cards: [],
-  settingsInfo: {},
+export const newChoices = (): Choices => ({
   submit_data: newSubmitData(),
   againOrderId: '',
 
   ends: { rider: noEnd(), receive: noEnd() },
   preinstallAddressId: 0,
-  runExpressSitesList: [],
-  fromMerchantCode: false,
 
   imageList: [],
   dateInfo: {
@@ -96,25 +107,40 @@ export const newErrand = (): ErrandDraft => ({
     rightCurIndex: 0,
   },
   dateSimpleInfo: {},
-  reserveTimeList: [],
-  reserveTimeIndex: 0,
+  reserveTime: '',
 
-  delive_weights: [],
-  tool_cars: [],
   customize_fee: [],
   selectRiderInfo: {},
+  checkedRiderSkill: undefined,
+  proxyShoppingShopInfo: undefined,
+
+  ownCoupon: undefined,
+  noUseCouponPrice: 0,
+  weighedFor: '',
+  checkedRecharge: false,
+  payTypeValue: 0,
+})
+
+export const newOffers = (): Offers => ({
+  cards: [],
+  settingsInfo: {},
+  fromMerchantCode: false,
+  runExpressSitesList: [],
+  reserveTimeList: [],
+  delive_weights: [],
+  tool_cars: [],
+  sendPrintSetting: [],
 
   shopId: '',
-  sendPrintSetting: [],
 
   noAddress: false,
   handleCouponList: [],
   isAvailableCoupon: false,
   agencyRunPayReturnConfig: {},
   rechargeBalance: 0,
-  checkedRecharge: false,
-  payTypeValue: 0,
 })
+
+export const newErrand = (): ErrandDraft => ({ ...newChoices(), ...newOffers() })
 
 /** What the parcels cost, in yuan. The tip contains it. */
 export const fixedFee = ({ submit_data }: Errand) => feeOfParcels(submit_data.fields.express_info)
@@ -133,8 +159,8 @@ export function takeWeight({ submit_data, delive_weights }: ErrandDraft, index: 
 export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
   isOne(settingsInfo.open_user_run_assign_rider) && !isDriving(typeInfo?.kind)
 
-export const chosenRound = ({ reserveTimeList, reserveTimeIndex }: Errand) =>
-  reserveTimeList.length ? reserveTimeList[reserveTimeIndex] : undefined
+export const chosenRound = ({ reserveTimeList, reserveTime }: Errand) =>
+  reserveTimeList.find(({ value }) => same(value, reserveTime)) ?? reserveTimeList.at(0)
 
 /** The time as requests take it, empty for as soon as possible. */
 export const chosenTime = (errand: Errand) =>

@@ -15,19 +15,26 @@ import { chosenTime, type ErrandDraft } from './state'
 export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   const { order: errand, change, set, hold } = draft
   const asked = useLatest()
-  let noUseCouponPrice = 0
   let isListDue = true
   /** The coupon of the last price; undefined if that price counts for none. */
   let pricedWith: Code | undefined
   /** Coupons that the server has refused for the present price and time. */
   const refused = new Set<string>()
-  let choices = 0
 
   function renew(errand: ErrandDraft) {
     errand.coupon = undefined
+    errand.ownCoupon = undefined
     isListDue = true
     // A list that is still on its way is for the old price or time.
     asked()
+  }
+
+  /** The customer's own choice or, without one that holds, the first coupon. */
+  function chosenFrom(usable: OrderCoupon[]) {
+    const { ownCoupon } = errand
+    if (same(ownCoupon, 0)) return undefined
+    const coupons = usable.filter(({ id }) => !refused.has(String(id)))
+    return coupons.find(({ id }) => same(id, ownCoupon)) ?? coupons.at(0)
   }
 
   /** Asks for another price, unless the last one counts for the chosen coupon. */
@@ -38,8 +45,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   async function getNewCouponList() {
     isListDue = false
     const isNewest = asked()
-    const choicesBefore = choices
-    const question = { money: noUseCouponPrice, delivery_time: chosenTime(errand) }
+    const question = { money: errand.noUseCouponPrice, delivery_time: chosenTime(errand) }
     const data = dataOf(await showUserRunCoupons(question, { repeats: true }).catch(unlessEnded))
     if (!isNewest()) return
     if (data === undefined) isListDue = true
@@ -48,10 +54,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       set(errand => {
         errand.handleCouponList = everyCoupon(data)
         errand.isAvailableCoupon = usable.length > 0
-        // The customer may have chosen while the list was on its way.
-        if (choices === choicesBefore) {
-          errand.coupon = usable.find(({ id }) => !refused.has(String(id)))
-        }
+        errand.coupon = chosenFrom(usable)
       })
     }
     // Without a price there is none to renew, and the next one takes the coupon along.
@@ -64,8 +67,8 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       pricedWith = coupon?.id ?? 0
       if (!fieldWith(errand, 'coupon')) return
       const price = Number(prefee) || 0
-      if (price !== noUseCouponPrice) {
-        noUseCouponPrice = price
+      if (price !== errand.noUseCouponPrice) {
+        errand.noUseCouponPrice = price
         refused.clear()
         renew(errand)
       }
@@ -91,7 +94,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       return hold(getNewCouponList)
     },
     choose(coupon: Partial<OrderCoupon>) {
-      choices++
+      set(errand => (errand.ownCoupon = coupon.id ?? 0))
       if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return
       return change(
         errand => (errand.coupon = Number(coupon.id) > 0 ? (coupon as OrderCoupon) : undefined),

@@ -39,6 +39,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const context: Context = {
     errand,
     formId,
+    isResumed: kept.isResumed,
     change: async edit => (placing.isSent.value ? undefined : pricing.change(edit)),
     set: edit => placing.isSent.value || pricing.set(edit),
   }
@@ -47,7 +48,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const shop = useShop(context)
   const times = useTimes(context, pricing)
   const fields = useFields(context, addresses)
-  const type = useLoad(context, query, { addresses, shop, times, begin })
+  const type = useLoad(context, query, { addresses, shop, times, begin, keep: kept.keep })
   onShow(() => isCanOrder('run'))
 
   return {

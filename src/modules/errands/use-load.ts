@@ -8,12 +8,13 @@ import {
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { pause, signedInOrHome } from '@/common/action'
-import { give, peek, take } from '@/common/hand-over'
+import { give, peek } from '@/common/hand-over'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
-import { isOne } from '@/common/values'
+import { useKept } from '@/common/screen'
+import { isOne, same } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { feeText } from '../surcharges'
@@ -21,9 +22,9 @@ import { completedAt, lastPoint } from './addresses'
 import type { Context } from './context'
 import type { End } from './ends'
 import { cardsOf, fieldWith, isPrint, startField } from './form'
-import { chargesOf, toolsOf } from './options'
+import { chargesOf, chosenAgain, toolsOf } from './options'
 import type { AgainOrder, RunType } from './records'
-import { mayChooseRider, takeTool, type ErrandDraft } from './state'
+import { chosenRound, mayChooseRider, takeTool, type ErrandDraft } from './state'
 import { fix } from './submit-data'
 import { placeAt, type Addresses } from './use-addresses'
 import type { ErrandShop } from './use-shop'
@@ -35,10 +36,14 @@ interface Steps {
   times: Times
   /** Prices the errand once it has begun. */
   begin: (fill: () => Promise<unknown>) => unknown
+  /** Lets a reload go on with the errand. */
+  keep: () => unknown
 }
 
 /** When the line is down, one dialog is enough. */
 const parallel = { repeats: true }
+
+const nothing: AgainOrder = { id: '' }
 
 /** For how many milliseconds the form waits for an address, which would push it down later. */
 const patience = 800
@@ -50,23 +55,23 @@ async function usualAddress() {
 
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, set }: Context,
+  { errand, formId, isResumed, set }: Context,
   query: QueryOf<'/pages/rider/form'>,
-  { addresses, shop, times, begin }: Steps,
+  { addresses, shop, times, begin, keep }: Steps,
 ) {
   let usual: ReturnType<typeof usualAddress> | undefined
   /** The addresses that the customer has completed before the form. */
   const completed = () =>
     query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
-  // Taken at once, or else it would fill in the next form if the customer left this one early.
-  const again = take('again_order')
+  // A reload may come before the form, and leaving it early must not fill in the next one.
+  const again = useKept('again_order', undefined, nothing)
 
   const type = useRecord(
     async () => {
       await signedInOrHome()
       const { member_store_value_config, open_run_default_address } = useStore().settings
       const usesValue = isOne(member_store_value_config?.run_status)
-      const isFilled = completed() ?? again
+      const isFilled = completed() || again.value.id || errand.submit_data.fields.position
       usual = isFilled || isOne(open_run_default_address) ? undefined : usualAddress()
       const [settings, reply, returns, balance] = await Promise.all([
         getSettings(),
@@ -84,7 +89,6 @@ export function useLoad(
         errand.settingsInfo = settings
         errand.agencyRunPayReturnConfig = dataOf(returns) ?? {}
         errand.rechargeBalance = Number(dataOf(balance)?.amount) || 0
-        errand.checkedRecharge = errand.rechargeBalance > 0
       })
       return reply
     },
@@ -92,7 +96,13 @@ export function useLoad(
   )
 
   async function start(type: RunType) {
-    set(errand => takeType(errand, type))
+    const gone: string[] = []
+    set(errand => {
+      Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
+      if (!isResumed) preset(errand, type)
+      gone.push(...takeCosts(errand, type.costs))
+      fix(errand.submit_data, type.fields_parsed)
+    })
     const { settingsInfo } = errand
     if (!isOne(settingsInfo.open_user_run_assign_rider)) give('selectRiderInfo', {})
     // One may be left from another order.
@@ -101,13 +111,16 @@ export function useLoad(
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
-    if (again?.id) set(errand => repeat(errand, again))
-    times.beginTimes()
-    await Promise.all([
-      again?.id ? undefined : fillAddresses(),
-      query.shop_id ? shop.handleProxyShop() : undefined,
+    if (again.value.id) set(errand => repeat(errand, again.value))
+    again.value = nothing
+    keep()
+    const isOver = times.beginTimes()
+    const [isRoundOver] = await Promise.all([
       fieldWith(errand, 'time') && isOne(settingsInfo.reserve_run_open) && loadRounds(),
+      errand.againOrderId ? undefined : fillAddresses(),
+      query.shop_id ? shop.handleProxyShop() : undefined,
     ])
+    tellOfGone(isOver || isRoundOver ? ['时间', ...gone] : gone)
   }
 
   async function loadPrints() {
@@ -117,16 +130,19 @@ export function useLoad(
     set(errand => (errand.sendPrintSetting = prints?.print ?? []))
   }
 
+  /** Returns whether the chosen round is over. */
   async function loadRounds() {
     const run_kind = errand.typeInfo!.kind
     const rounds = dataOf(await reserveTimeListRun({ run_kind }, parallel).catch(unlessEnded))
     set(errand => (errand.reserveTimeList = rounds ?? []))
+    const { reserveTime } = errand
+    return Boolean(reserveTime && rounds) && !same(chosenRound(errand)?.value, reserveTime)
   }
 
   async function fillAddresses() {
     const { settingsInfo: settings, typeInfo } = errand
     const usesPoints = isOne(settings.open_run_default_address)
-    const point = usesPoints && lastPoint(settings)
+    const point = usesPoints && !errand.submit_data.fields.position && lastPoint(settings)
     if (point) set(errand => placeAt(errand, point, 'receive'))
     const both = completed()
     if (both && !errand.submit_data.fields.position) {
@@ -150,26 +166,40 @@ export function useLoad(
 
 const text = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''))
 
-function takeType(errand: ErrandDraft, type: RunType) {
+function tellOfGone(choices: string[]) {
+  if (!choices.length) return
+  const content = `您选择的${choices.join('、')}已失效，请重新选择`
+  showModal({ title: '提示', content, showCancel: false })
+}
+
+/** Fills in what the operator has provided for a new errand. */
+function preset(errand: ErrandDraft, { forms, kind }: RunType) {
   const { submit_data: data } = errand
-  errand.typeInfo = type
-  errand.cards = cardsOf(type)
-  const on = type.forms?.filter(
-    ({ type, is_required }) => type === 'checkbox' && isOne(is_required),
-  )
+  const on = forms?.filter(({ type, is_required }) => type === 'checkbox' && isOne(is_required))
   fix(
     data,
     on?.map(({ form_name }) => ({ key: form_name, value: 1 })),
   )
-  if (type.kind === 'drive' || startField(errand)) data.fields.ride_type = 1
-  data.content ||= text(type.forms?.find(({ type }) => type === 'textarea')?.value)
-  fix(data, type.fields_parsed)
+  if (kind === 'drive' || startField(errand)) data.fields.ride_type = 1
+  data.content ||= text(forms?.find(({ type }) => type === 'textarea')?.value)
+  errand.checkedRecharge = errand.rechargeBalance > 0
+}
 
-  errand.customize_fee = chargesOf(type.costs?.customize_fee)
-  data.fields.customize_fee = feeText(errand.customize_fee)
-  errand.tool_cars = toolsOf(type.costs?.tool_cars)
-  const usual = errand.tool_cars.find(({ show }) => show)
-  if (usual) takeTool(errand, usual)
+/** Offers vehicles and surcharges. What was chosen before a reload stays, and what is gone is named. */
+function takeCosts(errand: ErrandDraft, costs: RunType['costs']) {
+  const { fields } = errand.submit_data
+  const charges = chosenAgain(chargesOf(costs?.customize_fee), errand.customize_fee)
+  errand.customize_fee = charges.groups
+  fields.customize_fee = feeText(charges.groups)
+
+  const before = fields.ride_device
+  fields.ride_device = ''
+  errand.tool_cars = toolsOf(costs?.tool_cars)
+  const offered = errand.tool_cars.filter(({ show }) => show)
+  const tool = offered.find(({ title }) => title === before) ?? offered.at(0)
+  if (tool) takeTool(errand, tool)
+  const isGone = tool && before && before !== fields.ride_device
+  return isGone ? [...charges.gone, '配送工具'] : charges.gone
 }
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */

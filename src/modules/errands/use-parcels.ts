@@ -2,16 +2,16 @@ import { agreed } from '@/common/action'
 import { goto } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
-import { onShow, useScreen } from '@/common/screen'
+import { onShow } from '@/common/screen'
 import type { Context } from './context'
 import { feeOfParcels, roundedYuan } from './options'
 import type { ExpressParcel } from './records'
 import { keptParcels } from './use-parcel'
 
 /** The parcels that the runner fetches. Each is entered on a screen of its own. */
-export function useParcels({ errand, change }: Context) {
-  // The parcels of an earlier form. A parcel may also have been saved above this one after a reload.
-  if (!useScreen().isReopened) give('cacheExpressList', [])
+export function useParcels({ errand, isResumed, change }: Context) {
+  // The parcels of an earlier form.
+  if (!isResumed) give('cacheExpressList', [])
 
   function initCacheExpressList(parcels: ExpressParcel[]) {
     const now = errand.submit_data.fields.express_info

@@ -92,14 +92,14 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   /** What a weight costs depends on where the errand ends. */
   function followPosition(errand: ErrandDraft) {
     const { position } = errand.submit_data.fields
-    const isNew = position !== weightsFor
-    weightsFor = position
-    if (isNew) takeWeight(errand, 0)
-    if (isNew || areWeightsLost) weights = loadWeights(errand, position)
+    if (position !== errand.weighedFor) takeWeight(errand, 0)
+    errand.weighedFor = position
+    if (position !== weightsFor || areWeightsLost) weights = loadWeights(errand, position)
     return weights
   }
 
   async function loadWeights(errand: ErrandDraft, position: string) {
+    weightsFor = position
     areWeightsLost = false
     const question = { type_id, diy_area_match_position: position }
     const reply = await getRunTypeRules(question, { repeats: true }).catch(unlessEnded)

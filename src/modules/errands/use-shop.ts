@@ -2,7 +2,7 @@ import { calculateGoodsPrice } from '@/api/api-list'
 import { goto } from '@/common/fun'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
-import { cartsOf, linesOf } from '../cart'
+import { cartsOf, linesOf, type CartShopEntry } from '../cart'
 import type { Context } from './context'
 import { goodsOf } from './request'
 
@@ -27,7 +27,11 @@ export function useShop({ errand, formId, change, set }: Context) {
     priceGoods,
     /** The runner starts at the shop. */
     async handleProxyShop() {
-      const shop = cartsOf('shoppingCartProxy').of(errand.shopId)
+      const carts = cartsOf('shoppingCartProxy')
+      const { proxyShoppingShopInfo: chosen } = errand
+      // A reload empties the carts.
+      if (chosen && !carts.of(chosen.id)) carts.keep(chosen as CartShopEntry)
+      const shop = carts.of(errand.shopId)
       if (!shop) return
       set(errand => {
         errand.proxyShoppingShopInfo = shop

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { useSheet } from '@/common/screen'
 import { isOne } from '@/common/values'
-import { chooseSlot, localSlots, type DateInfo, type Slot } from '../time-slots'
+import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../time-slots'
 import type { Context } from './context'
 import { fieldWith } from './form'
 import type { RunFormItem } from './records'
@@ -10,7 +10,7 @@ import type { Pricing } from './use-pricing'
 import { openWindows, type ErrandWindow } from './windows'
 
 /** When the errand is to be done. Another time may bring other coupons. */
-export function useTimes({ errand, change }: Context, { coupons }: Pricing) {
+export function useTimes({ errand, change, set }: Context, { coupons }: Pricing) {
   const picker = useSheet<DateInfo>()
   const windows = useSheet()
   const rounds = useSheet()
@@ -28,34 +28,45 @@ export function useTimes({ errand, change }: Context, { coupons }: Pricing) {
       coupons.renewForTime(errand)
     })
 
-  function newDateConfirm(info: DateInfo) {
-    if (info.time === errand.dateInfo.time) return
-    return changeTime(errand => {
-      errand.submit_data.delivery_time = info.time
-      errand.dateInfo = info
-    })
+  function takeTime(errand: ErrandDraft, info: DateInfo) {
+    errand.submit_data.delivery_time = info.time
+    errand.dateInfo = info
   }
 
-  const confirmDiyDate = (window: ErrandWindow) =>
-    changeTime(errand => {
-      errand.submit_data.delivery_time = window.time
-      errand.dateSimpleInfo = window
-    })
+  function takeWindow(errand: ErrandDraft, window: ErrandWindow) {
+    errand.submit_data.delivery_time = window.time
+    errand.dateSimpleInfo = window
+  }
+
+  /** Takes the first time where the customer must choose one. Returns whether a chosen one is over. */
+  function beginTime() {
+    const { time, leftCurIndex, rightCurIndex } = errand.dateInfo
+    // Today's first entry is the present, also after a reload.
+    const isNow = leftCurIndex === 0 && rightCurIndex === 0
+    if (isNow && !isOne(fieldWith(errand, 'time')?.is_required)) return false
+    calculateSlots()
+    const chosen = isNow ? undefined : slotAgain(days.value, Number(time), new Date())
+    const first = chooseSlot(days.value, { leftCurIndex: 0, rightCurIndex: 0 })!
+    set(errand => takeTime(errand, chosen ?? first))
+    return !isNow && !chosen
+  }
+
+  /** The same for a part of a day. */
+  function beginWindow() {
+    if (!fieldWith(errand, 'window')) return false
+    const { time } = errand.dateSimpleInfo
+    const windows = openWindows(new Date())
+    const chosen = windows.find(window => window.time === time)
+    set(errand => takeWindow(errand, chosen ?? windows[0]))
+    return Boolean(time) && !chosen
+  }
 
   return {
     picker,
     windows,
     rounds,
     days,
-    /** Takes the first time that is offered, where the customer must choose one. */
-    beginTimes() {
-      if (isOne(fieldWith(errand, 'time')?.is_required)) {
-        calculateSlots()
-        const first = chooseSlot(days.value, errand.dateInfo)
-        if (first) newDateConfirm(first)
-      }
-      if (fieldWith(errand, 'window')) confirmDiyDate(openWindows(new Date())[0])
-    },
+    beginTimes: () => [beginTime(), beginWindow()].includes(true),
     openTime({ first_text, label_name }: RunFormItem) {
       if (errand.reserveTimeList.length) return rounds.open()
       calculateSlots()
@@ -65,9 +76,11 @@ export function useTimes({ errand, change }: Context, { coupons }: Pricing) {
         dateTitle: `请选择${label_name}`,
       })
     },
-    newDateConfirm,
-    confirmDiyDate,
-    reserveDateConfirm: (index: number) => changeTime(errand => (errand.reserveTimeIndex = index)),
+    newDateConfirm: (info: DateInfo) =>
+      info.time === errand.dateInfo.time || changeTime(errand => takeTime(errand, info)),
+    confirmDiyDate: (window: ErrandWindow) => changeTime(errand => takeWindow(errand, window)),
+    reserveDateConfirm: (index: number) =>
+      changeTime(errand => (errand.reserveTime = errand.reserveTimeList[index].value)),
   }
 }
 

@@ -110,6 +110,17 @@ export const dateInfoOf = (day: number, index: number, name: string, time: Code)
   leftCurIndex: day,
 })
 
+/**
+ * The answer for a time that was chosen before these days were calculated; undefined if it is over. It
+ * need not be in the list any more, which begins some time after the present.
+ */
+export function slotAgain(days: readonly Slot[][], time: number, now: Date) {
+  if (time <= now.getTime() / 1000) return undefined
+  const day = days.findLastIndex(([first]) => first?.time <= time)
+  const index = days[day].findIndex(slot => slot.time === time)
+  return dateInfoOf(day, index, clockOf(time), time)
+}
+
 /** The answer for the time at a place in `days`; undefined if there is none. */
 export function chooseSlot(
   days: readonly Slot[][],

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chooseSlot, localSlots } from '.'
+import { chooseSlot, localSlots, slotAgain } from '.'
 
 const at = (time: string) => new Date(`2026-03-31T${time}:20`)
 const spaced = (delay: string | number, step: string | number) => ({
@@ -31,6 +31,18 @@ it('offers the whole of the days that follow', () => {
 it('ends each day a little early if the times do not fill it', () => {
   const [, ...later] = localSlots(at('12:03'), spaced(40, 50))
   expect(later.map(slots => slots.at(-1)!.name)).toEqual(['22:30', '22:30'])
+})
+
+it.each<[string, string, string[] | undefined]>([
+  ['between two times', '12:45', ['今天', '12:45', '-1']],
+  ['after midnight', '18:30', ['今天', '18:30', '35']],
+  ['tomorrow', '2026-04-01T00:20', ['明天', '00:20', '2']],
+  ['that is over', '12:00', undefined],
+])('finds a time again that was chosen earlier: one %s', (_, time, found) => {
+  const now = at('12:03')
+  const chosen = time.length > 5 ? new Date(time) : new Date(`2026-03-31T${time}`)
+  const answer = slotAgain(localSlots(now, spaced(40, 10)), +chosen / 1000, now)
+  expect(answer && [answer.leftName, answer.rightName, String(answer.rightCurIndex)]).toEqual(found)
 })
 
 it.each([
