@@ -175,6 +175,20 @@ describe('the errand that was confirmed', () => {
   })
 })
 
+it('is there and priced after the login that has run out meanwhile', async () => {
+  await ready()
+  const before = await me.total()
+  await me.control({ force: { path: PRICE, reply: { status: -1, msg: '' } } })
+  await me.amountOf('小费', 6)
+  await me.confirm('登录失效，请重新登录')
+  await me.logIn()
+  await expect.poll(me.route).toBe(form(11))
+  await expect.poll(me.total).toBe(before + 2)
+  expect(await me.top('textarea').inputValue()).toBe('桂花糕两盒')
+  await me.submit()
+  await listOpens()
+})
+
 describe('a picture', () => {
   it('that can’t be sent holds the errand back', async () => {
     await ready({ stored: { appChooseImage: true } })

@@ -189,7 +189,7 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   expect(await pictures().count()).toBe(2)
 })
 
-it('keeps a post whose customer must log in again, until they close it', async () => {
+it('keeps a post whose customer must log in again', async () => {
   const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'
   await open(FORM)
   await app.field('详情').fill('今天的晚霞')
@@ -199,15 +199,9 @@ it('keeps a post whose customer must log in again, until they close it', async (
   await app.confirm('是否发布该信息？')
   await app.confirm('登录失效')
   await app.logIn()
-  await expect.poll(app.route).toBe('/pages/index/index')
-  await app.go(FORM)
-  await expect.poll(() => app.field('详情').inputValue()).toBe('今天的晚霞')
+  await expect.poll(app.route).toBe(FORM)
+  expect(await app.field('详情').inputValue()).toBe('今天的晚霞')
   expect(await pictures().count()).toBe(1)
-
-  await app.page.goBack()
-  await expect.poll(app.route).toBe('/pages/index/index')
-  await app.go(FORM)
-  await expect.poll(() => app.field('详情').inputValue()).toBe('')
 })
 
 it('warns before it repeats a post that got no reply, and keeps what was typed', async () => {

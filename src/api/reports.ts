@@ -31,7 +31,9 @@ export function reportReply(answer: Answer, request: Request) {
     useStore().setSkeletonShow(false)
     hideLoading()
     const isRenewed = getData('changeToken')
-    if (!silent && !isRenewed && isPresentLogin(request)) askToLogin(reply.msg)
+    // A visitor has no login that could run out, but some endpoints say so all the same.
+    const isMeant = !silent || Boolean(request.headers['VY-Token'])
+    if (isMeant && !isRenewed && isPresentLogin(request)) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
     // The server's message is not redacted, because it may give a phone number to call.

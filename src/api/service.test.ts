@@ -228,6 +228,16 @@ describe('an expired login', () => {
     expect(dialogs()).toHaveLength(1)
   })
 
+  it.each([
+    ['whose login it was', 'old', 1],
+    ['but not a visitor', '', 0],
+  ])('is told by a silent endpoint too: to the customer %s', async (_, token, told) => {
+    answer({ status: -1, msg: '' })
+    saveData('userInfo', { token })
+    await post('/run/calculate_price')
+    expect(dialogs()).toHaveLength(told)
+  })
+
   it('is not asked about while a token is renewed', async () => {
     answer({ status: -1 })
     saveData('changeToken', true)

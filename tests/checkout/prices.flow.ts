@@ -51,7 +51,6 @@ describe('prices', () => {
 
   it.each([
     [0, '太远了', '提示太远了确定', 1],
-    [-1, '', '提示登录失效，请重新登录确定', 1],
     [-200, '已售罄', '提示已售罄确定', 0],
   ])('tells of refusal %s and shows no old price', async (status, msg, text, carts) => {
     app = await openCheckout(noodles)
@@ -64,6 +63,17 @@ describe('prices', () => {
     await app.page.goBack()
     await app.page.locator('.settlement').waitFor({ state: 'detached' })
     expect(await app.stored('shoppingCart')).toHaveLength(carts)
+  })
+
+  it('offers the login when that has run out, and nothing else', async () => {
+    app = await openCheckout(noodles)
+    await app.total().toBe('¥27.00')
+    await app.control({ force: refusal(-1, '') })
+    await app.tab('到店自取')
+    await app.confirm('登录失效，请重新登录', '取消')
+    await app.noDialog()
+    await app.tap('立即支付')
+    await app.total().toBe('¥25.00')
   })
 
   it('shows no price and no dialog when refused for a coupon that is not held, and asks again only at a tap', async () => {

@@ -17,7 +17,7 @@ interface EntryOptions {
 
 /**
  * Runs a screen's first load. A tab, or a screen opened from a shared link, waits for the start-up
- * first. A load that stopped because the customer went to log in runs again when they return signed
+ * first. A load that stopped because the customer had to log in runs again when they return signed
  * in. Returns whether the load has begun, for lists that would otherwise load by themselves.
  */
 export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
@@ -32,7 +32,7 @@ export function enter(load: () => unknown, { always = false, tell, patience }: E
       await load()
     } catch (error) {
       if (!(error instanceof StepEnded)) throw error
-      leftToLogIn = error.reason === 'goLogin'
+      leftToLogIn = error.reason === 'goLogin' || Object(error.reason).status === -1
     }
   }
   onShow(() => {

@@ -1,5 +1,5 @@
 import { onUnmounted, ref, watch, watchEffect, type Ref } from 'vue'
-import { useShown } from '@/platform/stack/hooks'
+import { useScreen, useShown } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
@@ -26,6 +26,7 @@ export function useKept<K extends keyof HandOvers>(
     isOwner.value = true
   }
   claim()
+  useScreen().keepsEntries = true
   watchEffect(() => isOwner.value && give(key, state.value))
 
   const shown = useShown()

@@ -18,7 +18,9 @@ declare module '@/platform/storage' {
   }
 }
 
-let shownTo: Code = ''
+/** The first screens show what is stored, before anybody has asked whose login it is. */
+const known = getData('userInfo')
+let shownTo: Code = (known.login && known.uid) || ''
 
 /** The uid of the customer whose data the open screens may show, even after their login has expired. */
 export const ownerOfScreens = () => shownTo

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { onLoginExpired } from '@/api/reports'
+import { screens } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
@@ -26,7 +27,9 @@ const signedOut = { login: false, token: '' }
 
 onLoginExpired(() => {
   setUser(signedOut)
-  goLogin({ api_status: -1 })
+  // The customer comes back to what they have entered. Otherwise the app begins anew.
+  const isFillingIn = screens.value.some(({ keepsEntries }) => keepsEntries)
+  goLogin({ api_status: -1, type: isFillingIn ? 'goBack' : undefined })
 })
 
 /** Closes all screens, so that none goes on showing the customer's data. */

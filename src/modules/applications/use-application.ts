@@ -1,4 +1,3 @@
-import { askToLogin } from '@/api/reports'
 import type { ApiReply } from '@/api/service'
 import { signedIn } from '@/common/action'
 import { asReply, dataOf, useRecord } from '@/common/loading'
@@ -12,8 +11,6 @@ export const useApplication = <T extends object>(ask: () => Promise<ApiReply<T |
     async () => {
       await signedIn({ showCancel: false })
       const reply = await ask()
-      // The request layer is silent about these requests.
-      if (reply.status === -1) askToLogin(reply.msg)
       // Neither an expired login nor a gateway's error page, which has no status, is a refusal.
       return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
     },

@@ -44,8 +44,7 @@ export const GOODS_GONE = -200
 export const noticeOf = (status: number) => notices[status] ?? plain
 
 /** The server's message, or a fallback if it sent none. */
-export const messageOf = ({ status, msg }: Pick<ApiReply, 'status' | 'msg'>) =>
-  msg || (status === -1 ? '登录失效，请重新登录' : '订单计算失败，请稍后重试')
+export const messageOf = ({ msg }: Pick<ApiReply, 'msg'>) => msg || '订单计算失败，请稍后重试'
 
 /**
  * The phone's back button counts as "cancel", so a button with an action must not be the cancel

@@ -2,7 +2,7 @@ import { onUnmounted, shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { busy, useAction } from '@/common/action'
 import { peek } from '@/common/hand-over'
-import { onShow, useVisit } from '@/common/screen'
+import { onShow, onSignedIn, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { cartsOf, emptyShoppingCart1 } from '../cart'
@@ -73,6 +73,8 @@ export function useCheckout(query: CheckoutQuery) {
     })
   })
 
+  onSignedIn(() => checkout.shopInfo && change())
+
   const submitSelect = useAction((mode: 'common' | 'others') =>
     placing.orderId.value ? placing.leadOn() : draft.submit(order.submission(mode === 'others')),
   )
@@ -92,8 +94,9 @@ export function useCheckout(query: CheckoutQuery) {
       backIsEmptyShoppingCart = true
       events.emit('refreshShop')
     }
-    // A string is an error page, which the request layer has already reported.
-    if (typeof reply !== 'string') await tell(noticeOf(reply.status), messageOf(reply))
+    // The request layer has already reported an error page, which is a string, and an expired login.
+    if (typeof reply !== 'string' && reply.status !== -1)
+      await tell(noticeOf(reply.status), messageOf(reply))
   }
 
   async function tell(notice: Notice, message: string) {

@@ -81,10 +81,7 @@ export function useLoad(
         Promise.race([usual, pause(patience)]),
       ])
       if (!settings) throw new StepEnded('no settings')
-      if (reply.status !== 1) {
-        showModal({ title: '提示', content: JSON.stringify(reply), showCancel: false })
-        return reply
-      }
+      if (reply.status !== 1) return reply
       set(errand => {
         errand.settingsInfo = settings
         errand.agencyRunPayReturnConfig = dataOf(returns) ?? {}

@@ -210,11 +210,13 @@ it('takes a coupon out of the price when the list for the new price gets lost', 
 })
 
 it('prices an expanded coupon anew, though it is the same one', async () => {
-  const { errand, begin, coupons } = open()
+  const { errand, begin, coupons, settled } = open()
   usable = [{ id: 1 }]
-  await begin()
+  begin()
+  await settled()
   const before = asked().length
   await coupons.renewForExpansion()
+  await settled()
   expect([errand.coupon?.id, asked().length]).toEqual([1, before + 1])
 })
 

@@ -1,6 +1,5 @@
 import { evaluateRider } from '@/api/api-list'
 import { maybe } from '@/api/reading'
-import { askToLogin } from '@/api/reports'
 import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { alert } from '@/common/fun'
@@ -37,20 +36,16 @@ async function read<T>(fields: Fields) {
 export const riderReviewIds = (target_id: Code) =>
   read<ReviewIds>({ _: 'getOrderRider', target_id })
 
-/** The request layer reports no refusal of this endpoint, not even an expired login. */
+/** The request layer reports no refusal of this endpoint but an expired login. */
 function report({ status, msg }: ApiReply) {
-  if (status === -1) askToLogin(msg)
-  else if (status !== 1) alert(msg || '发布失败，请稍后重试')
+  if (status !== 1 && status !== -1) alert(msg || '发布失败，请稍后重试')
 }
 
 /** `kind` is 0 for a takeaway order and 1 for an errand. */
 export async function loadRiderReview(target_id: Code, kind: Code): Promise<Review> {
   const reply = await read<ReviewReply & { rider?: Rider }>({ _: 'getInfo', kind, target_id })
   // A server may say "no review yet" with a plain refusal, so that gives an empty form.
-  if (reply.status !== 1 && reply.status !== 0) {
-    if (reply.status === -1) askToLogin(reply.msg)
-    throw new StepEnded(reply)
-  }
+  if (reply.status !== 1 && reply.status !== 0) throw new StepEnded(reply)
   const review = dataOf(reply) || {}
   const operation = isPublished(review) ? { _: 'update', _id: review.id } : { _: 'create' }
   return {

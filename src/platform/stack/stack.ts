@@ -31,6 +31,8 @@ export interface Screen {
   canGoBack: boolean
   /** True if the customer came back to it after a reload had closed it. */
   isReopened: boolean
+  /** True if it keeps what the customer has entered there. */
+  keepsEntries?: boolean
   /** True while the screen is hidden by another and therefore not rendered. */
   covered: boolean
   scroller?: HTMLElement
