@@ -70,19 +70,33 @@ it('comes back to a category without a request, and pages on from where it stopp
   expect([listed(menu), asked()]).toEqual(['a25 b9', 'a1 b1 a2 a3'])
 })
 
-it.each(['answer', 'fail'] as const)(
-  'shows only the category that was tapped during a request (%s)',
-  async outcome => {
-    const menu = await begin([11, 9, 9])
-    const held = holdNext()
-    menu.more()
-    await menu.select(2)
-    expect(asked()).toBe('a1 a2')
-    held[outcome]()
-    await flushPromises()
-    expect([listed(menu), menu.failed.value]).toEqual(['c9', false])
-  },
-)
+it.each([
+  ['answer', 'a11'],
+  ['fail', 'a10'],
+] as const)('lets a slow page hold up its own category only (%s)', async (outcome, own) => {
+  const menu = await begin([11, 9, 9])
+  const held = holdNext()
+  menu.more()
+  await menu.select(2)
+  expect([listed(menu), asked()]).toEqual(['c9', 'a1 a2 c1'])
+  held[outcome]()
+  await flushPromises()
+  expect([listed(menu), menu.failed.value]).toEqual(['c9', false])
+  await menu.select(0)
+  expect([listed(menu), asked()]).toEqual([own, 'a1 a2 c1'])
+})
+
+it('goes on from a category that was left and chosen again during its request', async () => {
+  const menu = await begin([9, 3, 9])
+  const held = holdNext()
+  menu.select(1)
+  await menu.select(0)
+  menu.select(1)
+  expect(asked()).toBe('a1 b1')
+  held.answer()
+  await flushPromises()
+  expect([listed(menu), asked()]).toEqual(['b1 c9', 'a1 b1 c1'])
+})
 
 it('loads categories that were given anew during a request', async () => {
   const menu = await begin([11])

@@ -1,8 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { ReplyOf } from '@/api/replies'
-import { StepEnded } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
-import { dataOf } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { same } from '@/common/values'
 import { withoutIdleDeal, type Goods, type Shop } from '../goods'
 import type { Category } from './categories'
@@ -46,7 +45,8 @@ export function useMenu(
   /** The last request got no reply. */
   const failed = ref(false)
   let shop: Shop
-  let isRequest = false
+  /** A slow page holds up no other category than its own. */
+  const loading = new Set<Section>()
 
   const shown = computed(() => sections.value.filter(({ isShow }) => isShow))
   const count = () => shown.value.reduce((sum, { goods }) => sum + goods.length, 0)
@@ -57,43 +57,41 @@ export function useMenu(
     return last && isWhole(last) ? sections.value[sections.value.indexOf(last) + 1] : last
   })
 
+  /** Resolves with false if there was no reply. */
   async function fetchPage(section: Section) {
     const reply = await askCategory({
       shop_id: shop.id,
       cate_id: section.category.id,
       page: section.page,
       limit: PAGE,
-    })
+    }).catch(unlessEnded)
+    if (!reply) return false
     const rows = dataOf(reply) ?? []
     // The goods are reactive because the cart clears their special price when it runs out.
     const goods = rows.map(row => shallowReactive(listedIn(shop, row)))
     section.goods = [...section.goods, ...goods]
     section.page = rows.length < (Number(reply.per) || PAGE) ? -1 : section.page + 1
+    return true
   }
 
-  /** Shows more goods, unless the list has ended or a page is already loading. */
+  /** Shows more goods, unless the list has ended or they are already on their way. */
   async function more(): Promise<void> {
     const section = below.value
     if (!section) return
     const had = section.isShow ? section.goods.length : 0
     const needsPage = section.isShow || section.page === 1
-    if (needsPage && isRequest) return
     section.isShow = true
     failed.value = false
 
     if (needsPage) {
-      isRequest = true
-      try {
-        await fetchPage(section)
-      } catch (error) {
-        if (!(error instanceof StepEnded)) throw error
-        failed.value = shown.value.includes(section)
-      } finally {
-        isRequest = false
-      }
+      if (loading.has(section)) return
+      loading.add(section)
+      const hasCome = await fetchPage(section).finally(() => loading.delete(section))
+      // Another category may have been chosen meanwhile, which loads by itself.
+      if (!shown.value.includes(section)) return
+      failed.value = !hasCome
     }
-    // A category chosen during the request could not load then, so it may have to load now.
-    const wasInVain = shown.value.includes(section) && section.goods.length === had
+    const wasInVain = section.goods.length === had
     if (!failed.value && (wasInVain || count() < ENOUGH)) await more()
   }
 
