@@ -126,7 +126,6 @@ describe('a poster', () => {
     await me.go(goods(8))
     await me.sees('立即秒杀')
     await me.page.route('**/oss/goods/**', route => route.abort())
-    await me.top('.goods-pictures').getByLabel('分享').click()
     await me.press('生成海报')
     await me.sees('海报生成失败，请稍后重试')
     await me.page.unroute('**/oss/goods/**')

@@ -4,9 +4,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { goto } from '@/common/fun/navigation'
 import { isJumpPages } from '@/common/mixin'
 import { notice } from '@/platform/dialog/dialog'
-import { messenger } from '@/platform/messenger'
 import type { Item } from '@/platform/paint/paint'
 import { screenKey } from '@/platform/stack/hooks'
+import type { Screen } from '@/platform/stack/stack'
 import { saveData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import { createPoster, goodMiniappShare, type SharedGoods } from './good-pictures'
@@ -64,27 +64,25 @@ it.each([
   ])
 })
 
-async function open(goodsInfo = noodles) {
+/** Both ways to share the goods of a screen. */
+function open(goodsInfo = noodles) {
+  const screen: Pick<Screen, 'share'> = {}
   const poster = mount(GoodPoster, {
-    props: { goodsInfo, show: false },
-    global: { provide: { [screenKey]: { screen: {} } } },
+    props: { goodsInfo },
+    global: { provide: { [screenKey]: { screen } } },
   })
-  async function choose(name: string) {
-    await poster.setProps({ show: true })
-    const button = poster.findAll('button').find(button => button.text() === name)
-    await button!.trigger('click')
-    await flushPromises()
-  }
-  return Object.assign(poster, { choose })
+  return { poster, screen }
 }
 
 it('says that a poster has failed, and makes it at the next tap', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const poster = await open({ ...noodles, image_share: '/own.jpg' })
+  const { poster } = open({ ...noodles, image_share: '/own.jpg' })
   paint.mockRejectedValueOnce(new Error('no picture'))
-  await poster.choose('生成海报')
+  poster.vm.open()
+  await flushPromises()
   expect(notice.value).toMatchObject({ text: '海报生成失败，请稍后重试', mask: false })
-  await poster.choose('生成海报')
+  poster.vm.open()
+  await flushPromises()
   expect(poster.get('img.poster').attributes('src')).toContain('/own.jpg')
 })
 
@@ -92,15 +90,13 @@ it.each([
   ['the painted card', {}, 'data:'],
   ["the operator's own picture, without painting,", { image_share: '/own.jpg' }, '/own.jpg'],
   ["the goods' picture, where painting fails,", { image: '/broken.jpg' }, '/broken.jpg'],
-])('sends %s to a chat', async (_, differs, picture) => {
+])('shares %s', async (_, differs, picture) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   paint.mockImplementation(async layout => {
     if (shown(layout).some(text => text.includes('broken'))) throw new Error('no picture')
     return 'data:image/png;base64,'
   })
-  const share = vi.spyOn(messenger, 'share').mockResolvedValue(true)
-  const poster = await open({ ...noodles, ...differs })
-  await poster.choose('好友/群')
-  expect(share.mock.lastCall![0].imageUrl).toContain(picture)
+  const { screen } = open({ ...noodles, ...differs })
+  expect((await screen.share!('friend')).imageUrl).toContain(picture)
   if ('image_share' in differs) expect(paint).not.toHaveBeenCalled()
 })
