@@ -18,9 +18,9 @@ it.each([
   [16, 'abcde p...f o...g n...h mlkji'],
   [10, 'abc j.d i.e hgf'],
   [9, 'abc ..d i.e hgf'],
-  [6, 'abc fed'],
-  [4, 'abc ..d'],
-])('lays %d prizes clockwise, none over another', (count, shown) => {
+  [6, 'abc ... fed'],
+  [3, 'a.b ... .c.'],
+])('lays %d prizes clockwise, none over another or the middle', (count, shown) => {
   expect(drawn(count)).toBe(shown)
 })
 

@@ -1,17 +1,24 @@
-/** The size of a ring of cells, counted in cells. A ninth prize and every fourth after it widen it. */
+/**
+ * The size of a ring of cells, counted in cells. The twelfth prize and every fourth after it widen
+ * it. The start button needs its middle, so it has at least three rows.
+ */
 export function ringOf(count: number) {
   const columns = 3 + Math.max(0, Math.floor((count - 8) / 4))
-  return { columns, rows: 2 + Math.max(0, Math.ceil((count - 2 * columns) / 2)) }
+  return { columns, rows: Math.max(3, Math.ceil(count / 2) - columns + 2) }
 }
 
-/** The column and row of a cell. The ring runs clockwise from its upper left corner. */
+/**
+ * The column and row of a cell. The ring runs clockwise from its upper left corner, and few prizes
+ * are spread over the whole of it.
+ */
 export function placeOf(cell: number, count: number): [column: number, row: number] {
   const { columns, rows } = ringOf(count)
   const [right, bottom] = [columns - 1, rows - 1]
-  if (cell <= right) return [cell, 0]
-  if (cell <= right + bottom) return [right, cell - right]
-  if (cell <= 2 * right + bottom) return [2 * right + bottom - cell, bottom]
-  return [0, 2 * (right + bottom) - cell]
+  const way = Math.floor((cell * 2 * (right + bottom)) / count)
+  if (way <= right) return [way, 0]
+  if (way <= right + bottom) return [right, way - right]
+  if (way <= 2 * right + bottom) return [2 * right + bottom - way, bottom]
+  return [0, 2 * (right + bottom) - way]
 }
 
 const fastest = 80
