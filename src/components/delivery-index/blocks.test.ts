@@ -155,6 +155,16 @@ it.each([
   )
 })
 
+it.each([
+  [{ price: '9', dump_money: 0 }, '¥9'],
+  [{ price: '9', dump_money: 5 }, '¥5¥9'],
+  [{ price: '0', dump_money: 0 }, '¥0'],
+  [{}, ''],
+])('prices a tile of goods with %j as "%s"', (prices, text) => {
+  const list = [{ ...entries(1)[0], ...prices }]
+  expect(draw([block('goods', { type: 1, list })]).text()).toBe('菜0' + text)
+})
+
 it('shows goods in pairs without the one that is left over', () => {
   const text = draw([block('goods', { type: 6, list: entries(3) })]).text()
   expect(text.match(/菜\d/g)).toEqual(['菜0', '菜1'])
