@@ -39,11 +39,13 @@ describe('the menu of a shop', () => {
     expect(Math.round(note.y + note.height)).toBeLessThanOrEqual(Math.round(nextTitle.y))
   })
 
-  it('lets the customer reach every category while the first goods are still on their way', async () => {
+  it('opens any other category while the first goods are still on their way', async () => {
     await open(1208, { control: { force: { path: '/home/getCateWithGoods', never: true } } })
     const rail = app.page.locator('.category-rail')
     await rail.dispatchEvent('touchstart')
     expect(await rail.locator('li').count()).toBe(40)
+    await rail.getByText('厨房小件').click()
+    await card('保鲜膜（经典装）').waitFor()
   })
 
   it('begins with any of forty categories, and leads on and back from there', async () => {

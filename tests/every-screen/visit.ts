@@ -117,7 +117,7 @@ async function wrongs(page: Page) {
         !shows('.top .page :is(img, iframe, canvas, input)') &&
         'is blank',
       odd && `says "${odd[0]}"`,
-      shows('.top .loading, .cover, .spinner') && 'waits',
+      shows('.top .loading, .cover, .spinner, .coming-rows') && 'waits',
       !shows('.top [aria-label="返回"], .top [aria-label="首页"], .top nav') && 'has no way back',
     ].flatMap(wrong => (wrong ? `${location.hash.slice(1).split('?')[0]} ${wrong}` : []))
   })
