@@ -3,6 +3,7 @@ import { orderAll } from '@/api/api-list'
 import type { PostOptions } from '@/api/service'
 import { joinNew, useTabbedList } from '@/common/loading'
 import { onShow, useEvent } from '@/common/screen'
+import { same } from '@/common/values'
 import { t } from '@/locales'
 import { listedOrders, useUnpaidInList } from '@/modules/orders'
 
@@ -29,7 +30,9 @@ export function useOrderList() {
   const { renewUnpaid } = useUnpaidInList(list)
   onShow(renewUnpaid)
   const renew = () => list.renew({ repeats: 'silently' })
-  useEvent('orderChanged', ({ kind }) => kind === 'order' && renew())
+  useEvent('orderChanged', ({ kind, id }) => {
+    if (kind === 'order') return list.renewRows(row => same(row.id, id), { repeats: 'silently' })
+  })
 
   return { tabList, tab, list, renew, orders: computed(() => listedOrders(list.rows)) }
 }
