@@ -179,6 +179,28 @@ describe('ways', () => {
     await chosen.getByText('选择您的收货地址').waitFor()
   })
 
+  it('goes to a corrected address although the customer came back before it was saved', async () => {
+    app = await openCheckout(noodles)
+    await app.pricedWith({ name: '林小满' })
+    await app.page.locator('.settlement .address-card').click()
+    await app
+      .top('article')
+      .filter({ hasText: '林小满' })
+      .getByText('编辑', { exact: true })
+      .click()
+    await app.field('联系电话').fill('13900139000')
+    const release = await app.hold('/address/save')
+    await app.press('保存')
+    await app.sees('保存中...')
+    await app.page.goBack()
+    await app.page.goBack()
+    await app.tap('立即支付')
+    release()
+    await app.pricedWith({ name: '林小满', phone: '13900139000' })
+    await app.total().toMatch(/¥\d/)
+    expect(await app.placed()).toMatchObject({ phone: '13900139000' })
+  })
+
   it('asks for surcharges of deliveries only', async () => {
     app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]] })
     await app.total().toBe('¥23.00')

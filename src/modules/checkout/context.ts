@@ -6,6 +6,8 @@ export interface Context {
   /** Changes the order and prices it again. */
   change: (edit?: (draft: Draft) => unknown) => Promise<void>
   set: (fields: Partial<Pick<Draft, FreeField>>) => void
+  /** Keeps the order from being sent while something that may end in a change is under way. */
+  hold: (work: () => Promise<unknown>) => Promise<unknown>
   /**
    * Waits for a request that the checkout can do without: a failure, which the request layer has
    * reported, gives undefined. It throws once the checkout has closed.

@@ -51,11 +51,11 @@ export function takeAddressOfTab(draft: Draft) {
 }
 
 /** Where the order goes: from the address book, or to one of the operator's points or addresses. */
-export function useAddress({ checkout, change, optional }: Context) {
+export function useAddress({ checkout, change, hold, optional }: Context) {
   const presets = useSheet()
   const contact = useSheet()
 
-  useAddressBook((id, now) =>
+  useAddressBook(hold, (id, now) =>
     change(draft => same(draft.addressInfo.id, id) && takeAddress(draft, now ?? noAddress())),
   )
 

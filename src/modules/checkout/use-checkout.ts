@@ -39,7 +39,7 @@ export function useCheckout(query: CheckoutQuery) {
   const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
   const placing = usePlacing('order', checkout.shopId)
 
-  const context: Context = { checkout, change, set, optional }
+  const context: Context = { checkout, change, set, hold: draft.hold, optional }
   const getShopInfoFun = useShop(context)
   const links = useLinks(context)
   const coupons = useCoupons(context)

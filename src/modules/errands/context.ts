@@ -12,4 +12,6 @@ export interface Context {
   change: (edit?: (errand: ErrandDraft) => unknown) => Promise<void>
   /** Changes what has no effect on the price. */
   set: (edit: (errand: ErrandDraft) => unknown) => void
+  /** Keeps the errand from being sent while something that may end in a change is under way. */
+  hold: (work: () => Promise<unknown>) => Promise<unknown>
 }

@@ -41,7 +41,7 @@ export function placeAt(errand: ErrandDraft, address: ErrandAddress, form: strin
 }
 
 /** Fills in the two ends of an errand, from wherever their addresses come. */
-export function useAddresses({ errand, change, set }: Context) {
+export function useAddresses({ errand, change, set, hold }: Context) {
   const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
   /** It opens for an address field. */
   const stationSheet = useSheet<string>()
@@ -49,7 +49,7 @@ export function useAddresses({ errand, change, set }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(errand => placeAt(errand, address as ErrandAddress, form))
 
-  useAddressBook((id, now = newAddress()) =>
+  useAddressBook(hold, (id, now = newAddress()) =>
     change(errand => {
       for (const end of ['receive', 'rider'] as const) {
         if (same(errand.ends[end].id, id)) placeAt(errand, now, end)

@@ -42,6 +42,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
     isResumed: kept.isResumed,
     change: async edit => (placing.isSent.value ? undefined : pricing.change(edit)),
     set: edit => placing.isSent.value || pricing.set(edit),
+    hold: pricing.hold,
   }
 
   const addresses = useAddresses(context)
