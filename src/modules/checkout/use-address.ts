@@ -1,12 +1,13 @@
 import { addressGetDefault } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
+import type { ApiReply } from '@/api/service'
 import { goto } from '@/common/fun'
 import { changeSavedContact, mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { useAddressBook } from '../address'
+import { useAddressBook, type Address } from '../address'
 import { asPick, type PointContact } from '../preset-points'
 import type { Context } from './context'
 import {
@@ -59,22 +60,32 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     change(draft => same(draft.addressInfo.id, id) && takeAddress(draft, now ?? noAddress())),
   )
 
+  let defaultAddress: Promise<ApiReply<Address | null> | undefined> | undefined
+
+  /** Preselects the delivery point, or else the default address. */
+  async function takeFirstAddress(draft: Draft) {
+    if (toPoints(draft)) {
+      draft.shipAddressInfo = undefined
+      return takeAddress(draft, chosenPoint(draft))
+    }
+    if (draft.addressInfo.position) return
+    const reply = await defaultAddress
+    if (reply?.status === 1) {
+      draft.fetch_phone ||= reply.data?.phone ?? ''
+      takeAddress(draft, reply.data)
+    } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
+      showToast(reply.msg)
+    }
+  }
+
   return {
-    /** Preselects the delivery point, or else the default address. */
-    async takeFirstAddress(draft: Draft) {
-      if (toPoints(draft)) {
-        draft.shipAddressInfo = undefined
-        return takeAddress(draft, chosenPoint(draft))
-      }
-      if (draft.addressInfo.position) return
-      const reply = await optional(addressGetDefault())
-      if (reply?.status === 1) {
-        draft.fetch_phone ||= reply.data?.phone ?? ''
-        takeAddress(draft, reply.data)
-      } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
-        showToast(reply.msg)
+    /** Asks for the default address, so that it is there by the time the order is shown. */
+    askDefault(draft: Draft) {
+      if (!toPoints(draft) && !draft.addressInfo.position) {
+        defaultAddress = optional(addressGetDefault())
       }
     },
+    takeFirstAddress,
 
     presets,
     used() {

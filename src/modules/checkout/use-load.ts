@@ -44,17 +44,19 @@ export function useLoad(
     draft.settingsInfo = settings ?? useStore().settings
     draft.extract = { fetch_type: 1 }
     const addition = optional(getAddition())
+    address.askDefault(draft)
     coupons.getMonthCardConfig()
     await Promise.all([fees.getBalance(draft), getShopInfoFun(draft)])
     if (!draft.shopInfo) return
 
     await times.getReserveTimeList(draft)
     draft.cart = storedCart(draft)
-    skeletonShow.value = false
     if (isLocalGroup(draft)) await beginVoucher(draft)
-    await fees.getCustomizeFeeCost(draft)
+    const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
     if (draft.isCanChangeAddress) await beginWay(draft, draft.shopInfo, isRefresh)
+    skeletonShow.value = false
+    await surcharges
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
   }
 
