@@ -100,7 +100,7 @@ it('lets the customer go on when code fetched ahead is gone, and keeps their car
   await app.shown('.settlement').toContain('重庆小面')
 })
 
-it('takes up the new build with the next screen when a widget is gone', async () => {
+async function withoutWidget() {
   const app = await openCheckout({ ...noodles, overHome: true })
   const { deploy, reloads } = await hosting(app)
   deploy(/\/shop-map-/)
@@ -113,8 +113,25 @@ it('takes up the new build with the next screen when a widget is gone', async ()
   await app.total().toBe('¥25.00')
   expect(app.faults.splice(0).join()).toContain('shop-map')
   expect(reloads()).toBe(0)
+  return { ...app, reloads }
+}
 
+it('takes up the new build with the next screen when a widget is gone', async () => {
+  const app = await withoutWidget()
   await app.go(SETTINGS)
   await app.sees('检查更新')
-  expect(reloads()).toBe(1)
+  expect(app.reloads()).toBe(1)
+})
+
+it('still gets a remark to the order when its screen takes up the new build', async () => {
+  const app = await withoutWidget()
+  await app.row('备注留言')
+  await expect.poll(app.reloads).toBe(1)
+  await app.top('textarea').fill('花生过敏')
+  await app.tap('完成')
+  await app.shown('.order-bill').toContain('花生过敏')
+  await app.total().toBe('¥25.00')
+  const { kind, shops } = await app.placed()
+  expect(kind).toBe('1')
+  expect(shops).toContain('花生过敏')
 })

@@ -20,6 +20,7 @@ const parcel = record({
   priceRuleItem: record(),
   imageList: list(text),
 })
+const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const pictures = list(record({ shown: text, stored: optional(text) }))
@@ -37,6 +38,16 @@ const errandChoices = record({
   proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
 })
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
+const checkout = sound.fields({
+  ...{ of: text, TabCur: number, extract: record({ fetch_type: code }), tableInfo: record() },
+  ...{ addressInfo: place, shipAddressInfo: place, preinstallAddressId: code },
+  ...{ fetch_phone: text, fetchAddressIndex: number, remarkInfo: remark, payTypeValue: number },
+  earlier: record({
+    dateInfo: record({ time: code }),
+    customizeFeeArr: list(record({ subs: rows })),
+    couponId: optional(code),
+  }),
+})
 const feeLines = list(record({ price: code, description: text }))
 
 /** The shape of each hand-over, under the name of its owner. */
@@ -72,7 +83,8 @@ const shapesOf = {
     preinstallAddress: record(),
 
     // From a screen to itself, across a reload
-    remarkDraft: record({ remark }),
+    checkoutDraft: checkout,
+    remarkDraft: remark,
     feeDetail: record({ roads: optional(roads) }),
     refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
     errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),

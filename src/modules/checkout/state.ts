@@ -93,6 +93,15 @@ declare module '@/api/replies' {
   }
 }
 
+/** What was chosen before a reload from lists that have to load again. */
+export interface Earlier extends Pick<
+  Draft,
+  'dateInfo' | 'customizeFeeArr' | 'checkedRecharge' | 'checkedPDB'
+> {
+  /** 0 if the customer wanted none. Missing if there was none to choose. */
+  couponId?: Code
+}
+
 /** All that the customer has chosen for an order, and what the server says of it. */
 export interface Draft {
   shopId: Code
@@ -104,6 +113,10 @@ export interface Draft {
   additionInfo: Addition
   cart?: CartShopEntry
   remarkInfo?: RemarkInfo
+  /** Whether all that the order needs has been there once. */
+  isLoaded: boolean
+  /** Set until then, after a reload. */
+  earlier?: Earlier
 
   TabCur: Tab
   extract: Readonly<DineWay>
@@ -170,6 +183,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   settingsInfo: {},
   shopLoadedAt: 0,
   additionInfo: {},
+  isLoaded: false,
   TabCur: DELIVERY,
   extract: { fetch_type: 1 },
   tableInfo: {},

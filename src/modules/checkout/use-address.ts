@@ -1,7 +1,8 @@
-import { addressGetDefault } from '@/api/api-list'
+import { addressAllList, addressGetDefault } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { goto } from '@/common/fun'
+import { dataOf } from '@/common/loading'
 import { changeSavedContact, mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
@@ -11,7 +12,9 @@ import { useAddressBook, type Address } from '../address'
 import { asPick, type PointContact } from '../preset-points'
 import type { Context } from './context'
 import {
+  DELIVERY,
   isLocalGroup,
+  lacksAddress,
   noAddress,
   SHIPPING,
   type Checkout,
@@ -86,6 +89,13 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
       }
     },
     takeFirstAddress,
+    /** Follows what became of the address in the book while the checkout was closed. */
+    async takeAgain(draft: Draft) {
+      if (draft.TabCur === DELIVERY && lacksAddress(draft)) return takeFirstAddress(draft)
+      const { id } = draft.addressInfo
+      const book = id && dataOf(await optional(addressAllList()))
+      if (book) takeAddress(draft, book.flat().find(entry => same(entry.id, id)) ?? noAddress())
+    },
 
     presets,
     used() {

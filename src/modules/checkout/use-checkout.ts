@@ -10,6 +10,7 @@ import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
 import { isForDeal, type CheckoutQuery } from './entry'
+import { useKeptChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
 import { storedCart } from './read-cart'
@@ -34,7 +35,10 @@ import { useWays } from './use-ways'
 export function useCheckout(query: CheckoutQuery) {
   const during = useVisit()
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
-  const draft = useDraft(shallowReactive(newCheckout(query)), usePricing(optional, refused))
+  const draft = useDraft(
+    useKeptChoices(shallowReactive(newCheckout(query))),
+    usePricing(optional, refused),
+  )
   const checkout: Checkout = draft.order
   const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
   const placing = usePlacing('order', checkout.shopId)
@@ -51,9 +55,11 @@ export function useCheckout(query: CheckoutQuery) {
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
   const order = useOrder(context, placing, { ...subjects, tell, refused })
 
-  function initData() {
+  async function initData() {
     const loading = busy('加载中...', () => draft.change(load))
-    return loading.finally(() => (skeletonShow.value = false))
+    await loading.finally(() => (skeletonShow.value = false))
+    const isLoaded = Boolean(checkout.shopInfo)
+    if (isLoaded) draft.set(now => Object.assign(now, { isLoaded, earlier: undefined }))
   }
 
   async function change(edit?: (draft: Draft) => unknown) {

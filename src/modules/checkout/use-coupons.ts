@@ -5,6 +5,7 @@ import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { useAnswer, useEvent, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { everyCoupon, type OrderCoupon } from '../coupons'
 import type { SavingsCard } from '../savings-card'
@@ -33,6 +34,15 @@ export function clearCouponInfo(draft: Draft) {
   callCoupon(draft)
 }
 
+/** The first coupon, unless another one or none was chosen before a reload. */
+function couponFor({ earlier }: Draft, usable: OrderCoupon[]) {
+  if (earlier?.couponId === undefined) return usable[0]
+  if (!Number(earlier.couponId)) return undefined
+  const chosen = usable.find(({ id }) => same(id, earlier.couponId))
+  if (!chosen) showToast('您选择的优惠券已不可用')
+  return chosen ?? usable[0]
+}
+
 /** Loads the coupons for an order of this price, and takes the best. */
 export async function getCouponList(
   draft: Draft,
@@ -49,10 +59,10 @@ export async function getCouponList(
   const data = dataOf(await optional(asking))
   if (data === undefined || !isLast()) return
   draft.isRefreshCoupon = false
-  const [first] = data?.usable ?? []
+  const usable = data?.usable ?? []
   draft.handleCouponList = everyCoupon(data)
-  draft.isAvailableCoupon = Boolean(first)
-  callCoupon(draft, first)
+  draft.isAvailableCoupon = usable.length > 0
+  callCoupon(draft, couponFor(draft, usable))
 }
 
 /** The order's coupon, and the savings card, which brings more of them. */

@@ -6,11 +6,11 @@ import {
 import { dataOf } from '@/common/loading'
 import { useSheet } from '@/common/screen'
 import { isOne } from '@/common/values'
-import { withFee, type Surcharge, type SurchargeGroup } from '../surcharges'
+import { chosenFee, withFee, type Surcharge, type SurchargeGroup } from '../surcharges'
 import type { Context } from './context'
 import { offeredFees } from './custom-fees'
 import { getMarketingParams } from './entry'
-import type { Draft } from './state'
+import type { Draft, Earlier } from './state'
 
 /** What the customer can add to the bill or pay with: surcharges, an instant group, stored value. */
 export function useFees({ change, optional }: Context) {
@@ -38,6 +38,15 @@ export function useFees({ change, optional }: Context) {
       if (!isOne(draft.settingsInfo.member_store_value_config?.order_status)) return
       draft.rechargeBalance = Number(dataOf(await optional(rechargeBalance()))?.amount) || 0
       draft.checkedRecharge = draft.rechargeBalance > 0
+    },
+    /** Takes what was chosen before a reload, as far as it is still offered. */
+    takeAgain(draft: Draft, { customizeFeeArr, checkedRecharge, checkedPDB }: Earlier) {
+      for (const group of customizeFeeArr) {
+        const item = chosenFee(group)
+        if (item) draft.customizeFeeArr = withFee(draft.customizeFeeArr, group, item)
+      }
+      draft.checkedRecharge &&= checkedRecharge
+      draft.checkedPDB = checkedPDB && draft.pdbAmount > 0
     },
 
     surcharges,

@@ -4,6 +4,7 @@ import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Context } from './context'
+import { storedCart } from './read-cart'
 import { SHIPPING, type RemarkInfo } from './state'
 
 declare module '@/platform/stack/methods' {
@@ -24,7 +25,7 @@ export function useLinks({ checkout, set }: Context) {
       goto('/pages/shop/remark')
     },
     setOrderRemark(remark: RemarkInfo) {
-      if (checkout.cart) set({ remarkInfo: remark })
+      if (storedCart(checkout)) set({ remarkInfo: remark })
       else showToast('设置备注失败！')
     },
 

@@ -12,7 +12,7 @@ import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { storedCart } from './read-cart'
-import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft } from './state'
+import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Earlier } from './state'
 import type { AddressChoice } from './use-address'
 import type { Coupons } from './use-coupons'
 import type { Fees } from './use-fees'
@@ -38,11 +38,10 @@ export function useLoad(
   const skeletonShow = ref(true)
 
   async function load(draft: Draft) {
-    const isRefresh = Boolean(draft.shopInfo)
     saveData('calcPriceTime', Date.now() / 1000)
     const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
     draft.settingsInfo = settings ?? useStore().settings
-    draft.extract = { fetch_type: 1 }
+    if (!draft.earlier) draft.extract = { fetch_type: 1 }
     const addition = optional(getAddition())
     address.askDefault(draft)
     coupons.getMonthCardConfig()
@@ -54,10 +53,18 @@ export function useLoad(
     if (isLocalGroup(draft)) await beginVoucher(draft)
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
-    if (draft.isCanChangeAddress) await beginWay(draft, draft.shopInfo, isRefresh)
-    skeletonShow.value = false
+    if (draft.isCanChangeAddress && !draft.earlier) await beginWay(draft, draft.shopInfo)
+    skeletonShow.value = Boolean(draft.earlier)
     await surcharges
+    if (draft.earlier) await takeAgain(draft, draft.earlier)
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
+  }
+
+  /** Takes what the customer had chosen before a reload. */
+  async function takeAgain(draft: Draft, earlier: Earlier) {
+    await address.takeAgain(draft)
+    await times.takeAgain(draft, earlier)
+    fees.takeAgain(draft, earlier)
   }
 
   async function beginVoucher(draft: Draft) {
@@ -88,14 +95,14 @@ export function useLoad(
   }
 
   /** Preselects the table, the way or the address. */
-  function beginWay(draft: Draft, shop: Storefront, isRefresh: boolean) {
+  function beginWay(draft: Draft, shop: Storefront) {
     const tableId = peek('table_id')
     if (tableId && isOne(shop.allow_fetch) && draft.isChangeTabSelect) {
       draft.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? draft.tableInfo
       draft.extract = { fetch_type: 0 }
       return ways.takeTab(draft, FETCH)
     }
-    if (isRefresh && draft.TabCur !== DELIVERY) return
+    if (draft.isLoaded && draft.TabCur !== DELIVERY) return
     const tabs = offeredTabs(shop)
     if (tabs.includes(DELIVERY)) return address.takeFirstAddress(draft)
     if (tabs.length) return ways.takeTab(draft, draft.TabCur)

@@ -4,10 +4,10 @@ import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
 import { useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
+import { showModal, showToast } from '@/platform/dialog/dialog'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { Context } from './context'
-import { isLocalGroup, isReserveTime, soonest, type Draft } from './state'
+import { isLocalGroup, isReserveTime, soonest, type Draft, type Earlier } from './state'
 import { clearCouponInfo } from './use-coupons'
 import type { Fees } from './use-fees'
 import { useSlots } from './use-slots'
@@ -57,20 +57,39 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
   }
 
   /** Opening hours, surcharges and coupons can all depend on the time. */
+  async function followTime(draft: Draft) {
+    if (draft.shopInfo?.platform_open_hours?.length) {
+      await getShopInfoFun(draft)
+      await getReserveTimeList(draft)
+    }
+    if (draft.pdbAmount > 0) await fees.getPdbAmount(draft)
+    await fees.getCustomizeFeeCost(draft)
+    clearCouponInfo(draft)
+  }
+
   const changeTime = (take: (draft: Draft) => unknown) =>
-    change(async draft => {
+    change(draft => {
       take(draft)
-      if (draft.shopInfo?.platform_open_hours?.length) {
-        await getShopInfoFun(draft)
-        await getReserveTimeList(draft)
-      }
-      if (draft.pdbAmount > 0) await fees.getPdbAmount(draft)
-      await fees.getCustomizeFeeCost(draft)
-      clearCouponInfo(draft)
+      return followTime(draft)
     })
 
   return {
     getReserveTimeList,
+    /** Takes the time that was chosen before a reload, unless it is over. */
+    async takeAgain(draft: Draft, { dateInfo }: Earlier) {
+      const { time } = dateInfo
+      if (!Number(time) || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
+      const isOffered = isReserveTime(draft)
+        ? draft.reserveTimeList.some(({ value }) => same(value, time))
+        : Number(time) > Date.now() / 1000
+      if (!isOffered) {
+        showModal({ title: '提示', content: '您选择的时间已过，请重新选择', showCancel: false })
+        return
+      }
+      slots.remember(dateInfo)
+      draft.dateInfo = dateInfo
+      await followTime(draft)
+    },
     /** Loads the delivery rounds again, once the chosen one has closed. */
     takeNextShift: () =>
       change(draft => {

@@ -1,0 +1,141 @@
+import { describe, expect, it } from 'vitest'
+import { shiftDate } from '../clock'
+import { fruit, noodles, openCheckout, type Checkout } from './steps'
+
+let app: Checkout
+
+async function remark(text: string) {
+  await app.row('备注留言')
+  await app.top('textarea').fill(text)
+  await app.tap('完成')
+  await app.shown('.screen.top .order-bill').toContain(text)
+}
+
+async function chooseAddress(name: string) {
+  await app.page.locator('.settlement .address-card').click()
+  await app.page.getByText(name).click()
+  await app.pricedWith({ name })
+}
+
+describe('after a reload', () => {
+  it('a delivery is as the customer has chosen it', async () => {
+    app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 2]], hasCoupon: true })
+    await app.total().toMatch(/¥\d/)
+    await chooseAddress('林国平')
+    await app.row('预计送达时间')
+    await app.chooseSlot(2)
+    await app.pricedWith({ promise_time: expect.stringMatching(/^\d{10}$/) })
+    await app.row('送水上楼')
+    await app.page.getByRole('button', { name: '步梯4楼及以上' }).click()
+    await app.tap('确定')
+    await app.pricedWith({ 'fields[customize_fee]': '13040-3,13041-1' })
+    await app.total().toMatch(/¥\d/)
+    await app.top('.coupon-row').click()
+    await app.tap('不使用优惠券')
+    await app.tap('确定')
+    await remark('花生过敏')
+    await app.tap('支付宝支付')
+    const { promise_time } = (await app.lastPriced())!
+
+    await app.control({ forget: true })
+    await app.page.reload()
+    await app.total().toMatch(/¥\d/)
+    await app.noDialog()
+    await app.shown('.order-bill').toContain('花生过敏')
+    await app.submit()
+    await expect.poll(() => app.asked('/order/complex')).toHaveLength(1)
+    const [order] = await app.asked('/order/complex')
+    expect(order).toMatchObject({
+      ...{ kind: '0', name: '林国平', promise_time, pay_type: '1' },
+      'fields[customize_fee]': '13040-3,13041-1',
+    })
+    expect(JSON.parse(order.shops!)).toMatchObject([{ remarks: '花生过敏', coupon_item_id: 0 }])
+    await expect.poll(async () => Object.keys(await app.stored('checkoutDraft'))).toEqual([])
+  })
+
+  it('a guest still fetches the meal, although they had scanned a table', async () => {
+    app = await openCheckout({
+      shop: 1303,
+      goods: [['水晶虾饺', 2]],
+      stored: { table_id: '130301' },
+    })
+    await app.total().toBe('¥52.00')
+    await app.tap('打包带走')
+    await app.total().toBe('¥53.00')
+    await app.row('取餐地址')
+    await app.page.getByRole('dialog').getByText('云澜大道').click()
+    await app.page.getByLabel('联系手机号').fill('13911112222')
+    await app.page.reload()
+    await app.total().toBe('¥53.00')
+    const order = await app.placed()
+    expect(order).toMatchObject({ kind: '1', fetch_type: '1', phone: '13911112222' })
+    expect(order.address).toContain('云澜大道')
+  })
+
+  it('tells what has gone meanwhile: the time, and the coupon', async () => {
+    app = await openCheckout({ ...noodles, hasCoupon: true })
+    await app.total().toBe('¥22.00')
+    await app.row('预计送达时间')
+    await app.chooseSlot(1)
+    await app.total().toBe('¥22.00')
+    const after = (Number((await app.lastPriced())!.promise_time) + 60) * 1000
+    const reply = { status: 1, data: { usable: [], unusable: [] } }
+    await app.control({
+      clock: new Date(after).toISOString(),
+      force: { path: '/coupon/showUserOrderCoupons', reply },
+    })
+    await app.page.addInitScript(shiftDate, after - Date.now())
+    await app.page.reload()
+    await app.sees('您选择的优惠券已不可用')
+    await app.confirm('您选择的时间已过，请重新选择')
+    await app.total().toBe('¥27.00')
+    await app.shown('.time-row').toContain('立即送出')
+  })
+
+  it('follows what the customer changed in the address book before they came back', async () => {
+    app = await openCheckout(noodles)
+    await chooseAddress('林国平')
+    await app.page.locator('.settlement .address-card').click()
+    await app.sees('林小满')
+    await app.page.reload()
+    await app
+      .top('article')
+      .filter({ hasText: '林国平' })
+      .getByText('编辑', { exact: true })
+      .click()
+    await app.field('联系电话').fill('13900139000')
+    await app.press('保存')
+    await app.top('article').getByText('13900139000').waitFor()
+    await app.page.goBack()
+    await app.pricedWith({ name: '林国平', phone: '13900139000' })
+  })
+})
+
+it('begins as usual where the reload came before anything could be chosen', async () => {
+  const path = '/home/getShopInfo'
+  app = await openCheckout({
+    shop: 1303,
+    goods: [['水晶虾饺', 2]],
+    stored: { table_id: '130301' },
+    force: { path, never: true },
+  })
+  await expect.poll(() => app.asked(path)).toHaveLength(1)
+  await app.page.reload()
+  await app.pricedWith({ kind: '1', fetch_type: '0' })
+})
+
+it('begins anew with each opening, whatever was chosen for the order before', async () => {
+  app = await openCheckout(fruit)
+  await app.total().toBe('¥35.00')
+  await app.tab('物流配送')
+  await app.total().toBe('¥43.00')
+  const kept = await app.stored('checkoutDraft')
+  await app.page.goBack()
+  await app.page.locator('.settlement').waitFor({ state: 'detached' })
+  expect(await app.stored('checkoutDraft')).toBe('')
+
+  // As if the phone had ended the app.
+  await app.store({ checkoutDraft: kept })
+  await app.go('/pages/orders/settlement/settlement?shop_id=1201')
+  await app.total().toBe('¥35.00')
+})
