@@ -104,8 +104,9 @@ it('is found from a post, with its lines and the way there', async () => {
 })
 
 it('is never overwritten by a form that could not load, and waits for a login', async () => {
+  const enterprise = { name: '江风旧书店', status: 1, created_at: 1, updated_at: 1 }
   const app = await openScreen(`${folder}/edit`, {
-    control: { set: { 'enterprises.20001': { name: '江风旧书店', status: 1 } } },
+    control: { set: { 'enterprises.20001': enterprise } },
   })
   await app.confirm('当前未登录，请点击登录')
   await app.control({ force: { path: INFO, reply: '<!doctype html>' } })

@@ -116,7 +116,6 @@ it('a retry loads the rewards for likes too, not only what to post', async () =>
     control: { force },
   })
   await app.confirm('稍后再来')
-  await app.confirm('稍后再来')
   await app.press('没有加载出来')
   await app.sees('集满38个赞')
   await app.sees('发一条朋友圈')
