@@ -106,9 +106,10 @@ it('sells from a resting shop, except in its search, and not from a deleted one'
   await card('糖葫芦').waitFor()
   expect(await app.top('.plus').count()).toBe(0)
 
+  await app.page.goBack()
+  await card('糖葫芦').getByLabel('减少').click()
   await app.control({ set: { 'shops.1207.halted': 5 } })
   await app.page.reload()
-  await app.go(shop())
   await bar().toContain('店铺已删除')
   expect(await card('糖葫芦').getByRole('button').count()).toBe(0)
   await settle()

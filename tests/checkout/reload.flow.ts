@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { shiftDate } from '../clock'
+import { customer } from '../ordering'
 import { fruit, noodles, openCheckout, type Checkout } from './steps'
 
 let app: Checkout
@@ -70,6 +71,18 @@ describe('after a reload', () => {
     const order = await app.placed()
     expect(order).toMatchObject({ kind: '1', fetch_type: '1', phone: '13911112222' })
     expect(order.address).toContain('云澜大道')
+  })
+
+  it('the goods of a deal are still there, also where carts last for one visit only', async () => {
+    const me = await customer({ 'settings.open_shopping_cart': 0 })
+    await me.go('/pages/shop/goods?good_id=17010008')
+    await me.press('立即秒杀')
+    await me.priced()
+    const price = await me.amount('.pay-bar')
+    await me.page.reload()
+    await me.priced()
+    await me.shown('.screen.top .settlement').toContain('单人炸鸡桶')
+    expect(await me.amount('.pay-bar')).toBe(price)
   })
 
   it('tells what has gone meanwhile: the time, and the coupon', async () => {

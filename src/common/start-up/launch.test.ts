@@ -18,6 +18,7 @@ function openWith(query: Query) {
 beforeEach(() => void getAppId())
 afterEach(() => {
   clearData()
+  sessionStorage.clear()
   Object.assign(runMode, { debug: 0, debugInfo: {} })
 })
 

@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { networkType } from '@/platform/device/network'
 import { dialogOpen, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
-import { takeResumed } from '@/platform/stack/new-build'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
 import { removeData, saveData } from '@/platform/storage'
@@ -30,6 +29,14 @@ export interface LaunchOptions {
   referrerInfo?: { extraData?: unknown }
 }
 
+/** Whether a visit begins. A reload, or the phone ending the page, doesn't end the present one. */
+function isNewVisit() {
+  const key = 'tovira.resumes'
+  const isNew = sessionStorage.getItem(key) === null
+  sessionStorage.setItem(key, 'true')
+  return isNew
+}
+
 /** Runs once, after `identify` and before the first screen opens. */
 export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   // Asking loads a plugin, which would hold up the home.
@@ -44,8 +51,7 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   }
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
-  // After an automatic reload the customer is still mid-visit, so their carts are left alone.
-  if (!takeResumed()) {
+  if (isNewVisit()) {
     removeData('shoppingCartProxy')
     take('openUrl')
     pruneCarts()

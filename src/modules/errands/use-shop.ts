@@ -29,7 +29,7 @@ export function useShop({ errand, formId, change, set }: Context) {
     async handleProxyShop() {
       const carts = cartsOf('shoppingCartProxy')
       const { proxyShoppingShopInfo: chosen } = errand
-      // A reload empties the carts.
+      // A restart empties the carts.
       if (chosen && !carts.of(chosen.id)) carts.keep(chosen as CartShopEntry)
       const shop = carts.of(errand.shopId)
       if (!shop) return

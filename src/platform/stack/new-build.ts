@@ -5,7 +5,6 @@
 import { rewind } from './history'
 
 const reloadedFor = 'tovira.reloadedForBuild'
-const resumes = 'tovira.resumes'
 
 const buildOf = (page: Document) =>
   [...page.querySelectorAll('script[type=module]')].map(script => script.getAttribute('src')).join()
@@ -29,17 +28,9 @@ export async function servedBuild() {
 export function reloadFor(build: string, isAsked = false) {
   if (!build || (!isAsked && sessionStorage.getItem(reloadedFor) === build)) return false
   sessionStorage.setItem(reloadedFor, build)
-  sessionStorage.setItem(resumes, 'true')
   // The top screen's address may still be queued for the history.
   rewind(0).then(() => location.reload())
   return true
-}
-
-/** Whether the app has just reloaded itself in the middle of a visit. Only the first call says so. */
-export function takeResumed() {
-  const isResumed = sessionStorage.getItem(resumes) !== null
-  sessionStorage.removeItem(resumes)
-  return isResumed
 }
 
 let newer = ''
