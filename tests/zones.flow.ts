@@ -112,6 +112,17 @@ describe('from the list', () => {
     },
   )
 
+  it('a zone that another app serves asks once whether to go there, and else opens here', async () => {
+    app = await openHome({ signedIn: true })
+    const reply = { status: 1, msg: '', data: { mini_jump: { notice_content: '是否前往？' } } }
+    await app.control({ force: { path: '/zone/change', reply, times: 9 } })
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('石桥新城')
+    await app.confirm('是否前往？', '取消')
+    await expect.poll(app.route).toBe('/pages/index/index')
+    await app.noDialog()
+  })
+
   it('another zone than the own one is applied for', async () => {
     app = await openApp('/?operator=visit', { signedIn: true })
     await app.sees('云澜老城')

@@ -14,8 +14,11 @@ declare module '@/platform/events' {
     start_index: void
     /** The start-up failed, so `start_index` won't come. */
     start_failed: void
-    /** The requests that follow a change of zone have finished. */
-    eGotoZone: void
+    /**
+     * The requests that follow a change of zone have finished. `opens` is whether the zone has screens
+     * here, which the customer may yet be asked about.
+     */
+    eGotoZone: { opens: Promise<boolean> }
     /** The device has been located again. */
     refreshMapLocation: string
   }

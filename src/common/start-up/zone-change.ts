@@ -1,17 +1,19 @@
 import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-list'
+import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
+import { top } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { goZoneList } from '../fun'
-import { offerMiniJump } from '../zone/mini-jump'
+import { goZoneList, openMiniProgram } from '../fun'
+import { dataOf } from '../loading'
 import { updateUserLocation } from '../place'
 import { getSettings, getSpecialSetting } from '../records'
-import { same } from '../values'
+import { isOne, same } from '../values'
 
 /** Screens wait for `eGotoZone` at the end, so a failed request must not stop the later steps. */
 export async function afterZoneChange() {
   const reply = await apiZoneChange().catch(() => undefined)
-  if (reply?.status === 1) handleForcedJumpMiniApp(reply.data?.mini_jump)
+  const opens = offerMiniJump(dataOf(reply)?.mini_jump)
 
   const { settings, zone_id } = useStore()
   const isSameZone = same(settings.zone_id, zone_id)
@@ -23,9 +25,25 @@ export async function afterZoneChange() {
   }
   await wechatPublisherSetting().catch(() => {})
   getSpecialSetting().catch(() => {})
-  events.emit('eGotoZone')
+  events.emit('eGotoZone', { opens })
 }
 
-async function handleForcedJumpMiniApp(jump?: MiniJump | null) {
-  if ((await offerMiniJump(jump)) === false) goZoneList('redirectTo')
+/** The screens where a customer chooses a zone go on by themselves. */
+const isChoosing = () => top.value?.route.path.startsWith('/pagesCommon/zone-list-')
+
+/**
+ * Offers to open another of the operator's apps if that one serves the zone. Resolves with false if
+ * the customer has gone there and the zone has nothing to open here.
+ */
+async function offerMiniJump(jump?: MiniJump | null) {
+  if (!jump || !Object.keys(jump).length) return true
+  const isForced = isOne(jump.force_jump)
+  const { confirm } = await showModal({
+    title: '提示',
+    content: jump.notice_content,
+    showCancel: !isForced,
+  })
+  if (confirm) openMiniProgram(jump.target_app_id ?? '', jump.path, jump.extra_data ?? {})
+  else if (!isChoosing()) goZoneList('redirectTo')
+  return !(confirm && isForced)
 }

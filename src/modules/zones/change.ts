@@ -1,12 +1,8 @@
-import { apiZoneChange } from '@/api/api-list'
 import { busy, need, pause } from '@/common/action'
-import { dataOf } from '@/common/loading'
 import { useWays } from '@/common/screen'
 import { landing } from '@/common/zone/landing'
-import { offerMiniJump } from '@/common/zone/mini-jump'
-import { isOne } from '@/common/values'
 import { switchZone } from '@/common/zone'
-import { once } from '@/platform/events'
+import { once, type AppEvents } from '@/platform/events'
 import type { ZoneListItem } from '@/store/types'
 
 /**
@@ -29,16 +25,12 @@ export function useZoneChoice() {
 
   /** Switches to the zone, wherever the customer goes meanwhile, and opens its first screen. */
   async function changeZone(zone: ZoneListItem) {
-    const reply = await busy('加载中...', async () => {
-      const settled = new Promise<void>(resolve => once('eGotoZone', resolve))
+    const { opens } = await busy('加载中...', async () => {
+      const settled = new Promise<AppEvents['eGotoZone']>(resolve => once('eGotoZone', resolve))
       await enterZone(zone)
-      await settled
-      return apiZoneChange().catch(() => undefined)
+      return settled
     })
-    const jump = dataOf(reply)?.mini_jump
-    const leaves = await offerMiniJump(jump)
-    // With `force_jump` the zone is served only by another mini-program, so there is nothing to open.
-    if (!(leaves && isOne(jump?.force_jump))) await land()
+    if (await opens) await land()
   }
 
   return { changeZone, land }
