@@ -98,6 +98,9 @@ describe('the customer’s own posts', () => {
     const renew = await app.hold('/social_info/myList')
     release()
     await app.sees('取消成功')
+    // Another post doesn't wait until the list has been renewed.
+    await button('书架12', '取消').click()
+    await app.confirm('是否取消该订单？', '取消')
     renew()
     await expect.poll(() => status('书架13')).toBe('用户取消')
     expect(await app.asked('/social_info/cancel')).toHaveLength(1)

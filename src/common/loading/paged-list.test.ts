@@ -160,6 +160,16 @@ it.each([
   expect(ask.mock.calls.map(([n]) => n)).toEqual(asked)
 })
 
+it('renews a row that has changed during another renewal', async () => {
+  let state = 'old'
+  const list = usePagedList(async () => ({ ...page(), data: [{ id: 1, state }] }))
+  await list.more()
+  const before = list.renewRows(() => false)
+  state = 'new'
+  await Promise.all([before, list.renewRows(() => true)])
+  expect(list.rows).toEqual([{ id: 1, state }])
+})
+
 it.each(['before', 'during'])('renews with the page that was wanted %s it', async when => {
   let isOnline = true
   const ask = async (n: number) => ({ ...page(2 * n - 1, 2 * n), status: isOnline ? 1 : 0 })

@@ -169,7 +169,9 @@ export function usePagedList<Reply extends ApiReply>(
     for (const [index, rows] of pages.entries()) {
       if (index > 0 && !rows.some(isConcerned)) continue
       const reply = await ask(index + 1, options)
-      if (reply?.status !== 1 || pages[index] !== rows) return
+      if (reply?.status !== 1 || !pages.length) return
+      // Another renewal has come between, which may have read this page before the change.
+      if (pages[index] !== rows) return renewRows(isConcerned, options)
       const now = readPage<Reply['data']>(reply).rows
       if (String(now.map(idOf)) !== String(rows.map(idOf))) return renew(options)
       for (const row of now) fresh.set(idOf(row), row)

@@ -15,6 +15,9 @@ export function followTouched<Row extends { id: Code }>(
   let touched: Code | undefined
   return {
     touch: ({ id }: { id: Code }) => void (touched = id),
-    renew: () => list.renewRows(row => same(row.id, touched) || mayHaveChanged(row)),
+    renew() {
+      const changed = touched
+      return list.renewRows(row => same(row.id, changed) || mayHaveChanged(row))
+    },
   }
 }
