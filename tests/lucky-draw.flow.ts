@@ -105,6 +105,7 @@ const drawn = (data: object) => ({ status: 1, msg: '', data })
 
 it.each([
   ['tells nothing', { status: 1, msg: '', data: null }, '结果请在「奖品」中查看'],
+  ['tells nothing in another hand', drawn([]), '结果请在「奖品」中查看'],
   ['is refused', { status: 0, msg: '活动太火爆了' }, '活动太火爆了'],
   [
     'gives a prize that the grid lacks',

@@ -20,6 +20,7 @@ import {
   couponBatches,
   couponOffers,
   created,
+  createdRecord,
   errandKinds,
   errandOrder,
   errandOrders,
@@ -249,7 +250,7 @@ export const couponGodItems = endpoint('/coupon/godItems', rowsWithin)
 export const couponGodRule = endpoint('/coupon/godRule', ruleText)
 export const couponGodBatch = endpoint('/coupon/godBatch', created)
 export const couponBatchV2 = endpoint('/coupon/batchV2')
-export const couponExpansion = endpoint('/coupon/expansion', created)
+export const couponExpansion = endpoint('/coupon/expansion', createdRecord)
 export const couponAll = endpoint('/coupon/all', walletCoupons)
 export const getUserUnUsedCouponsV2 = endpoint('/coupon/getUserUnUsedCouponsV2', quiet(rows))
 export const listByShopV2 = endpoint('/coupon/listByShopV2', quiet(rows))
@@ -397,7 +398,7 @@ export const turntablePrizes = endpoint(
   '/turntable/prizes',
   optional(list(record({ id: is.code, image: optional(is.text) }))),
 )
-export const turntableDraw = endpoint('/turntable/draw', created)
+export const turntableDraw = endpoint('/turntable/draw', createdRecord)
 export const turntableMyPrizes = endpoint('/turntable/myPrizes', rows)
 export const turntableQualifies = endpoint('/turntable/qualifies', maybe())
 

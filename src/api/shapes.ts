@@ -1,8 +1,12 @@
-import { is, readable, type Check, type Shape } from '@/platform/shape'
+import { is, isRecord, readable, type Check, type Shape } from '@/platform/shape'
 import { either, isEmpty, list, maybe, optional, quiet, record, rows } from './reading'
 
 /** A successful creation counts whatever its data: if it looked failed, it would be sent again. */
 export const created = is.anything
+/** The same where the reply tells what came of it. Without that, it is null. */
+export const createdRecord: Check = {
+  keep: value => (isRecord(value) && !isEmpty(value) ? value : null),
+}
 
 /** The server writes a record without fields as an empty list. */
 const noFields = is.list(() => false)
