@@ -32,7 +32,7 @@ describe('whatever the server answers, the customer can go on', () => {
     app = await openHome()
     await app.page.route('**/api/**', request => request.abort())
     await app.page.reload()
-    await expect.poll(app.dialog).toContain('请求错误啦')
+    await expect.poll(app.dialog).toContain('当前网络已断开')
     await app.page.unroute('**/api/**')
     await app.answer()
     await app.sees('云澜老城')

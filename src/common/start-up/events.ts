@@ -13,7 +13,7 @@ declare module '@/platform/events' {
     /** The start-up has finished, and entry screens can load. */
     start_index: void
     /** The start-up failed, so `start_index` won't come. */
-    start_failed: void
+    start_failed: { hasLine: boolean }
     /**
      * The requests that follow a change of zone have finished. `opens` is whether the zone has screens
      * here, which the customer may yet be asked about.

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { networkType } from '@/platform/device/network'
-import { dialogOpen, showModal } from '@/platform/dialog/dialog'
+import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
@@ -86,13 +86,18 @@ const isAnswered = () =>
 let offered = false
 
 /**
- * Both the network check and a failed start-up may call this, but only one dialog opens. If a failed
- * request has one already, the app tries again once that is closed.
+ * Both the network check and a failed start-up may call this, but only one dialog opens. It takes the
+ * place of what else is asked, since all begins anew. If a server has answered, the dialog of that
+ * failure stays, and the app tries again once it is closed.
  */
-export async function offerRetry() {
+export async function offerRetry({ hasLine = false } = {}) {
   if (offered) return
   offered = true
-  await (dialogOpen.value ? isAnswered() : askToRetry())
+  if (hasLine && dialogOpen.value) await isAnswered()
+  else {
+    for (const modal of modals.value) modal.close({})
+    await askToRetry()
+  }
   offered = false
   rgoto(home)
 }

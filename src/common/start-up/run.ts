@@ -1,4 +1,5 @@
 import { getGuestCommonGettime } from '@/api/api-list'
+import { StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import { runMode } from '@/platform/run-mode'
 import { top } from '@/platform/stack/stack'
@@ -47,7 +48,8 @@ export async function beginRun(query: EntryQuery | void) {
   try {
     if (await recent) events.emit('start_index')
   } catch (error) {
-    events.emit('start_failed')
+    const failure = Object(error instanceof StepEnded && error.reason)
+    events.emit('start_failed', { hasLine: Boolean(failure.statusCode) })
     throw error
   }
 }
