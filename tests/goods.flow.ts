@@ -91,12 +91,14 @@ it('sells at the price that friends have bargained down', async () => {
   await expect.poll(() => me.orders()[0]?.priced.bargain).toBe(3000)
 })
 
-it('shows the local deal that was tapped last, whichever reply comes last', async () => {
+it('shows and sells the local deal that was tapped last, whichever reply comes last', async () => {
   const me = await customer()
   await me.go(goods(25))
   await me.sees('四人火锅套餐')
   const release = await me.hold('/home/getGoodInfo')
   await me.tap('四人火锅套餐')
+  await me.top('.buy').click()
+  await me.sees('商品还在加载，请稍候')
   await me.tap('工作日午市套餐')
   const title = me.top('h1.grow')
   await expect.poll(() => title.innerText()).toContain('工作日午市套餐')

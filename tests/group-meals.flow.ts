@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import { openGroups } from '../demo/groups/neighbours'
+import { shops } from '../demo/shops/catalogue'
 import { onAnyServer } from './any-server'
 import { openScreen, openStarted } from './app'
 import { customer } from './ordering'
@@ -47,6 +49,19 @@ it('brings a friend who follows the card into the group', async () => {
   await app.tap('参与拼团')
   await app.page.waitForURL(/settlement.*from=groupon/)
   expect(app.route()).toMatch(/groupon_open_id=[1-9]/)
+})
+
+it('takes an invited friend into the group on its terms, although the list of groups is late', async () => {
+  const app = await openStarted({ signedIn: true })
+  const lunch = shops(app.operator)
+    .flatMap(({ goods }) => goods)
+    .find(({ title }) => title === '写字楼拼单便当')!
+  const { id, leader } = openGroups(app.operator, lunch)[0]
+  await app.hold('/groupon/openList')
+  await app.go(`/pages/shop/goods?good_id=${lunch.id}&groupon_open_id=${id}`)
+  await app.tap('参与拼团')
+  await app.page.waitForURL(/settlement/)
+  await app.sees(leader!.address)
 })
 
 it('looks again when a group’s time is up, and counts down only where some is left', async () => {

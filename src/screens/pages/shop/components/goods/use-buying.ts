@@ -5,7 +5,7 @@ import { goto } from '@/common/fun'
 import { dealOf } from '@/common/fun/marketing-goods'
 import { route } from '@/common/route'
 import { useVisit } from '@/common/screen'
-import { code, isOne } from '@/common/values'
+import { code, isOne, same } from '@/common/values'
 import { emptyShoppingCart1, useCart } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
 import { hasCart, stateWord } from '@/modules/goods'
@@ -19,7 +19,7 @@ const bargainTask = (bargain_open_id: Code) =>
 /** What the buy buttons of the goods screen do. */
 export function useBuying(
   channel: Channel,
-  { goodsInfo, shopInfo, groups, load }: ReturnType<typeof useGoods>,
+  { good_id, goodsInfo, shopInfo, groups, load }: ReturnType<typeof useGoods>,
 ) {
   const cart = useCart(channel.cart, {
     from: channel.isPlain ? undefined : 'goodsDetail',
@@ -44,14 +44,16 @@ export function useBuying(
     await signedIn()
     groups.showJoinGrouponModal.value = false
     const goods = goodsInfo.value
-    need(goods && shopInfo.value, '商品还在加载，请稍候')
+    // Other goods may have been chosen, which are still on their way.
+    const isThere = goods && shopInfo.value && same(goods.id, good_id.value)
+    need(isThere, '商品还在加载，请稍候')
     need(showCart.value, stateWord(shopInfo.value) || '该商品暂不能购买')
     if (needsSize(goods, wish)) {
       showChoiceGroup.value = true
       return
     }
     showChoiceGroup.value = false
-    const marked = markedFor(goods, wish, groups.grouponList.value)
+    const marked = markedFor(goods, wish, groups.joinable.value)
     if (marked !== goods) emptyShoppingCart1(goods.shop_id)
     await cart.plus(marked)
   }

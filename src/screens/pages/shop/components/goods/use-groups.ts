@@ -35,6 +35,8 @@ export function useGroups(groupon_open_id: Code) {
 
   return {
     grouponList: computed(() => list.value ?? []),
+    /** The groups that can be joined. An invitation may come before the list, or without it. */
+    joinable: computed(() => [list.value ?? [], invitation.value ?? []].flat()),
     grouponOpenDetail: computed(() => invitation.value),
     showJoinGrouponModal: computed({
       get: () => isInvited.value && !handHideJoinGrouponModal.value,
