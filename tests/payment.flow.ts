@@ -28,10 +28,13 @@ describe('by Alipay', () => {
     await me.confirmPayment()
     await me.messenger.getByText('支付成功').waitFor()
     await me.page.goBack()
+    const release = await me.hold('/turntable/config')
     await me.tap('已完成支付')
 
     await me.page.waitForURL(/pay-success/)
     expect(await me.amount('.pay-success header')).toBe(total)
+    release()
+    await me.sees('参与抽奖')
     expect(await me.top('dl').innerText()).toMatch(/老城牛肉面馆[^]*支付时间[^]*支付宝支付/)
     await me.sees('查看优惠券')
     await me.tap('查看订单')

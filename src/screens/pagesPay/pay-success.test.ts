@@ -13,7 +13,11 @@ vi.mock('@/api/api-list')
 it('tells of an errand too, without what is not known of it', async () => {
   const reply = <T>(data: T) => ({ status: 1, msg: '', data })
   vi.mocked(turntableConfig).mockRejectedValue(new StepEnded())
-  vi.mocked(getRunTypesName).mockResolvedValue(reply({ buy: { name: '帮我买' } }))
+  let nameKinds = () => {}
+  const kinds = reply({ buy: { name: '帮我买' } })
+  vi.mocked(getRunTypesName).mockReturnValue(
+    new Promise(resolve => (nameKinds = () => resolve(kinds))),
+  )
   vi.mocked(runGet).mockResolvedValue(
     reply({
       id: 9,
@@ -35,9 +39,11 @@ it('tells of an errand too, without what is not known of it', async () => {
   const app = mount(ScreenStack)
   await flushPromises()
 
-  expect(app.get('main').text().replace(/\s/g, '')).toBe(
-    '支付成功¥8.00帮我买：代买药订单编号：R9支付方式：返回首页查看订单',
-  )
+  const text = () => app.get('main').text().replace(/\s/g, '')
+  expect(text()).toBe('支付成功¥8.00代买药订单编号：R9支付方式：返回首页查看订单')
+  nameKinds()
+  await flushPromises()
+  expect(text()).toContain('¥8.00帮我买：代买药')
   await app.get('.main-button').trigger('click')
   expect(top.value?.url).toBe('/pages/rider/order/view?id=9')
 })

@@ -1,5 +1,5 @@
 import { getRunTypesName, getWithShops, runGet } from '@/api/api-list'
-import { dataOf } from '@/common/loading'
+import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import type { PayReturn } from '@/modules/orders'
 import type { Code } from '@/store/types'
 
@@ -24,15 +24,22 @@ export async function takeawayReceipt(id: Code): Promise<Receipt | undefined> {
   return { ...order, money: pay_money, label_title: '店铺名称', title, long_id: order.order_id }
 }
 
-/** Returns a loader for errand receipts, which asks for the names of the errand kinds only once. */
+/** Returns a loader for errand receipts. The names of the errand kinds may come after them. */
 export function errandReceipts() {
-  const asked = getRunTypesName().catch(() => undefined)
+  const kinds = useRecord(() => getRunTypesName())
+  kinds.load().catch(unlessEnded)
   return async (id: Code): Promise<Receipt | undefined> => {
-    const [kinds, reply] = await Promise.all([asked, runGet({ order_id: id })])
-    const data = dataOf(reply)
-    if (!data) return undefined
-    const label_title = dataOf(kinds)?.[data.kind]?.name
-    return { ...data, money: data.actual, label_title, title: data.type_name }
+    const data = dataOf(await runGet({ order_id: id }))
+    return (
+      data && {
+        ...data,
+        money: data.actual,
+        title: data.type_name,
+        get label_title() {
+          return kinds.value?.[data.kind]?.name
+        },
+      }
+    )
   }
 }
 
