@@ -63,6 +63,17 @@ it('pays nothing for an order that was refused, or that comes after the customer
   expect(await app.page.locator('iframe').count()).toBe(0)
 })
 
+it('asks for the balance again on the way back, also where the first reply is still to come', async () => {
+  const app = await openScreen('/pages/user/set', { signedIn: true })
+  await app.hold('/market_member_store_value/balance')
+  await app.go(screen)
+  await app.sees('得566.60元')
+  await app.tap('明细')
+  await app.page.waitForURL(/record-list/)
+  await app.page.goBack()
+  await app.shown('.top header p').toBe('我的储值卡：0.00元')
+})
+
 it('asks a visitor to sign in, and shows the packages then', async () => {
   const app = await openScreen(screen)
   await app.confirm('当前未登录，请点击登录')
