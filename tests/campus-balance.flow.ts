@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openScreen, type App } from './app'
+import { openScreen, openStarted, type App } from './app'
 
 const LEDGER = '/campusInfo/campusChanges'
 const BALANCE = '/campusInfo/userBalance'
@@ -95,6 +95,18 @@ it('files what is on the screen, once, and gives refused money back', async () =
   await app.press('关闭')
   await app.page.goBack()
   await balance(app).toBe('¥104.00')
+})
+
+it('leaves what is typed before the balance has come, unless that is less', async () => {
+  const app = await openStarted(visit)
+  const release = await app.hold(BALANCE)
+  await app.go('/pagesCampusInfo/cashing-out')
+  const amount = app.field('提现金额')
+  await amount.pressSequentially('200')
+  expect(await amount.inputValue()).toBe('200')
+  release()
+  await balance(app).toBe('¥104.00')
+  await expect.poll(() => amount.inputValue()).toBe('104.00')
 })
 
 it('warns before more is sent after a lost reply', async () => {

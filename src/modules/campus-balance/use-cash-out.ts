@@ -22,8 +22,10 @@ export function useCashOut() {
   const withdrawable = computed(() => balance.value?.amount ?? 0)
 
   watch(
-    () => draft.value.amount,
-    typed => (draft.value.amount = atMost(withdrawable.value, typed)),
+    [() => draft.value.amount, () => balance.value],
+    ([typed]) => {
+      if (balance.state !== 'loading') draft.value.amount = atMost(withdrawable.value, typed)
+    },
     // The field must have taken in what was typed, or it won't notice that the amount is back.
     { flush: 'post' },
   )
