@@ -56,6 +56,8 @@ onAnyServer('a friend cuts the shared bargain once, and its owner buys at that p
   await me.press('当前活动价')
   await me.page.waitForURL(/from=bargain/)
   await me.priced()
+  await me.page.reload()
+  await me.priced()
   await me.submit()
   await expect.poll(() => me.orders()[0]?.priced.bargain).toBe(300)
 })
