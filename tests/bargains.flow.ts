@@ -34,6 +34,7 @@ onAnyServer('a friend cuts the shared bargain once, and its owner buys at that p
   await friend.logIn('新用户')
   await expect.poll(friend.route).toContain('bargain-task')
   const release = await friend.hold('/bargain/userBargain')
+  const releaseTask = await friend.hold('/bargain/openDetailLogin')
   await friend.press('帮忙砍一刀')
   await friend.confirm('是否帮好友砍一刀？')
   // The second tap comes while the first one's request is under way.
@@ -42,6 +43,7 @@ onAnyServer('a friend cuts the shared bargain once, and its owner buys at that p
   await friend.shown('[role=dialog] .money').toBe('¥3.00')
   await friend.page.getByLabel('关闭').last().click()
   await friend.sees('您已经砍过一刀啦')
+  releaseTask()
   await friend.top('.cut').click()
   expect(await friend.asked('/bargain/userBargain')).toHaveLength(1)
   await friend.press('我要砍价下单')

@@ -1,4 +1,4 @@
-import { code, isOne } from '@/common/values'
+import { code, isOne, same } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
 
@@ -32,10 +32,14 @@ export interface StreakReward {
   logs?: { id: Code; status: Code }[] | null
 }
 
+interface SignInConfig {
+  continuity_config?: StreakReward[] | null
+}
+
 declare module '@/api/replies' {
   interface Replies {
     '/market_sign_in/userDetail': SignInState | null
-    '/market_sign_in/getConfig': { continuity_config?: StreakReward[] | null } | null
+    '/market_sign_in/getConfig': SignInConfig | null
     '/market_sign_in/signInLogs': {
       data?: { day_reward: Code; createtime_text: string }[] | null
     } | null
@@ -49,3 +53,11 @@ export function claimOf({ logs }: Pick<StreakReward, 'logs'>) {
   if (isOne(log.status)) return { caption: t('yiLingQu') }
   return { caption: '领取', log_id: code(log.status) === 0 ? log.id : undefined }
 }
+
+/** The rewards as they are after a claim, until the server tells. */
+export const withClaimed = (config: SignInConfig | null | undefined, log_id: Code) => ({
+  ...config,
+  continuity_config: config?.continuity_config?.map(reward =>
+    same(reward.logs?.[0]?.id, log_id) ? { ...reward, logs: [{ id: log_id, status: 1 }] } : reward,
+  ),
+})
