@@ -108,6 +108,18 @@ it('asks nothing for a covered home until it is seen again', async () => {
   expect(getUsableCoupons).toHaveBeenCalledOnce()
 })
 
+it('offers again what a tap has failed to claim', async () => {
+  vi.mocked(getUsableCoupons).mockResolvedValue(reply({ normal: [{ name: '满减', money: 5 }] }))
+  vi.mocked(couponBatchV2).mockResolvedValue({ status: 0, msg: '人太多了' } as never)
+  const popups = open()
+  popups.vm.offer()
+  await flushPromises()
+  await popups.get('.claim').trigger('click')
+  await flushPromises()
+  expect(couponBatchV2).toHaveBeenCalledOnce()
+  expect(popups.find('.claim').exists()).toBe(true)
+})
+
 it('claims at once in a shop, and says so', async () => {
   useStore().settings = { coupon_auto_take: 1 }
   vi.mocked(getUsableCoupons).mockResolvedValue(reply({ shop: [{ name: '满减', money: 5 }] }))
