@@ -164,6 +164,15 @@ describe('an expansion', () => {
     await app.total().toBe('¥17.00')
   })
 
+  it('is not given up without a word when no reply comes', async () => {
+    const app = await openScreen('/pagesCoupon/swell-coupon', { signedIn: true })
+    await app.top('.expandable-row').first().getByText('免费膨胀').click()
+    await app.shortenWaits()
+    await app.control({ force: { path: EXPANSION, never: true } })
+    await app.tap('立即膨胀')
+    await app.sees('没有收到回复，可能已经提交')
+  })
+
   it('can be tried again after a refusal, and makes an errand cheaper', async () => {
     const me = await ordering(11)
     const before = await me.total()
