@@ -156,6 +156,17 @@ it('asks for the price after the last free draw was used on another screen', asy
   await app.confirm('抽一次需消耗5云豆')
 })
 
+it('shows that it waits for the free draws before it asks for the price', async () => {
+  app = await openScreen('/pages/user/set', { signedIn: true })
+  freeDrawsUsed(app.operator).set(20001, 3)
+  const releases = [await app.hold('/turntable/qualifies'), await app.hold('/turntable/qualifies')]
+  await app.go(draw)
+  await button().click()
+  await app.sees('加载中...')
+  for (const release of releases) release()
+  await app.confirm('抽一次需消耗5云豆')
+})
+
 it('leaves it to the operator whether a draw is allowed, unless it can cost points', async () => {
   const force = { path: '/turntable/qualifies', reply: { status: 0, msg: '稍后再试' }, times: 9 }
   const control = { set: { 'wheel.qualifies_type': 'ORDER' }, force }

@@ -1,4 +1,5 @@
 import { turntableQualifies } from '@/api/api-list'
+import { busy } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { usePoints } from '../points'
 
@@ -26,7 +27,7 @@ export function useStakes() {
     /** Whether the next draw is free. A count that is on its way is waited for. */
     async isFree() {
       const isKnown = !freeDraws.asking && freeDraws.value !== undefined
-      return Boolean(isKnown ? freeDraws.value : await freeDraws.load())
+      return Boolean(isKnown ? freeDraws.value : await busy('加载中...', freeDraws.load))
     },
     /** Takes off what a draw has cost, until the server tells the new figures. */
     spend(price: number) {
