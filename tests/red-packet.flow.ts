@@ -18,6 +18,9 @@ it('a packet opens for those who have shared the campaign, and its coupon can be
   await app.messenger.getByText('RP-20001').waitFor()
   await app.messenger.getByText('取消', { exact: true }).click()
   expect(await app.asked(DRAW)).toEqual([])
+  // The phone has ended the app while the messenger was open.
+  await app.page.reload()
+  await app.sees('领取2/6个')
 
   const force = { path: DRAW, reply: { status: 0, msg: '手慢了，再试一次', data: null } }
   await app.control({ force })
@@ -28,6 +31,23 @@ it('a packet opens for those who have shared the campaign, and its coupon can be
   await app.sees('领取3/6个')
   await app.tap('前往下单')
   await app.page.waitForURL(/index\/index/)
+})
+
+it('a tap on a slow line is followed until the packet is open, or told to be without a reply', async () => {
+  const app = await openScreen(screen, { signedIn: true })
+  await app.sees('领取2/6个')
+  await app.shortenWaits()
+  await app.control({ force: { path: DRAW, never: true } })
+  await app.press('打开红包')
+  await app.sees('没有收到回复，可能已经提交')
+
+  await app.control({ forget: true })
+  const release = await app.hold(GROUP)
+  await app.press('打开红包')
+  await expect.poll(() => app.asked(GROUP)).toHaveLength(1)
+  await app.sees('拆红包中...')
+  release()
+  await app.sees('获得红包优惠券')
 })
 
 it('a pull loads everything once, or only the list that it pulls, and a group that failed to load is asked for anew', async () => {

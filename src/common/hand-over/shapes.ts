@@ -133,6 +133,7 @@ const shapesOf = {
     outsideTopUp: record({ of: text, money: code }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
     untoldDraw: record({ result: optional(record()) }),
+    redPacketShared: flag,
 
     // From an order
     orderInfo: order,

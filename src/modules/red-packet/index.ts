@@ -41,3 +41,10 @@ declare module '@/api/replies' {
     '/redPacket/getRedPacketLogs': { count?: Code }
   }
 }
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** The customer has shared the campaign. Their phone may have ended the app meanwhile. */
+    redPacketShared: boolean
+  }
+}
