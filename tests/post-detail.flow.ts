@@ -108,6 +108,16 @@ it('a post is collected only where the operator says so, and each tap takes the 
   await star.click()
   await app.sees('取消收藏')
   expect(await isCollected()).toBe('false')
+
+  const asked = (await app.asked('/campusInfo/collect')).length
+  const release = await app.hold('/campusInfo/collect')
+  await star.click()
+  await expect.poll(() => app.asked('/campusInfo/collect')).toHaveLength(asked + 1)
+  await star.click()
+  await expect.poll(() => app.asked('/campusInfo/collect')).toHaveLength(asked + 2)
+  release()
+  await app.settled()
+  expect(await isCollected()).toBe('false')
 })
 
 it('a post shows what can be read of it; one that fails to load can be asked for again', async () => {

@@ -116,11 +116,16 @@ describe('on the campus board', () => {
   const like = () => talk('[aria-label=赞]')
   const isLiked = () => like().getAttribute('aria-pressed')
 
-  it('two quick taps on the heart are two requests', async () => {
+  it('two quick taps on the heart are two requests, whose replies may change places', async () => {
     await open(33)
-    await like().dblclick()
+    const release = await app.hold('/campusInfo/zan')
+    await like().click()
+    await expect.poll(() => app.asked('/campusInfo/zan')).toHaveLength(1)
+    await like().click()
     await expect.poll(() => app.asked('/campusInfo/zan')).toHaveLength(2)
-    await expect.poll(isLiked).toBe('false')
+    release()
+    await app.settled()
+    expect(await isLiked()).toBe('false')
   })
 
   it.each([[null], [{ info: { zans: 5 } }], ['坏']])(

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { agreed, signedIn, submitted, useAction } from '@/common/action'
 import { copyData } from '@/common/fun'
+import { inOrder } from '@/common/loading'
 import {
   isSamePerson,
   isViewer,
@@ -39,6 +40,8 @@ export function useTalk(board: Board, sent: Post) {
     answer: useAction(answer),
   })
 
+  const beginLike = inOrder()
+
   const change = (fields: Partial<Post>) => (talk.post = { ...talk.post, ...fields })
 
   function closeMenu() {
@@ -49,9 +52,10 @@ export function useTalk(board: Board, sent: Post) {
   async function like() {
     await signedIn()
     try {
+      const isNews = beginLike()
       const ask = () => board.zan({ object_id: talk.post.id })
       const { info, zan_counts } = await submitted(ask, '加载中...', false)
-      change({ zans: readPost(info).zans, zan_counts: zan_counts ?? info.zan_counts })
+      if (isNews()) change({ zans: readPost(info).zans, zan_counts: zan_counts ?? info.zan_counts })
     } finally {
       closeMenu()
     }
