@@ -114,6 +114,31 @@ describe('the customer’s own posts', () => {
     expect(before - (await place())).toBeLessThan(200)
   })
 
+  it('are read again after a refusal or a lost reply, and others can be cancelled meanwhile', async () => {
+    app = await openStarted({ signedIn: true })
+    fill(12, 3, { status: 0 })
+    await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
+    const cancel = async (post: string) => {
+      await button(post, '取消').click()
+      await app.confirm('是否取消该订单？')
+    }
+
+    await expect.poll(titles).toHaveLength(3)
+    posts(app.operator)[0].status = 20
+    const renew = await app.hold('/social_info/myList')
+    await cancel('书架1')
+    await app.confirm('状态已经变化')
+
+    await app.shortenWaits()
+    const release = await app.hold('/social_info/cancel')
+    await cancel('书架2')
+    await app.sees('可能已经提交')
+    release()
+    renew()
+    await expect.poll(() => status('书架2')).toBe('用户取消')
+    expect(await status('书架1')).toBe('审核通过')
+  })
+
   it('have tabs for tasks, where one row gives way to the other', async () => {
     app = await openStarted({ signedIn: true })
     fill(31, 2, { task_status: 20 })

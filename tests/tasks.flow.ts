@@ -137,7 +137,8 @@ it('of two who take a task at once, one gets it; one without an identity is sent
   await take()
   await late.press('抢单')
   await late.confirm('已经被接走')
-  await expect.poll(late.route).toBe(detailOf(task))
+  await bar(late).toBe('首页收藏分享一键拨号')
+  expect(late.route()).toBe(detailOf(task))
   expect(task.taker).toBe(20001)
 })
 

@@ -9,9 +9,10 @@ import { showToast } from '@/platform/dialog/dialog'
 
 /**
  * Takes a campus task. Only those who have proved their identity may. Whoever has left meanwhile still
- * hears that the task is theirs, so `taken` goes on by `useWays`.
+ * hears that the task is theirs, so `taken` goes on by `useWays`. `missed` reads the post again, which
+ * somebody else may have taken.
  */
-export function useGrab(taken: (post: Post) => unknown) {
+export function useGrab(taken: (post: Post) => unknown, missed: (post: Post) => unknown) {
   const visit = useVisit()
 
   async function offerIdentity() {
@@ -28,5 +29,6 @@ export function useGrab(taken: (post: Post) => unknown) {
       await pause(1000)
       taken(post)
     } else if (reasonOf(reply) === 'notIdentified') await offerIdentity()
+    else await missed(post)
   })
 }
