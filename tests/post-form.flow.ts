@@ -184,7 +184,10 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
 
   // A phone may have ended the app before the form could close.
   await app.store({ postDraft })
+  await app.control({ force: { path: '/social_info/detail', http: 500 } })
   await app.go(FORM)
+  await app.confirm('服务器开小差了', '取消')
+  await app.press('重试')
   await app.field('标题').waitFor()
   expect(await pictures().count()).toBe(2)
 })
