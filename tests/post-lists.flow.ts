@@ -139,6 +139,20 @@ describe('the customer’s own posts', () => {
     expect(await status('书架1')).toBe('审核通过')
   })
 
+  it('show what was done on a post’s own screen, also if the answer comes after going back', async () => {
+    app = await openStarted({ signedIn: true })
+    fill(12, 1, { status: 0 })
+    await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
+    await app.tap('书架1')
+    await app.control({ force: { path: '/social_info/cancel', delay: 2000 } })
+    await app.top('.publisher-bar').getByText('取消').click()
+    await app.confirm('是否取消该订单？')
+    await app.sees('请稍等')
+    await app.page.goBack()
+    await expect.poll(() => status('书架1')).toBe('待支付')
+    await expect.poll(() => status('书架1')).toBe('用户取消')
+  })
+
   it('have tabs for tasks, where one row gives way to the other', async () => {
     app = await openStarted({ signedIn: true })
     fill(31, 2, { task_status: 20 })

@@ -17,7 +17,7 @@ export function useOwnPost(board: Board, reload: () => unknown) {
     await agreed('是否取消该订单？', { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
-    await change(send, '取消成功', reload)
+    await change(post, send, '取消成功', reload)
     await pause(board.cancelPause)
     await reload()
   })
@@ -33,15 +33,15 @@ export function useOwnPost(board: Board, reload: () => unknown) {
       if (isPaySuccess) await reload()
     }),
 
-    setDown: useAction(async ({ long_id }: Post) => {
+    setDown: useAction(async (post: Post) => {
       await agreed('是否下架？', { title: '温馨提示' })
-      await change(() => board.setDown(long_id), '成功下架', reload)
+      await change(post, () => board.setDown(post.long_id), '成功下架', reload)
       await reload()
     }),
 
-    deleteInfo: useAction(async ({ id }: Post) => {
+    deleteInfo: useAction(async (post: Post) => {
       await agreed('是否删除该订单？')
-      await change(() => board.remove({ _id: id }), '删除成功', reload)
+      await change(post, () => board.remove({ _id: post.id }), '删除成功', reload)
       await pause(1000)
       if (!is_share) leave()
       else rgoto('/pages/index/index')

@@ -20,6 +20,7 @@ export function useTask(reload: () => unknown) {
       const { value: cancel_remark } = await agreed('取消原因', { title, input })
       cancelRemark = cancel_remark
       await change(
+        post,
         () => campusInfoTaskCancel({ _id: post.id, cancel_remark }),
         post.status === 10 ? '取消成功' : outcome,
         reload,
@@ -29,9 +30,9 @@ export function useTask(reload: () => unknown) {
       await reload()
     }),
 
-    completeOrder: useAction(async ({ id, typeName }: Post) => {
-      await agreed(`是否完成该${typeName}？`)
-      await change(() => campusInfoTaskComplete({ _id: id }), '任务已完成', reload)
+    completeOrder: useAction(async (post: Post) => {
+      await agreed(`是否完成该${post.typeName}？`)
+      await change(post, () => campusInfoTaskComplete({ _id: post.id }), '任务已完成', reload)
       await pause(1000)
       await reload()
     }),
