@@ -146,6 +146,7 @@ it.each([
     await app.confirm(refusal)
     // The screen's next turn is 30 seconds away.
     await reads(then, 10_000)
+    await app.page.getByText(send, { exact: true }).waitFor({ state: 'detached' })
   },
 )
 
