@@ -7,7 +7,10 @@ it('is there for every look, until somebody takes it', () => {
   expect([peek('sumRiderFee'), take('sumRiderFee'), take('sumRiderFee')]).toEqual([0, 0, undefined])
 })
 
-it('counts a value of the wrong shape as absent', () => {
-  localStorage.setItem('tovira.orderInfo', '{"id":5,"shops":[null]}')
-  expect(take('orderInfo')).toBeUndefined()
+it.each([
+  ['orderInfo', '{"id":5,"shops":[null]}'],
+  ['addressDraft', '{"of":":","address":{"phone":138}}'],
+] as const)('counts a value of the wrong shape as absent: %s', (key, text) => {
+  localStorage.setItem('tovira.' + key, text)
+  expect(take(key)).toBeUndefined()
 })

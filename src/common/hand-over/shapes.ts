@@ -128,7 +128,7 @@ const shapesOf = {
       company_position: text,
     }),
     exchangeDraft: record({ of: text, phone: text, address: text, remark: text }),
-    addressDraft: record({ of: text, address: optional(record()) }),
+    addressDraft: record({ of: text, address: optional(record({ area: text, ...contact })) }),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
