@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it } from 'vitest'
-import { users } from '../demo/users/records'
+import type { Call } from '../demo/protocol/call'
+import { signOut, users } from '../demo/users/records'
 import { openApp, openHome, type App } from './app'
+import { customer } from './ordering'
 
 let app: App
 
@@ -102,6 +104,22 @@ it('stays signed out, whatever another tab of the browser opens', async () => {
   await app.go('/pages/tabbar/rider-index')
   await app.settled()
   expect(await app.stored('userInfo')).toEqual({ uid: 0, login: false, token: '' })
+})
+
+it.each([
+  '/pages/orders/settlement/settlement?shop_id=1001',
+  '/pages/rider/form?id=11',
+  '/pages/user/address/new-add?type=edit&id=1',
+])('a login that had run out brings the address, too, when it is renewed at %s', async route => {
+  const me = (app = await customer())
+  await me.fillCart()
+  const { token } = await me.stored('userInfo')
+  signOut({ operator: me.operator, token } as Call)
+  await me.go(route)
+  await me.confirm('登录失效')
+  await me.logIn()
+  await expect.poll(me.route).toBe(route)
+  await me.top('').getByText('书院坊生活广场').waitFor()
 })
 
 describe('a signed-in customer', () => {

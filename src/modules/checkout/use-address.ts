@@ -65,6 +65,13 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
 
   let defaultAddress: Promise<ApiReply<Address | null> | undefined> | undefined
 
+  /** Asks for the default address, so that it is there by the time the order is shown. */
+  function askDefault(draft: Draft) {
+    if (!toPoints(draft) && !draft.addressInfo.position) {
+      defaultAddress = optional(addressGetDefault())
+    }
+  }
+
   /** Preselects the delivery point, or else the default address. */
   async function takeFirstAddress(draft: Draft) {
     if (toPoints(draft)) {
@@ -82,13 +89,14 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   }
 
   return {
-    /** Asks for the default address, so that it is there by the time the order is shown. */
-    askDefault(draft: Draft) {
-      if (!toPoints(draft) && !draft.addressInfo.position) {
-        defaultAddress = optional(addressGetDefault())
-      }
-    },
+    askDefault,
     takeFirstAddress,
+    /** Takes the address that a login which had run out has kept from the order. */
+    takeMissing(draft: Draft) {
+      if (draft.TabCur !== DELIVERY || !lacksAddress(draft)) return
+      askDefault(draft)
+      return takeFirstAddress(draft)
+    },
     /** Follows what became of the address in the book while the checkout was closed. */
     async takeAgain(draft: Draft) {
       if (draft.TabCur === DELIVERY && lacksAddress(draft)) return takeFirstAddress(draft)

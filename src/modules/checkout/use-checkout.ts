@@ -79,7 +79,7 @@ export function useCheckout(query: CheckoutQuery) {
     })
   })
 
-  onSignedIn(() => checkout.shopInfo && change())
+  onSignedIn(() => checkout.shopInfo && change(address.takeMissing))
 
   const submitSelect = useAction((mode: 'common' | 'others') =>
     placing.orderId.value ? placing.leadOn() : draft.submit(order.submission(mode === 'others')),

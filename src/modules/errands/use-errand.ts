@@ -1,6 +1,6 @@
 import { isCanOrder } from '@/common/fun'
 import type { QueryOf } from '@/common/route'
-import { onShow, onSignedIn } from '@/common/screen'
+import { onShow } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { useStore } from '@/store'
 import { usePlacing } from '../placing'
@@ -51,7 +51,6 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const fields = useFields(context, addresses)
   const type = useLoad(context, query, { addresses, shop, times, begin, keep: kept.keep })
   onShow(() => isCanOrder('run'))
-  onSignedIn(() => context.change())
 
   return {
     errand,

@@ -13,7 +13,7 @@ import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
-import { useKept } from '@/common/screen'
+import { onSignedIn, useKept } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -55,7 +55,7 @@ async function usualAddress() {
 
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, isResumed, set }: Context,
+  { errand, formId, isResumed, set, change }: Context,
   query: QueryOf<'/pages/rider/form'>,
   { addresses, shop, times, begin, keep }: Steps,
 ) {
@@ -66,13 +66,17 @@ export function useLoad(
   // A reload may come before the form, and leaving it early must not fill in the next one.
   const again = useKept('again_order', undefined, nothing)
 
+  function askUsual() {
+    const isFilled = completed() || again.value.id || errand.submit_data.fields.position
+    const usesPoints = isOne(useStore().settings.open_run_default_address)
+    usual = isFilled || usesPoints ? undefined : usualAddress()
+  }
+
   const type = useRecord(
     async () => {
       await signedInOrHome()
-      const { member_store_value_config, open_run_default_address } = useStore().settings
-      const usesValue = isOne(member_store_value_config?.run_status)
-      const isFilled = completed() || again.value.id || errand.submit_data.fields.position
-      usual = isFilled || isOne(open_run_default_address) ? undefined : usualAddress()
+      const usesValue = isOne(useStore().settings.member_store_value_config?.run_status)
+      askUsual()
       const [settings, reply, returns, balance] = await Promise.all([
         getSettings(),
         getRunTypesOne({ type_id: formId }),
@@ -114,7 +118,7 @@ export function useLoad(
     const isOver = times.beginTimes()
     const [isRoundOver] = await Promise.all([
       fieldWith(errand, 'time') && isOne(settingsInfo.reserve_run_open) && loadRounds(),
-      errand.againOrderId ? undefined : fillAddresses(),
+      fillAddresses(),
       query.shop_id ? shop.handleProxyShop() : undefined,
     ])
     tellOfGone(isOver || isRoundOver ? ['时间', ...gone] : gone)
@@ -137,6 +141,7 @@ export function useLoad(
   }
 
   async function fillAddresses() {
+    if (errand.againOrderId) return
     const { settingsInfo: settings, typeInfo } = errand
     const usesPoints = isOne(settings.open_run_default_address)
     const point = usesPoints && !errand.submit_data.fields.position && lastPoint(settings)
@@ -157,6 +162,13 @@ export function useLoad(
       }
     }
   }
+
+  // A login that had run out may have kept the usual address from the form.
+  onSignedIn(() => {
+    if (!type.value) return
+    askUsual()
+    return change(fillAddresses)
+  })
 
   return type
 }
