@@ -1,5 +1,5 @@
 import { getData, removeData, saveData } from '@/platform/storage'
-import { isMarketingGoods } from '../fun/marketing-goods'
+import { withoutDeals } from '../fun/marketing-goods'
 import { isOne } from '../values'
 
 /** Carts survive a restart only if the operator allows it, and never if they hold goods of a deal. */
@@ -11,6 +11,6 @@ export function pruneCarts() {
     return
   }
   const carts = getData('shoppingCart') || []
-  const kept = carts.filter(({ goodslist }) => !Object.values(goodslist).some(isMarketingGoods))
+  const kept = withoutDeals(carts)
   if (kept.length < carts.length) saveData('shoppingCart', kept)
 }

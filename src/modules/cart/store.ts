@@ -1,5 +1,5 @@
 import { removeData } from '@/common/fun'
-import { isMarketingGoods } from '@/common/fun/marketing-goods'
+import { withoutDeals } from '@/common/fun/marketing-goods'
 import { same } from '@/common/values'
 import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
@@ -43,7 +43,7 @@ function createCarts(key: StorageKey) {
     remove,
     /** Goods of a deal must be ordered at once, so a cart that still holds any has been given up. */
     dropDeals() {
-      const kept = list.value.filter(cart => !linesOf(cart).some(isMarketingGoods))
+      const kept = withoutDeals(list.value)
       if (kept.length < list.value.length) write(kept)
     },
     clear() {
