@@ -28,6 +28,9 @@ export interface PostOptions extends RequestOptions {
   repeats?: boolean | 'silently'
 }
 
+/** For what the customer has not asked for, such as a popup: nobody misses it, so no failure is told. */
+export const unasked = { repeats: 'silently' } as const satisfies PostOptions
+
 type Options<Path> = [Path] extends [keyof Replies]
   ? [fields: Fields | undefined, options: PostOptions & { shape: ShapeFor<Path> }]
   : [fields?: Fields, options?: PostOptions]
