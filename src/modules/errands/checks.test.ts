@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest'
 import { refusalOf } from './checks'
+import { newErrand } from './fixture'
 import { cardsOf } from './form'
 import type { RunFormItem, RunType } from './records'
-import { newErrand, type ErrandDraft } from './state'
+import type { ErrandDraft } from './state'
 
 const item = (type: string, form_name: string, is_required = 0): RunFormItem => ({
   id: form_name,

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
+import { newErrand } from './fixture'
 import { createRequest, priceRequest } from './request'
-import { newErrand, type ErrandDraft } from './state'
+import type { ErrandDraft } from './state'
 
 function errandOf(change: (errand: ErrandDraft) => void) {
   const errand = newErrand()

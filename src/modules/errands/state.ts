@@ -140,8 +140,6 @@ export const newOffers = (): Offers => ({
   rechargeBalance: 0,
 })
 
-export const newErrand = (): ErrandDraft => ({ ...newChoices(), ...newOffers() })
-
 /** What the parcels cost, in yuan. The tip contains it. */
 export const fixedFee = ({ submit_data }: Errand) => feeOfParcels(submit_data.fields.express_info)
 

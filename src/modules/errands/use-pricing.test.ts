@@ -2,9 +2,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { getRunTypeRules, runCalculatePrice, showUserRunCoupons } from '@/api/api-list'
 import { modals, notice, type Notice } from '@/platform/dialog/dialog'
+import { newErrand } from './fixture'
 import { cardsOf } from './form'
 import type { RunType } from './records'
-import { newErrand, takeWeight, type ErrandDraft } from './state'
+import { takeWeight, type ErrandDraft } from './state'
 import { usePricing } from './use-pricing'
 
 vi.mock('@/api/api-list')
