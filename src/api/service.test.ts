@@ -263,21 +263,21 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
   const data = {
     token: 'tok2',
     orders: [{ fetch_phone: 13800001111, params: '{"link":"13800002222"}', id: '20241226000123' }],
-    note: '身份证33010619900307123x，收款账号zhou.9999@example.com不存在',
-    payee: { alipay_account: 'zhou@9999', pay_image: '/9999.png' },
+    note: '身份证33010619900307123x，收款账号zhou.jiang@example.com不存在',
+    payee: { alipay_account: 'zhou@pay', pay_image: '/qr-code.png' },
   }
 
   answer({ status: -7, data })
-  await post('/login/account', { password: 'pw3', code: '4444', id_card: '5555' })
+  await post('/login/account', { password: 'pw3', code: 'code4', id_card: 'card5' })
   answer(JSON.stringify({ status: 1, data }).slice(0, -1).replaceAll('/', '\\/'))
   await post('/order/all')
   answer({ status: 0, msg: '不行' })
   await post('/my/createEnter', {
-    ...{ phone: '6666', emergency_phone: '6666', driver_license_no: '7777' },
+    ...{ phone: 'phone6', emergency_phone: 'phone6', driver_license_no: 'licence7' },
     ...{ real_name: '周大江', emergency_name: '周小河' },
-    ...{ id_card_image_front: '/8888.png', driver_license_back: '/8888.png' },
-    ...{ alipay_account: 'zhou@9999', pay_image: '/9999.png', remark: '微信9999' },
-    ...{ account: 'zhou@9999', realname: '周大江', remarks: '微信9999' },
+    ...{ id_card_image_front: '/photo8.png', driver_license_back: '/photo8.png' },
+    ...{ alipay_account: 'zhou@pay', pay_image: '/qr-code.png', remark: '微信小周' },
+    ...{ account: 'zhou@pay', realname: '周大江', remarks: '微信小周' },
   })
   answer({ data }, { status: 500 })
   await post('/login/app', { json: 'auth6' }).catch(() => {})
@@ -287,7 +287,8 @@ it('keeps secrets out of the log, the dialogs and the clipboard', async () => {
 
   const written = JSON.stringify([logged.mock.calls, shown, copied.mock.calls])
   expect(written).toContain('20241226000123')
+  // No short numbers, as the random digits of a request hold any of them now and then.
   expect(written).not.toMatch(
-    /tok1|tok2|1380000|19900307|pw3|4444|5555|auth6|6666|7777|8888|9999|周/,
+    /tok1|tok2|1380000\d{4}|19900307|pw3|code4|card5|auth6|phone6|licence7|photo8|zhou|jiang|qr-code|周/,
   )
 })
