@@ -126,7 +126,7 @@ describe('a parcel to fetch', () => {
   })
 })
 
-it('a parcel outlasts a reload before it is saved, but its pictures are gone', async () => {
+it('a parcel outlasts a reload before and after it is added, but its pictures are gone', async () => {
   app = await openScreen('/pages/rider/form?id=33', {
     signedIn: true,
     stored: { appChooseImage: true },
@@ -138,6 +138,9 @@ it('a parcel outlasts a reload before it is saved, but its pictures are gone', a
   await app.tap('确定')
   await code().fill('8-2-3011')
   await app.field('手机尾号').fill('8866')
+  await app.page.reload()
+  await app.sees('鼓楼快递驿站')
+  expect(await code().inputValue()).toBe('8-2-3011')
   await app.addPictures(await app.page.screenshot())
   await app.tap('确认添加')
   await app.tap('8-2-3011')
@@ -145,8 +148,10 @@ it('a parcel outlasts a reload before it is saved, but its pictures are gone', a
 
   await app.tap('编辑物品')
   await app.sees('编辑取件物品')
-  await app.page.reload()
   await code().fill('9-9-9')
+  await app.page.reload()
+  await app.sees('编辑取件物品')
+  expect(await code().inputValue()).toBe('9-9-9')
   await app.tap('确认保存')
   await app.tap('9-9-9')
   expect(await pictures()).toBe(0)

@@ -128,6 +128,7 @@ const shapesOf = {
       company_position: text,
     }),
     exchangeDraft: record({ of: text, phone: text, address: text, remark: text }),
+    parcelDraft: record({ of: text, parcel }),
     addressDraft: record({ of: text, address: optional(record({ area: text, ...contact })) }),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),

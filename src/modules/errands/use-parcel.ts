@@ -1,11 +1,19 @@
-import { computed, ref } from 'vue'
+import { computed, toRef } from 'vue'
 import { runExpressGetPriceRule, runExpressSitesList } from '@/api/api-list'
 import { need } from '@/common/action'
 import { give, peek } from '@/common/hand-over'
 import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { picturesThere } from '@/common/pictures'
+import { useEntries } from '@/common/screen'
 import { draftOf, parcelFault, withParcel } from './parcel'
 import type { ExpressParcel } from './records'
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** A parcel that is being entered. `of` tells which one of the list it began with. */
+    parcelDraft: { of: string; parcel: ExpressParcel }
+  }
+}
 
 const withPicturesThere = async (parcel: ExpressParcel) => ({
   ...parcel,
@@ -20,19 +28,22 @@ export const keptParcels = () =>
 export function useParcel(index: number) {
   let parcels = peek('cacheExpressList') ?? []
   const isNew = !parcels[index]
-  const draft = ref(draftOf(parcels[index], {}))
+  const of = JSON.stringify(parcels[index] ?? '')
+  const entries = useEntries('parcelDraft', { of, parcel: draftOf(parcels[index], {}) })
+  const draft = toRef(entries.value, 'parcel')
 
   const choices = useRecord(
     async () => {
-      const [sites, rules, kept] = await Promise.all([
+      const [sites, rules, kept, parcel] = await Promise.all([
         runExpressSitesList({}, { repeats: true }).catch(unlessEnded),
         runExpressGetPriceRule({}, { repeats: true }).catch(unlessEnded),
         keptParcels(),
+        withPicturesThere(draft.value),
       ])
       parcels = kept
-      return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {} })
+      return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {}, parcel })
     },
-    { onLoad: ({ rules }) => (draft.value = draftOf(parcels[index], rules)) },
+    { onLoad: ({ rules, parcel }) => (draft.value = draftOf(parcel, rules)) },
   )
 
   /** A parcel can be entered without these, so a failure leaves them empty. */
