@@ -16,7 +16,7 @@ const opened = (label: string) =>
   app.top(`.head[aria-expanded=true]`).filter({ hasText: label }).waitFor()
 const completed = async (id: number) => (await app.stored('runPerfectAddress'))[id]
 
-it('takes both addresses to the form, and offers them the next time', async () => {
+it('takes both addresses to the form, keeps them in a reload, and offers them the next time', async () => {
   app = await openScreen(screen(31, 'receive'), visit)
   await opened('收货地址')
   await app.sees('云澜老城文创园')
@@ -42,7 +42,15 @@ it('takes both addresses to the form, and offers them the next time', async () =
   await app.page.goBack()
   await opened('收货地址')
   expect(await app.field('联系电话').inputValue()).toBe('13800138000')
+  await app.field('联系电话').fill('13900139000')
   await app.page.reload()
+  await opened('收货地址')
+  expect(await app.field('联系电话').inputValue()).toBe('13900139000')
+  await app.sees('北门')
+
+  await app.go('/pages/user/set')
+  await app.sees('退出登录')
+  await app.go(screen(31, 'receive'))
   await opened('收货地址')
   expect(await app.field('请填写姓名').inputValue()).toBe('')
   await app.tap('上次填写')

@@ -23,6 +23,7 @@ const parcel = record({
 const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
+const completion = record({ rider: completed, receive: completed })
 const pictures = list(record({ shown: text, stored: optional(text) }))
 const terms = record({ limit_count: text, join_condition: list(text), isOpen: flag })
 const skills = list(record({ name: text, fee: code }))
@@ -151,7 +152,8 @@ const shapesOf = {
     errandDraft: record({ of: code, choices: errandChoices, printFile: record() }),
     again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
     cacheExpressList: list(parcel),
-    runPerfectAddress: sound.values(record({ rider: completed, receive: completed })),
+    runPerfectAddress: sound.values(completion),
+    completionDraft: record({ of: text, addresses: completion }),
   },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
