@@ -325,9 +325,17 @@ it('prints as many copies as are typed, and takes only pictures as pictures', as
   await fetching.sees('1/9')
 })
 
-it('opens stations and coupons only once they have come', async () => {
+it('opens stations, coupons and fees only once they have come', async () => {
   const me = await ordering(11)
   await me.total()
+  const price = await me.hold('/run/calculate_price')
+  await me.amountOf('小费', 4)
+  await me.tap('费用明细')
+  await me.sees('计算中')
+  price()
+  await me.sees('服务小费')
+  await me.page.goBack()
+
   const coupons = await me.hold('/coupon/showUserRunCoupons')
   await me.amountOf('小费', 12)
   await me.row('优惠券')

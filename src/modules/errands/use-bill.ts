@@ -1,8 +1,7 @@
 import { busy } from '@/common/action'
-import { goto } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
-import { useEvent, useSheet } from '@/common/screen'
+import { useEvent, useSheet, useWays } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Context } from './context'
@@ -12,6 +11,7 @@ import type { Pricing } from './use-pricing'
 /** What takes something off the price, and the screen that explains it. */
 export function useBill({ errand, change }: Context, { coupons, settled }: Pricing) {
   const couponPicker = useSheet()
+  const { goto } = useWays()
   useEvent('updateSubmit', coupons.renewForExpansion)
 
   return {
@@ -27,7 +27,8 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
 
     changeRecharge: (isOn: boolean) => change(errand => (errand.checkedRecharge = isOn)),
 
-    gotoDetailed() {
+    async gotoDetailed() {
+      await busy('计算中...', settled)
       if (errand.noAddress) return showToast('请填写地址')
       const { quote, typeInfo } = errand
       give('rider_detail_list', quote ? feeLines(quote, useStore().specialSetting) : [])
