@@ -138,6 +138,28 @@ it('keeps what was filled in while a screen above the form reloads, and what is 
   })
 })
 
+async function buyInShop(me: Ordering) {
+  await me.go('/pages/shop/shop-proxy?shop_id=1207&type_id=12')
+  const plus = me.top('.goods-card').filter({ hasText: '臭豆腐' }).getByLabel('增加')
+  for (const sum of [11, 21]) {
+    await plus.click()
+    await me.shown('.top .cart-bar').toContain(`¥${sum}`)
+  }
+  await me.top('.cart-bar .go').click()
+  await me.sees('打包费 ¥1')
+}
+
+it('keeps what was filled in before its goods are chosen in a shop', async () => {
+  const me = await ordering(12)
+  await me.top('textarea').fill('不要香菜')
+  await me.amountOf('小费', 4)
+  await me.takeUsual('收货地址')
+  await buyInShop(me)
+  await me.total()
+  const kept = { content: '不要香菜', tips: '4', 'fields[name]': '林国平' }
+  expect(await sentBy(me)).toMatchObject(kept)
+})
+
 describe('a reload', () => {
   /** All that the last price depends on. */
   async function priced(me: Ordering) {
@@ -204,20 +226,7 @@ describe('a reload', () => {
         await me.top('.switch-field').filter({ hasText: '彩色打印' }).click()
       },
     ],
-    [
-      'bought in a shop',
-      12,
-      async me => {
-        await me.go('/pages/shop/shop-proxy?shop_id=1207&type_id=12')
-        const plus = me.top('.goods-card').filter({ hasText: '臭豆腐' }).getByLabel('增加')
-        for (const sum of [11, 21]) {
-          await plus.click()
-          await me.shown('.top .cart-bar').toContain(`¥${sum}`)
-        }
-        await me.top('.cart-bar .go').click()
-        await me.sees('打包费 ¥1')
-      },
-    ],
+    ['bought in a shop', 12, buyInShop],
   ])('leaves an errand %s as it is, and so does the next one', async (_, type, fill) => {
     const me = await ordering(type)
     await fill(me)

@@ -1,8 +1,8 @@
 import { reactive, toRef, toRefs } from 'vue'
 import { peek } from '@/common/hand-over'
-import { useKept } from '@/common/screen'
+import { useKept, useScreen } from '@/common/screen'
 import { isRecord } from '@/platform/shape'
-import { below } from '@/platform/stack/stack'
+import { below, screens } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import type { Code, PrintFile } from '@/store/types'
 import { newChoices, newOffers, type Choices, type ErrandDraft } from './state'
@@ -21,11 +21,17 @@ function withNewer(fresh: unknown, kept: unknown): unknown {
   return Object.fromEntries(names.map(name => [name, withNewer(fresh[name], kept[name])]))
 }
 
-/** A new errand or, after a reload of its form, the one of before. */
-export function useKeptErrand(formId: Code) {
+/** Whether a form that is still open has sent the customer to a shop. The goods open it anew. */
+function isBackFromShop(shopId: Code) {
+  const { route } = useScreen()
+  return Boolean(shopId) && screens.value.filter(screen => screen.route === route).length > 1
+}
+
+/** A new errand or, after a reload of its form or a visit to a shop, the one of before. */
+export function useKeptErrand(formId: Code, shopId: Code) {
   const kept = peek('errandDraft')
   // Nothing lies below a screen that was reloaded.
-  const isResumed = kept?.of === formId && !below()
+  const isResumed = kept?.of === formId && (!below() || isBackFromShop(shopId))
   const choices = reactive(newChoices())
   if (isResumed) {
     Object.assign(choices, withNewer(choices, kept.choices))

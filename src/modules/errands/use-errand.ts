@@ -24,11 +24,11 @@ import { useTimes } from './use-times'
  * in the end (use-order.ts).
  */
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
-  const formId = query.id ?? ''
-  const kept = useKeptErrand(formId)
+  const { id: formId = '', shop_id: shopId = '' } = query
+  const kept = useKeptErrand(formId, shopId)
   Object.assign(kept.errand, {
     settingsInfo: useStore().settings,
-    shopId: query.shop_id ?? '',
+    shopId,
     fromMerchantCode: isOne(query.fromMerchantCode),
   })
   const pricing = usePricing(kept.errand, formId)

@@ -2,6 +2,7 @@ import { calculateGoodsPrice } from '@/api/api-list'
 import { goto } from '@/common/fun'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
+import { same } from '@/common/values'
 import { cartsOf, linesOf, type CartShopEntry } from '../cart'
 import type { Context } from './context'
 import { goodsOf } from './request'
@@ -28,10 +29,11 @@ export function useShop({ errand, formId, change, set }: Context) {
     /** The runner starts at the shop. */
     async handleProxyShop() {
       const carts = cartsOf('shoppingCartProxy')
-      const { proxyShoppingShopInfo: chosen } = errand
+      const { proxyShoppingShopInfo: chosen, shopId } = errand
       // A restart empties the carts.
-      if (chosen && !carts.of(chosen.id)) carts.keep(chosen as CartShopEntry)
-      const shop = carts.of(errand.shopId)
+      const isEmptied = chosen && same(chosen.id, shopId) && !carts.of(shopId)
+      if (isEmptied) carts.keep(chosen as CartShopEntry)
+      const shop = carts.of(shopId)
       if (!shop) return
       set(errand => {
         errand.proxyShoppingShopInfo = shop
