@@ -231,6 +231,23 @@ it('scrolls back without a jump, also after the line has broken meanwhile', asyn
   expect(Math.abs((await at()) - before)).toBeLessThan(2)
 })
 
+it('keeps what is half typed in each chat, until it is sent', async () => {
+  await open(short)
+  const typed = () => app.top('footer input').inputValue()
+  await app.top('footer input').fill('放在门')
+  await app.go(screenOf(long))
+  await row('周日见').first().waitFor()
+  expect(await typed()).toBe('')
+  await app.page.reload()
+  await app.go(screenOf(short))
+  await rows().first().waitFor()
+  expect(await typed()).toBe('放在门')
+  await app.press('发送')
+  await app.page.reload()
+  await row('放在门').waitFor()
+  expect(await typed()).toBe('')
+})
+
 it('keeps two chats apart, and takes a repeated frame once', async () => {
   await open(short)
   const line = await tapLine()

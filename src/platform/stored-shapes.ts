@@ -197,6 +197,7 @@ const shapesOf = {
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
     ),
+    chatDrafts: sound.values(text),
     historyhSearchWords: text,
     historyOrderRemark: text,
     emergencyContactPhone: text,

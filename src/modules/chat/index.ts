@@ -1,5 +1,6 @@
 export { clipLength, fitPicture, PICTURE_BOUND, relativeTime, type Message } from './content'
 export { isLate, type Entry } from './conversation'
+export { useChatDraft } from './draft'
 export * from './groups'
 export type * from './records'
 export { uploadMedia } from './upload'
