@@ -127,6 +127,27 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   })
 })
 
+it('leaves a change that was not saved in the open sheet', async () => {
+  const app = await openScreen('/pagesClub/club-manage?club_id=301', signedIn)
+  const path = '/club/clubUpdate'
+  await app.control({ force: { path, reply: { status: 0, msg: '稍后再试' }, times: 2 } })
+  await app.press('社团名称')
+  await field(app, '请输入社团名称').fill('追风篮球俱乐部')
+  await app.press('保存')
+  await app.confirm('稍后再试')
+  expect(await field(app, '请输入社团名称').inputValue()).toBe('追风篮球俱乐部')
+  await app.press('关闭')
+
+  await app.press('添加')
+  await field(app, '输入社团标签').fill('夜场')
+  await app.press('确定')
+  await app.press('保存')
+  await app.confirm('稍后再试')
+  await app.press('保存')
+  await app.page.locator('.sheet').waitFor({ state: 'detached' })
+  expect(clubs(app.operator)[0].tags).toContain('夜场')
+})
+
 it('finds a member and hands the club over', async () => {
   const app = await openScreen('/pagesClub/club-member-manage?club_id=301', signedIn)
   await app.sees('社团成员总数：23人')
