@@ -194,6 +194,19 @@ it('sends after a reload what could not be sent before', async () => {
   expect(await row('还在吗').count()).toBe(1)
 })
 
+it('sends what was written without a line as soon as there is one, wherever the customer is', async () => {
+  await open(short)
+  await app.page.routeWebSocket(/\/chat$/, line => line.close())
+  await app.page.reload()
+  for (const text of ['放在门口', '不用按门铃']) await say(text)
+  await app.page.routeWebSocket(/\/chat$/, line => void line.connectToServer())
+  await app.go('/pages/user/chat-list/chat-list')
+  await expect.poll(() => received(short)).toEqual(['放在门口', '不用按门铃'])
+  await app.page.goBack()
+  await expect.poll(() => app.top('.chat-row [role=status]').count()).toBe(0)
+  expect(await row(/放在门口|不用按门铃/).count()).toBe(2)
+})
+
 it('says of a message that nobody takes that it has not arrived', async () => {
   app = await openScreen(screenOf(99), { signedIn: true, ownClock: true })
   await say('在吗')

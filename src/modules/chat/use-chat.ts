@@ -13,6 +13,29 @@ import { outbox } from './outbox'
 
 const patience = talk.PATIENCE * 1000
 
+/** The messages sent over the present connection, which are not sent again. */
+const sent = new Set<string>()
+/** Those written while there was none, by uuid. They can't have arrived yet. */
+const untried = new Map<string, talk.Entry>()
+const isUntried = ({ uuid = '' }: talk.Entry) => untried.has(uuid)
+
+function post({ uid, uuid = '', group_id = '', messageType, content }: talk.Entry) {
+  if (!socket.socketOpen || !same(useStore().userInfo.uid, uid)) return
+  sent.add(uuid)
+  socket.saySend(group_id, messageType, content, uuid)
+}
+
+// The customer may have left the chat by the time there is a connection again.
+watch(
+  () => socket.socketOpen,
+  isOpen => {
+    sent.clear()
+    if (!isOpen) return
+    untried.forEach(post)
+    untried.clear()
+  },
+)
+
 /** One group's chat, for the screen that shows it. */
 export function useChat(group_id: Code) {
   const store = useStore()
@@ -22,7 +45,10 @@ export function useChat(group_id: Code) {
 
   const isMine = (message: Message) => same(message.uid, uid)
 
-  const chat = shallowRef(talk.opened(outbox.of(group_id, uid)))
+  const unconfirmed = outbox.of(group_id, uid)
+  // Whoever comes back to a message that has not arrived wants it to be tried again.
+  unconfirmed.forEach(({ uuid = '' }) => sent.delete(uuid))
+  const chat = shallowRef(talk.opened(unconfirmed))
   const now = ref(serverTime())
   const tick = () => void (now.value = serverTime())
   useRepeat(60_000, tick).start()
@@ -39,8 +65,6 @@ export function useChat(group_id: Code) {
   let isCurrent = false
   /** Messages that came before that page did. Others may be missing between them and the rest. */
   let early: Message[] = []
-  /** The messages sent over the present connection, which are not sent again. */
-  let sent = new Set<string | undefined>()
 
   /** Resolves with false if the connection breaks or the customer turns away before the reply. */
   function ask(page: number) {
@@ -82,13 +106,7 @@ export function useChat(group_id: Code) {
     update(next)
   })
 
-  function post(copy: talk.Entry) {
-    if (!socket.socketOpen || !same(store.userInfo.uid, uid)) return
-    sent.add(copy.uuid)
-    socket.saySend(group_id, copy.messageType, copy.content, copy.uuid!)
-  }
-
-  const unsent = () => talk.waiting(chat.value).filter(({ uuid }) => !sent.has(uuid))
+  const unsent = () => talk.waiting(chat.value).filter(({ uuid = '' }) => !sent.has(uuid))
   const isUnsure = (copy: talk.Entry) => !talk.reachesBack(chat.value, copy)
 
   /** Loads what was missed, then sends the messages that a broken connection has swallowed. */
@@ -102,10 +120,7 @@ export function useChat(group_id: Code) {
     [() => socket.socketOpen, shown],
     ([isOpen, isShown]) => {
       tick()
-      if (!isOpen) {
-        isCurrent = false
-        sent = new Set()
-      }
+      if (!isOpen) isCurrent = false
       if (isOpen && isShown) catchUp()
       else asked?.end(false)
     },
@@ -150,6 +165,8 @@ export function useChat(group_id: Code) {
         ...content,
       }
       outbox.put(copy)
+      // It doesn't overtake one that needs a look at the history first.
+      if (!socket.socketOpen && talk.waiting(chat.value).every(isUntried)) untried.set(id, copy)
       update(talk.withOwn(chat.value, copy))
       post(copy)
       delay(patience, tick)
