@@ -109,7 +109,12 @@ describe('a shop review', () => {
     await app.sees('评价 - 老城牛肉面馆')
     await rate('描述相符', 2)
     await comment().fill('面坨了')
-    await app.addPictures(await app.page.screenshot())
+    const photo = await app.page.screenshot()
+    await app.addPictures(photo)
+    await pictures(1)
+    await app.page.reload()
+    await app.sees('图片没能保留，请重新添加')
+    await app.addPictures(photo)
     await pictures(1)
     await app.control(refusal(UPLOAD, '空间已满'))
     await publish()
@@ -156,7 +161,8 @@ describe('a shop review', () => {
     release()
     await publish()
     await app.confirm('评价发布成功！')
-    expect(await app.asked(CREATE)).toMatchObject([{ comment: '好吃', images: '' }])
+    const images = expect.stringMatching(/./)
+    expect(await app.asked(CREATE)).toMatchObject([{ comment: '好吃', images }])
   })
 
   it('is not sent again when only its answer was lost', async () => {

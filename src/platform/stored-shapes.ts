@@ -192,7 +192,7 @@ const shapesOf = {
       comment: text,
       shown: text,
       tags: list(text),
-      pictures: list(record({ shown: text, stored: text })),
+      pictures: list(record({ shown: text, stored: words })),
     }),
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),

@@ -3,7 +3,6 @@ import { serverTime } from '@/api/common-params'
 import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
 import { alert, getData, removeData, saveData } from '@/common/fun'
 import { asReply, useRecord } from '@/common/loading'
-import { storedPicture } from '@/common/pictures'
 import { useLeave, useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { hideLoading } from '@/platform/dialog/dialog'
@@ -64,10 +63,7 @@ export function useReview({ kind, order, load }: ReviewSource) {
   const isEditable = computed(() => Boolean(review.value && !isFixed(review.value, serverTime())))
 
   watchEffect(() => {
-    if (!isEditable.value) return
-    // The address of a picture that isn't uploaded yet doesn't outlast a reload.
-    const pictures = draft.value.pictures.flatMap(({ stored }) => stored || []).map(storedPicture)
-    saveData('reviewDraft', { ...draft.value, pictures, of: keyOf(review.value!) })
+    if (isEditable.value) saveData('reviewDraft', { ...draft.value, of: keyOf(review.value!) })
   })
 
   /** The review on the server, if it was published or changed since this screen loaded it. */
