@@ -181,6 +181,18 @@ it('loses and doubles nothing, however often the line breaks', async () => {
   expect(received(short)).toEqual(['第一句', '第二句', '第三句', '第四句'])
 })
 
+it('tells once that the login to the chat has run out, and gets a new one for the next message', async () => {
+  await open(short)
+  const line = await tapLine()
+  await app.control({ set: { 'chat.secret': 'new' } })
+  line.cut()
+  await say('在吗')
+  await app.confirm('聊天登录已失效')
+  await app.noDialog()
+  await say('还在吗')
+  await expect.poll(() => received(short)).toEqual(['在吗', '还在吗'])
+})
+
 it('sends after a reload what could not be sent before', async () => {
   await open(short)
   await app.page.routeWebSocket(/\/chat$/, line => line.close())

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { contactInfo } from '@/api/api-list'
+import { modals } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
@@ -128,6 +129,8 @@ describe('reconnecting', () => {
   it('gets new credentials in place of refused ones once the chat is entered again', async () => {
     const refused = await connect()
     refused.hear({ code: -1100, type: 'login', msg: '聊天登录已失效，请重新进入' })
+    refused.hear({ code: -1100, type: 'group', msg: '请先登录聊天' })
+    expect(modals.value.map(({ content }) => content)).toEqual(['聊天登录已失效，请重新进入'])
     await vi.advanceTimersByTimeAsync(60_000)
     expect(lines).toHaveLength(1)
     vi.mocked(contactInfo).mockResolvedValue(credentials(7, 'ws://chat/new'))

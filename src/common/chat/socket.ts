@@ -196,7 +196,8 @@ const eventOf = { group: 'chat', say: 'say', read: 'read', group_list: 'group_li
 
 function receive({ data }: MessageEvent<string>) {
   const frame = parseJson<Frame>(data, {})
-  if (Number(frame.code) === -1100) {
+  // Whatever else went over the line is refused, too.
+  if (Number(frame.code) === -1100 && !socket.isRefused) {
     socket.isRefused = true
     showModal({ title: '提示', content: frame.msg, showCancel: false })
   }

@@ -170,7 +170,7 @@ export function useChat(group_id: Code) {
       update(talk.withOwn(chat.value, copy))
       post(copy)
       delay(patience, tick)
-      if (!socket.socketOpen) socket.init()
+      socket.init()
     },
   }
 }
