@@ -49,6 +49,30 @@ describe('an address book', () => {
     await card('爸妈家').waitFor({ state: 'detached' })
   })
 
+  it('shows what was saved, and what was made the default, after the customer had left', async () => {
+    await app.go('/pages/user/address/new-address?from=userIndex')
+    await app.tap('新增地址')
+    await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+    await app.tap('识别')
+    await app.tap('江南省云澜市书院区松风路633号')
+    await app.control({ force: { path: '/address/save', delay: 2000 } })
+    await app.tap('保存')
+    await app.sees('保存中...')
+    await app.page.goBack()
+    const added = card('欧阳小雨')
+    await added.waitFor()
+
+    const release = await app.hold('/address/setDefault')
+    await added.getByText('默认地址').click()
+    await added.getByText('编辑').click()
+    await app.field('门牌号').waitFor()
+    await app.page.goBack()
+    await added.waitFor()
+    release()
+    await app.settled()
+    expect(await added.getByText('默认', { exact: true }).count()).toBe(1)
+  })
+
   it('can be left while a text is read, and takes one without a phone number', async () => {
     const read = async () => {
       await app.page.locator('textarea').locator('visible=true').last().fill('云澜大学北门宿舍')
