@@ -68,14 +68,16 @@ it('keeps no application of a customer who signs out', () => {
 it.each([
   ['they sign out', hidePerson],
   ['another person signs in', () => keepRecordsOf(2)],
-])("shows neither a customer's shops nor their file to print once %s", (_, leave) => {
+])("shows a customer's shops, file to print and address no more once %s", (_, leave) => {
   const store = useStore()
   keepRecordsOf(1)
   store.setPrintFileInfo({ fileName: '简历.pdf', serverPath: '/uploads/1.pdf' })
+  store.setLocationTitle('书院坊「501」')
   store.setIndexPageConfig({
     components: [{ component: 'boughtShop', value: { show: 1, list: [{ title: '药房' }] } }],
   })
   leave()
   expect(store.pageConfig.components![0].value).toEqual({ show: 0, list: [] })
   expect(store.printFileInfo).toEqual({})
+  expect(store.locationTitle).toBe('')
 })
