@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { Call } from '../demo/protocol/call'
 import { signOut, users } from '../demo/users/records'
-import { openApp, openHome, type App } from './app'
+import { openApp, openHome, openScreen, type App } from './app'
 import { customer } from './ordering'
 
 let app: App
@@ -120,6 +120,17 @@ it.each([
   await me.logIn()
   await expect.poll(me.route).toBe(route)
   await me.top('').getByText('书院坊生活广场').waitFor()
+})
+
+it.each([
+  ['/pagesCoupon/swell-coupon?is_share=true', '免费膨胀'],
+  ['/pages/orders/viewOrder?id=870001', '订单编号'],
+])('a visitor whom a link leads to %s is there again after the login', async (route, sight) => {
+  app = await openScreen(route)
+  await app.confirm('登录失效')
+  await app.logIn()
+  await app.sees(sight)
+  expect(app.route()).toBe(route)
 })
 
 describe('a signed-in customer', () => {

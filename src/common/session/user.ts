@@ -26,10 +26,12 @@ export function setUser(user: Partial<UserInfo>) {
 const signedOut = { login: false, token: '' }
 
 onLoginExpired(() => {
+  // A visitor, whose login can't have run out, comes back to the screen that wants one, and a customer
+  // to what they have entered. Otherwise the app begins anew.
+  const comesBack =
+    !useStore().userInfo.login || screens.value.some(({ keepsEntries }) => keepsEntries)
   setUser(signedOut)
-  // The customer comes back to what they have entered. Otherwise the app begins anew.
-  const isFillingIn = screens.value.some(({ keepsEntries }) => keepsEntries)
-  goLogin({ api_status: -1, type: isFillingIn ? 'goBack' : undefined })
+  goLogin({ api_status: -1, type: comesBack ? 'goBack' : undefined })
 })
 
 /** Closes all screens, so that none goes on showing the customer's data. */
