@@ -172,6 +172,30 @@ it.each(Object.entries(forms))(
   },
 )
 
+const review: Form = {
+  route: '/pages/orders/evaluate/evaluate?id=870001&evaluate_id=0',
+  fill: app => app.top('textarea').fill('汤有点凉'),
+  path: '/evaluate_shop/create',
+  question: '确定要发布',
+}
+
+it.each([forms['a driver’s application'], review])(
+  'a login that has run out leads back to what was entered at $route',
+  async ({ route, fill, path, question }) => {
+    const app = await openStarted({ signedIn: true, stored })
+    await app.go(route)
+    await fill(app)
+    const entered = await entries(app)
+    await app.control({ force: { path, reply: { status: -1, msg: '' } } })
+    await app.top('[type=submit]').click()
+    await app.confirm(question!)
+    await app.confirm('登录失效')
+    await app.logIn()
+    await expect.poll(app.route).toBe(route)
+    await expect.poll(() => entries(app)).toEqual(entered)
+  },
+)
+
 const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>]> = {
   'the address of an enterprise': [
     '/pagesSocialInfo/company/add-company-address',

@@ -3,7 +3,7 @@ import { serverTime } from '@/api/common-params'
 import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
 import { alert, getData, removeData, saveData } from '@/common/fun'
 import { asReply, useRecord } from '@/common/loading'
-import { useLeave, useVisit } from '@/common/screen'
+import { useLeave, useScreen, useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { hideLoading } from '@/platform/dialog/dialog'
 import {
@@ -34,6 +34,7 @@ export interface ReviewSource {
 
 /** Loads a review, holds what the customer makes of it, and publishes that. */
 export function useReview({ kind, order, load }: ReviewSource) {
+  useScreen().keepsEntries = true
   const leave = useLeave()
   const visit = useVisit()
   const draft = ref(draftOf({}))
@@ -101,7 +102,7 @@ export function useReview({ kind, order, load }: ReviewSource) {
 
   onUnmounted(() => {
     if (publish.running.value) hideLoading()
-    // A draft that failed to go out is kept, because logging in again closes this screen too.
+    // A draft that failed to go out is kept, because a login may close this screen too.
     if (isFilled && !isAwaitingPublication) removeData('reviewDraft')
   })
 
