@@ -51,6 +51,48 @@ describe('a visitor signs in', () => {
     await expect.poll(app.route).toBe('/pages/index/index')
   })
 
+  it.each([
+    [
+      'sms',
+      async () => {
+        await app.go('/pagesLogin/mobile-login/mobile-login')
+        await field('请输入手机号').fill('13800002024')
+        await app.tap('获取验证码')
+        await app.page.getByText(/5\d秒/).waitFor()
+        await field('请输入验证码').fill('123456')
+        const release = await app.hold('/customer2/smsLogin')
+        await app.tap('授权手机号登录')
+        await app.tap('同意并继续')
+        await app.sees('登录中...')
+        // The first step back closes the agreement.
+        await app.page.goBack()
+        await app.page.getByText('隐私协议提示').waitFor({ state: 'detached' })
+        return release
+      },
+    ],
+    [
+      'phone',
+      async () => {
+        await app.go('/pagesLogin/login/login')
+        const release = await app.hold('/login/mini_mobile')
+        await app.tap('立即登录')
+        await app.tap('同意并继续')
+        await atMessenger('允许')
+        await app.sees('登录中...')
+        return release
+      },
+    ],
+  ])('unless they turn back while their phone is checked (%s)', async (mode, begin) => {
+    app = await openApp('/?operator=' + mode)
+    await app.sees('云澜老城')
+    const release = await begin()
+    await app.page.goBack()
+    await expect.poll(app.route).toBe('/pages/index/index')
+    release()
+    await app.noDialog()
+    expect(await app.page.locator('iframe').count()).toBe(0)
+  })
+
   it('by name and password, once for a double tap', async () => {
     app = await openHome()
     await app.go('/pagesLogin/account-login/account-login')
