@@ -50,7 +50,7 @@ it('is applied for once, refused, corrected and approved', async () => {
   await isBack(app)
   expect((await app.asked(ADD)).slice(1)).toEqual([{ realname: ' 测试同学', phone: '13900007100' }])
   expect(logged.filter(line => line.startsWith('[log]')).join()).toContain(ADD)
-  expect(logged.join()).not.toMatch(/测试同学|"139/)
+  expect(logged.join()).not.toMatch(/测试同学|phone\W+139/)
 
   await app.go(status)
   await steps(app).toMatch(/提交成功,.*平台审核.*敬请谅解！,.*审核结果审核结果$/)

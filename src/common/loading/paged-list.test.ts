@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { rows } from '@/api/reading'
 import type { ApiReply } from '@/api/service'
@@ -108,14 +108,14 @@ it.each([
   async (bottom, times) => {
     const ask = vi.fn(async () => page(1, 2))
     const list = usePagedList(ask, { bottom })
-    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now())
+    vi.useFakeTimers({ toFake: ['Date'] })
+    onTestFinished(() => void vi.useRealTimers())
     for (let turn = 0; turn < 3; turn++)
       await Promise.all([list.atBottom(), new Promise(done => setTimeout(done))])
-    clock.mockRestore()
     expect(ask).toHaveBeenCalledTimes(times)
 
     await list.more()
-    vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 300)
+    vi.advanceTimersByTime(300)
     list.atBottom()
     expect(ask).toHaveBeenCalledTimes(times + 2)
   },

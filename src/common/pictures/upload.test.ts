@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { StepEnded } from '@/api/service'
 import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData } from '@/platform/storage'
-import { storePictures, storePicturesTogether } from '.'
+import { storePictures, storePicturesTogether, type Picture } from '.'
 import { uploadImgStart } from './upload'
 
 const picture = { _name_: 'social.info.add', file: new File(['x'], 'cat.png') }
@@ -56,22 +56,24 @@ it('fails and asks to log in anew when the login has expired', async () => {
   expect(modals.value[0].content).toBe('登录失效，请重新登录')
 })
 
-/** The server keeps each picture under its own name, and takes longer for the first ones. */
-function keepPictures(delays: Record<string, number> = {}) {
+/** The server keeps each picture under its own name, but "blob:slow" only once it is let go. */
+function keepPictures() {
   const uploaded: string[] = []
+  let letGo!: () => void
+  const released = new Promise<void>(resolve => (letGo = resolve))
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
     if (!init) return new Response(new Blob([String(url)], { type: 'image/png' }))
     const name = await ((init.body as FormData).get('file') as File).text()
-    await new Promise(resolve => setTimeout(resolve, delays[name] ?? 0))
+    if (name === 'blob:slow') await released
     uploaded.push(name)
     const isBad = name === 'blob:bad' && uploaded.length < 3
     return Response.json(isBad ? { status: 0 } : { status: 1, data: { path1: `/${name}` } })
   })
-  return uploaded
+  return { uploaded, letGo }
 }
 
 it('uploads only new pictures, in their order, and none of them twice', async () => {
-  const uploaded = keepPictures()
+  const { uploaded } = keepPictures()
   const pictures = [
     { shown: 'blob:a' },
     { shown: 'http://oss/old.png@!mini', stored: '/old.png' },
@@ -83,20 +85,22 @@ it('uploads only new pictures, in their order, and none of them twice', async ()
 })
 
 it('puts pictures that are uploaded together behind the kept ones, as they arrive', async () => {
-  keepPictures({ 'blob:slow': 20 })
-  const pictures = [{ shown: 'blob:slow' }, { shown: 'blob:quick' }, { shown: 'x', stored: '/old' }]
-  expect(await storePicturesTogether(pictures, 'rider.evaluate')).toEqual([
-    '/old',
-    '/blob:quick',
-    '/blob:slow',
-  ])
+  const { letGo } = keepPictures()
+  const quick: Picture = { shown: 'blob:quick' }
+  const pictures = [{ shown: 'blob:slow' }, quick, { shown: 'x', stored: '/old' }]
+  const paths = storePicturesTogether(pictures, 'rider.evaluate')
+  await vi.waitFor(() => expect(quick.stored).toBe('/blob:quick'))
+  letGo()
+  expect(await paths).toEqual(['/old', '/blob:quick', '/blob:slow'])
 })
 
 it('waits for an upload that is still running after another one failed', async () => {
-  const uploaded = keepPictures({ 'blob:slow': 200 })
+  const { uploaded, letGo } = keepPictures()
   const slow = { shown: 'blob:slow' }
   const first = storePicturesTogether([slow, { shown: 'blob:bad' }], 'rider.evaluate')
   await expect(first).rejects.toBeInstanceOf(StepEnded)
-  expect(await storePicturesTogether([slow], 'rider.evaluate')).toEqual(['/blob:slow'])
+  const again = storePicturesTogether([slow], 'rider.evaluate')
+  letGo()
+  expect(await again).toEqual(['/blob:slow'])
   expect(uploaded).toEqual(['blob:bad', 'blob:slow'])
 })
