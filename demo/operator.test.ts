@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { callOperator } from './caller'
+import { pastOrders } from './orders/past'
 import { command, type ForcedReply } from './protocol/control'
 
 it('answers signed calls only, with its own time, and owns up to what it lacks', async () => {
@@ -73,6 +74,13 @@ it('lets tests set records by their place', async () => {
   expect(await settings(101)).toMatchObject({ od_allow: 0, open_ai_address: 1 })
   expect(await settings(103)).toMatchObject({ od_allow: 0, open_ai_address: 0, zone_id: 103 })
   expect(() => command(operator, { set: { 'zones.999.name': '' } })).toThrow('zones.999.name')
+})
+
+it('knows nothing of what was set in another operator', () => {
+  const gift = 'pastOrders.850001.more.shop_gift_goods.0'
+  command(callOperator().operator, { set: { [`${gift}.good`]: null } })
+  const [order] = pastOrders(callOperator().operator).filter(({ id }) => id === 850001)
+  expect(order.more).toMatchObject({ shop_gift_goods: [{ good: { title: '红烧牛肉面' } }] })
 })
 
 it('plays the operator that a visitor chose', async () => {

@@ -93,7 +93,8 @@ function placed(
     paid_at,
     cancelled_at: rest.refund?.status === GRANTED ? paid_at + rest.refund.decided! : 0,
     group: group && pastGroup(today, { id, priced, paid_at, ...group }),
-    ...rest,
+    // Each operator may change its own.
+    ...structuredClone(rest),
   }
 }
 
