@@ -34,6 +34,8 @@ export default defineConfig({
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           setupFiles: ['tests/unit-setup.ts'],
+          // Some tests open components that are compiled only then, which takes a busy machine long.
+          testTimeout: 30_000,
         },
       },
       {
@@ -41,6 +43,7 @@ export default defineConfig({
         test: {
           name: 'flows',
           include: ['tests/**/*.flow.ts'],
+          setupFiles: ['tests/flow-setup.ts'],
           globalSetup: 'tests/global-setup.ts',
           // Each flow gets its own browser context and demo operator, so files can share loaded
           // modules.

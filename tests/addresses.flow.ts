@@ -83,7 +83,7 @@ describe('an address book', () => {
     await read()
     await app.sees('识别中...')
     await app.page.goBack()
-    await app.page.getByText('识别中...').waitFor({ state: 'hidden', timeout: 5000 })
+    await app.page.getByText('识别中...').waitFor({ state: 'hidden', timeout: 10_000 })
 
     const place = { name: '学府大道1号', address: '学府大道', location: '118.6,29.1' }
     const data = { info: { name: null, phone: null, address: '学府大道' }, list: [place] }

@@ -1,9 +1,16 @@
 /**
  * Shops close, goods have their hours and days end. So that none of it depends on when and where the
- * tests run, each file begins on the same Tuesday afternoon in Shanghai, and the clock runs on from there.
+ * tests run, they begin on the same Tuesday afternoon in Shanghai, and the clock runs on from there.
  */
 export const timeZone = 'Asia/Shanghai'
-export const beginning = '2026-06-09T15:10:00+08:00'
+const beginning = '2026-06-09T15:10:00+08:00'
+
+const machineDate = Date
+
+export function beginAfternoon() {
+  globalThis.Date = machineDate
+  shiftDate(Date.parse(beginning) - Date.now())
+}
 
 /** Sets `Date` and leaves the timers alone. It is sent to the browser too, so it needs nothing around it. */
 export function shiftDate(milliseconds: number) {

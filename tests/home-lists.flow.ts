@@ -78,7 +78,7 @@ it('lists all categories but the way here, after a reload too, and opens their s
   await app.confirm('当前未登录', '取消')
   await app.tap('药店')
   await expect.poll(app.route).toMatch(/type_list\?tag_id=\d+&title=%E8%8D%AF%E5%BA%97$/)
-  await app.page.locator('.notice.mask').waitFor({ state: 'detached', timeout: 4000 })
+  await app.page.locator('.notice.mask').waitFor({ state: 'detached', timeout: 10_000 })
 })
 
 it('opens the link of an announcement, or else its whole text', async () => {

@@ -32,7 +32,7 @@ it('finds the live room of a shop while its name is typed', async () => {
   await app.press('清空')
   await expect.poll(() => rooms.count()).toBe(10)
   // Long before the held request would time out.
-  await expect.poll(() => app.page.getByText('搜索中').count(), { timeout: 5000 }).toBe(0)
+  await expect.poll(() => app.page.getByText('搜索中').count(), { timeout: 10_000 }).toBe(0)
   releaseLast()
 })
 

@@ -1,4 +1,4 @@
-import { beginning, shiftDate, timeZone } from './clock'
+import { beginAfternoon, timeZone } from './clock'
 
 process.env.TZ = timeZone
-shiftDate(Date.parse(beginning) - Date.now())
+beginAfternoon()

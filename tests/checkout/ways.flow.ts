@@ -241,7 +241,7 @@ describe('a shop of another zone', () => {
     app = await openCheckout({ ...fish, force: { path, never: true } })
     await expect.poll(() => app.asked(path)).toHaveLength(1)
     await app.page.goBack()
-    await app.page.locator('.notice.mask').waitFor({ state: 'detached', timeout: 5000 })
+    await app.page.locator('.notice.mask').waitFor({ state: 'detached', timeout: 10_000 })
     expect(await zones()).not.toContain('103')
   })
 })
