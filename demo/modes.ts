@@ -4,7 +4,7 @@ import { presetLists } from './zones/preset-lists'
  * Variants of the operator, chosen in the address (`/?operator=hand`). They share all records, and
  * each lists only what it overrides.
  */
-export const modes = {
+const modes = {
   /** The default: the app goes straight to the shops without asking anything. */
   city: {},
   /** A start on the campus, where runners deliver to preset points only. */

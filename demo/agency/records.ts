@@ -5,7 +5,7 @@ import { settings } from '../protocol/settings'
 import { ownPictures } from '../protocol/writing'
 import { zoneOf, zones } from '../zones/records'
 
-export const agency = records('agency', () => ({
+const agency = records('agency', () => ({
   uid: 5201,
   name: '云澜生活',
   force_choose_zone: 0,
@@ -24,7 +24,7 @@ export const agency = records('agency', () => ({
 }))
 
 /** The reply to the app's first request. */
-export const miniInfo = records('miniInfo', operator => ({
+const miniInfo = records('miniInfo', operator => ({
   status: 1,
   mark: 'yunlan5201',
   default_zone_id: zones(operator)[0].zone_id as number | string,

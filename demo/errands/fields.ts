@@ -52,7 +52,7 @@ export const photos = field('image', 'image', '参考图片', '请上传图片')
 export const soon = field('date', 'delivery_time', '送达时间', '请选择送达时间', {
   first_text: '立即送达',
 })
-export const tip = field('input', 'tips', '小费', '加点小费，接单更快')
+const tip = field('input', 'tips', '小费', '加点小费，接单更快')
 export const coupon = field('coupon', 'coupon_id', '优惠券', '暂无可用优惠券')
 export const secret = field('checkbox', 'goodcode', '收货码')
 export const alone = field('checkbox', 'service_exclusive', '专人直送')

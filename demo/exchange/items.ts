@@ -10,7 +10,7 @@ interface Facts {
   about: string
 }
 
-export interface Goods extends Facts {
+interface Goods extends Facts {
   type: 'GOOD'
 }
 

@@ -39,10 +39,10 @@ function category(name: TagName, label_name = '') {
   return { image_url: icon, classify_title: name, label_name, jump_address }
 }
 
-const shortcut = (classify_title: string, slug: string, route: string, label_name = '') => ({
+const shortcut = (classify_title: string, slug: string, route: string) => ({
   image_url: `/tags/${slug}.png`,
   classify_title,
-  label_name,
+  label_name: '',
   jump_address: `page:${route}`,
 })
 

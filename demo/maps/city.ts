@@ -9,7 +9,7 @@ import {
 } from './streets'
 import type { Position } from './streets'
 
-export { centre, distance, type Position } from './streets'
+export { distance, type Position } from './streets'
 
 export type PlaceKind =
   | 'mall'
@@ -34,7 +34,7 @@ export interface Place extends Position {
   kind: PlaceKind
 }
 
-export interface Township {
+interface Township {
   name: string
   towncode: string
   /** The middle of the township; a position belongs to the nearest one. */

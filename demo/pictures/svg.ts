@@ -39,8 +39,8 @@ export const run = (id: string, colours: string[], direction = 'x2="0" y2="1"') 
   `<linearGradient id="${id}" ${direction}>${stops(colours)}</linearGradient>`
 
 /** A radial gradient for `url(#id)`. */
-export const glow = (id: string, colours: string[], middle = '') =>
-  `<radialGradient id="${id}" ${middle}>${stops(colours)}</radialGradient>`
+export const glow = (id: string, colours: string[]) =>
+  `<radialGradient id="${id}">${stops(colours)}</radialGradient>`
 
 const stops = (colours: string[]) =>
   colours

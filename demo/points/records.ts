@@ -6,7 +6,7 @@ import { users } from '../users/records'
 import { drawsBefore } from '../wheel/seed'
 
 /** Points in thousandths, as everywhere with the operator. */
-export interface Change {
+interface Change {
   remark: string
   /** "INC" for points that came, "DEC" for points that went. */
   kind: 'INC' | 'DEC'

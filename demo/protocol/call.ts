@@ -26,7 +26,7 @@ export interface Call {
   origin: string
 }
 
-export type Endpoint = (call: Call) => unknown
+type Endpoint = (call: Call) => unknown
 /** A subject's endpoints. A handler returns the reply's `data`, or uses `page` or `refuse`. */
 export type Endpoints = Record<string, Endpoint>
 

@@ -29,7 +29,7 @@ export const byItself = (remarks: string, after: number): Refund => ({
 })
 
 /** Pieces of one line that the shop has refunded on its own. */
-export interface PartRefund {
+interface PartRefund {
   title: string
   quantity: number
   /** The cents of the packing fee that went back with them. */

@@ -2,7 +2,7 @@ import { writePosition } from '../maps/position'
 import { toPosition } from '../maps/streets'
 
 /** What runners tell about themselves. */
-export interface Profile {
+interface Profile {
   realname: string
   /** Their photo. */
   field1: string

@@ -8,7 +8,7 @@ import { people, type Runner } from './people'
 /** How far from a shop its runners wait, in metres. */
 const REACH = 2500
 
-export const runners = records('runners', () => structuredClone(people))
+const runners = records('runners', () => structuredClone(people))
 
 /** Who likes whom: the uids of a runner and of a customer. */
 export const likes = records('runner-likes', () => new Set<string>())

@@ -14,7 +14,7 @@ interface TasteSeed {
   options: Option[]
 }
 
-export interface ChoiceSeed {
+interface ChoiceSeed {
   specs?: Option[]
   tastes?: TasteSeed[]
 }

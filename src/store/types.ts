@@ -88,7 +88,7 @@ export interface DeliveryPoint {
   open_hours?: OpenHours[] | null
 }
 
-export interface ShopSort {
+interface ShopSort {
   title: string
   value: string
 }

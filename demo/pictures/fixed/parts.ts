@@ -164,13 +164,7 @@ export const pale = (tone: Tone, width: number, height: number, icon: string) =>
   )
 
 /** A coupon's background: a ticket with two notches at its tear line. */
-export function ticket(
-  width: number,
-  height: number,
-  tear: number,
-  left = '#fff4ec',
-  right = '#ffe2cf',
-) {
+export function ticket(width: number, height: number, tear: number) {
   const r = 14
   const path =
     `M16 0H${tear - r}a${r} ${r} 0 0 0 ${2 * r} 0H${width - 16}q16 0 16 16V${height - 16}q0 16-16 16` +
@@ -178,7 +172,7 @@ export function ticket(
   return svg(
     width,
     height,
-    `<clipPath id="edge"><path d="${path}"/></clipPath><g clip-path="url(#edge)">${rect(0, 0, width, height, left)}${rect(tear, 0, width - tear, height, right)}</g>` +
+    `<clipPath id="edge"><path d="${path}"/></clipPath><g clip-path="url(#edge)">${rect(0, 0, width, height, '#fff4ec')}${rect(tear, 0, width - tear, height, '#ffe2cf')}</g>` +
       `<path d="M${tear} 22V${height - 22}" stroke="#f0a57d" stroke-width="2" stroke-dasharray="7 7"/>`,
   )
 }

@@ -1,5 +1,4 @@
 import { getMiniTemplates, requestSubscribeMessage } from '@/api/api-list'
-import { pause } from '../rate'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -8,7 +7,5 @@ declare module '@/api/replies' {
 }
 
 /** Offers subscription messages for a scene such as "order". The app has none, so nothing is shown. */
-export async function offerSubscription(scene: string, delay = 0) {
-  await pause(delay)
-  return requestSubscribeMessage(await getMiniTemplates({ scene }))
-}
+export const offerSubscription = async (scene: string) =>
+  requestSubscribeMessage(await getMiniTemplates({ scene }))

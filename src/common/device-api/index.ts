@@ -8,7 +8,7 @@ export {
   getLocationOnce,
   getUserZoneLocation,
 } from './location'
-export { commonPermissionWindows, type Permission } from './permission'
+export { commonPermissionWindows } from './permission'
 
 export const getDeviceInfo = async () => deviceInfo()
 

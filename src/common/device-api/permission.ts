@@ -10,7 +10,7 @@ const texts = {
   appMakePhoneCall: '是否允许APP申请电话权限？用于拨打电话。',
 }
 
-export type Permission = keyof typeof texts
+type Permission = keyof typeof texts
 
 declare module '@/platform/storage' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type

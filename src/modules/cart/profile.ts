@@ -41,7 +41,7 @@ export interface Limits {
 }
 
 /** The cart's messages and navigation. */
-export interface Guidance {
+interface Guidance {
   /** The note about fees that the total does not include. */
   note: () => string
   /** Whether the customer is told that these goods have lost their special price. */
@@ -72,7 +72,7 @@ export interface PickerLook {
 }
 
 /** What the cart's widgets show. */
-export interface Looks {
+interface Looks {
   line: LineLook
   picker: PickerLook
   /** Whether the list's header names the shop's packing fee, if that is charged and not hidden. */

@@ -4,7 +4,7 @@ import type { Code } from '@/store/types'
 export type ComplaintKind = 'ORDER' | 'RUN'
 
 /** The complaint about an order. It has no fields while none has been filed. */
-export interface Complaint {
+interface Complaint {
   id?: Code
   /** 1: handled. */
   status?: Code

@@ -83,7 +83,7 @@ export const errandState = (order: RunOrder) =>
   states[order.status]?.(runnerWord(order), order) ?? ''
 
 /** The headline over an errand. */
-export interface Banner {
+interface Banner {
   text: string
   /** Stands out between the text before it and the text `after` it. */
   minutes?: Code

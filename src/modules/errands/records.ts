@@ -64,7 +64,7 @@ export interface FeeRuleGroup {
   rules?: { name: string; p: Code; unit: string }[] | null
 }
 
-export type FeeRules = FeeRuleGroup[] | Record<string, FeeRuleGroup>
+type FeeRules = FeeRuleGroup[] | Record<string, FeeRuleGroup>
 
 /** A type of errand, with the form that orders it. */
 export interface RunType {

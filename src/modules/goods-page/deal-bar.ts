@@ -6,7 +6,7 @@ import type { Wish } from './buying'
 import type { GoodsDetail } from './record'
 
 /** One half of the bar in which goods of a deal are bought. */
-export interface DealOffer {
+interface DealOffer {
   price: Code
   text: string
   note?: string

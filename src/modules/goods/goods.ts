@@ -19,7 +19,7 @@ export interface Taste extends Spec {
   group_id: Code
 }
 
-export interface TasteGroup {
+interface TasteGroup {
   name?: string
   /** 1: several tastes of the group may be chosen. */
   is_mul?: Code

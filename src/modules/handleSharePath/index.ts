@@ -7,7 +7,7 @@ import { kinds, type Draft, type ShareKind, type ShareRecord } from './kinds'
 
 export type { ShareKind, ShareRecord }
 
-export interface ShareInfo extends ShareCard {
+interface ShareInfo extends ShareCard {
   min_price?: Code
 }
 

@@ -1,6 +1,6 @@
 import type { Code } from '@/store/types'
 
-export type Tone = 'waiting' | 'live' | 'over'
+type Tone = 'waiting' | 'live' | 'over'
 
 export type StatusWord = [text: string, tone: Tone]
 

@@ -58,7 +58,7 @@ export interface ShopTag {
 }
 
 /** Shops that the operator advertises together. */
-export interface ShopGroup {
+interface ShopGroup {
   shops?: ListedShop[] | null
   info?: { group_name?: string; image_url?: string; goto_url?: string } | null
 }

@@ -18,7 +18,7 @@ export function chooseFiles(accept = '', { several = false, camera = false }: Op
   })
 }
 
-export async function chooseFile(accept = ''): Promise<File | undefined> {
-  const [file] = await chooseFiles(accept)
+export async function chooseFile(): Promise<File | undefined> {
+  const [file] = await chooseFiles()
   return file
 }

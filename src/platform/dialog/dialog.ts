@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { screens, top } from '../stack/stack'
 
-export interface ModalButton {
+interface ModalButton {
   text: string
   color?: string
 }
