@@ -1,15 +1,27 @@
 import type values from '../settings.example.json'
 
-/** These lists are empty in settings.example.json, so their types can't be inferred from it. */
+/**
+ * These lists are empty in settings.example.json, so their types can't be inferred from it. An app id is
+ * an edition's `wxAppId`.
+ */
 interface Lists {
+  /** Users who always start in their own zone. */
   ownZoneUserIds: string[]
+  /** Editions with a logo of their own at the foot of a screen. */
   bottomLogoEditions: { appId: string; logo: string }[]
+  /** Editions that can't ask the messenger for the customer's phone number. */
   noPhoneAuthAppIds: string[]
+  /** Editions without a picture while the home loads. */
   noLoadingLogoAppIds: string[]
+  /** Editions whose checkout leaves out the delivery time. */
   noTimeRowAppIds: string[]
+  /** Editions that need no phone number after the login. */
   phoneBindExemptAppIds: string[]
+  /** Operators (by `auth_id`) without the row 关于我们 in the settings. */
   aboutHiddenAuthIds: string[]
+  /** Editions that list local deals by their goods once a kind of shops is chosen. */
   quorlenAppIds: string[]
+  /** Editions whose convenience board can't be searched. */
   noBoardSearchAppIds: string[]
 }
 

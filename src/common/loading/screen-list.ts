@@ -4,7 +4,10 @@ import { onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hook
 import type { RowOf } from './page'
 import { usePagedList, type ListOptions } from './paged-list'
 
-/** A paged list tied to its screen: reaching the bottom loads more, and pulling down restarts it. */
+/**
+ * A paged list tied to its screen: reaching the bottom loads more, and pulling down restarts it. The
+ * screen asks for the first page itself, as with `onShow(list.restart)`.
+ */
 export function useScreenList<Reply extends ApiReply>(
   ask: (page: number, options?: PostOptions) => Promise<Reply | undefined>,
   options?: ListOptions<RowOf<Reply['data']>>,
