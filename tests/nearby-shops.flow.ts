@@ -23,8 +23,6 @@ it('orders and narrows the shops, and goes on at the bottom', async () => {
   await expect.poll(lastSearch).toMatchObject({ page: '1', 'should_sub_max[gt]': '0' })
 
   await app.tap('销量优先')
-  // The mask comes with the request, a moment after the tap: it would swallow a tap under way.
-  await expect.poll(lastSearch).not.toHaveProperty(['should_sub_max[gt]'])
   await app.tap('全部')
   await expect.poll(() => cards().count()).toBe(10)
   await cards().last().scrollIntoViewIfNeeded()
@@ -32,17 +30,27 @@ it('orders and narrows the shops, and goes on at the bottom', async () => {
   await expect.poll(() => cards().count()).toBeGreaterThan(10)
 })
 
-it('keeps the shops while a new order of them is under way, and drops the answer to an old one', async () => {
-  const path = '/home/searchShops2'
+it('keeps the shops while a new order of them is under way, which holds nobody up', async () => {
   const before = await cards().allInnerTexts()
-  const release = await app.hold(path)
+  const release = await app.hold('/home/searchShops2')
   await app.tap('打折优惠')
   await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')
+  await app.page.getByRole('status').getByText('加载中...').waitFor()
   expect(await cards().allInnerTexts()).toEqual(before)
-  release()
-  await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
 
-  // A further page comes without a mask, so a new order can overtake it.
+  await cards().first().click()
+  await expect.poll(app.route).toContain('/pages/shop/shop')
+  await app.page.getByRole('status').waitFor({ state: 'detached' })
+  await app.page.goBack()
+  await app.tap('药店')
+  await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
+  release()
+  await app.settled()
+  expect(await cards().allInnerTexts()).toEqual(['康民大药房'])
+})
+
+it('drops a further page of an order that the customer has given up', async () => {
+  const path = '/home/searchShops2'
   await app.control({ force: { path, reply: { status: 1, data: [{ id: 1, name: '旧的店' }] } } })
   const releaseOld = await app.hold(path)
   await app.toEnd()
@@ -50,7 +58,6 @@ it('keeps the shops while a new order of them is under way, and drops the answer
   await app.tap('离我最近')
   await app.tap('继续')
   await expect.poll(async () => (await lastSearch())?._sort_by).toBe('status asc,_geo_distance asc')
-  await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
   releaseOld()
   await app.settled()
   expect(await cards().allInnerTexts()).not.toContain('旧的店')

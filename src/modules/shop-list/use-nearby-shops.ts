@@ -21,8 +21,8 @@ interface SortBar {
 interface Options {
   /** Requests that come together within this many milliseconds become one. */
   wait?: number
-  /** Whether a new sort order or tag blocks the screen with a loading indicator. */
-  masked?: boolean
+  /** Whether a loading indicator tells that a new sort order or tag is on its way. */
+  indicated?: boolean
   join?: (shops: ListedShop[], more: ListedShop[]) => ListedShop[]
 }
 
@@ -31,7 +31,7 @@ export type NearbyShops = ReturnType<typeof useNearbyShops>
 /** The shops around the customer, page by page, in the order of a sort bar and narrowed by a tag. */
 export function useNearbyShops(
   sortBar: () => SortBar,
-  { wait = 150, masked = true, join = joinNew }: Options = {},
+  { wait = 150, indicated = true, join = joinNew }: Options = {},
 ) {
   const delay = useDelay()
   const tagId = ref<Code>('')
@@ -91,7 +91,7 @@ export function useNearbyShops(
 
   /** Debounced, because a reload, a new sort order and a new tag often come together. */
   const getNearShops = lastIn(wait, (isSeen: boolean) =>
-    isSeen && masked ? busy('加载中...', more) : more(),
+    isSeen && indicated ? busy('加载中...', more, false) : more(),
   )
 
   function search({ isSeen = false, keepRows = true } = {}) {

@@ -127,7 +127,9 @@ export async function busy<T>(text: string, work: () => Promise<T>, mask = true)
   const own = notice.value
   const end = () => notice.value === own && hideLoading()
   const screen = top.value
-  const stopWatching = watch(screens, open => !screen || open.includes(screen) || end())
+  /** Without a mask, the customer may also have opened another screen over this one. */
+  const isLeft = () => (mask ? screen && !screens.value.includes(screen) : top.value !== screen)
+  const stopWatching = watch(isLeft, end)
   try {
     return await work()
   } finally {
