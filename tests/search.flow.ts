@@ -142,7 +142,7 @@ it('tells of a refused page, and goes on after a new search only', async () => {
   await app.control({ force: { path: goodsPath, reply: { status: 0, msg: '稍后再试' } } })
   await app.toEnd()
   await app.confirm('稍后再试')
-  await app.confirm('搜索失败')
+  await app.noDialog()
   const asked = (await app.asked(goodsPath)).length
   await app.top('.page').evaluate(page => page.scrollTo(0, 0))
   await app.settled()
@@ -155,6 +155,15 @@ it('tells of a refused page, and goes on after a new search only', async () => {
   await expect.poll(titles).toHaveLength(10)
   await app.toEnd()
   await expect.poll(async () => (await titles()).length).toBeGreaterThan(10)
+})
+
+it('can repeat a first search that got no answer', async () => {
+  await open()
+  await app.shortenWaits()
+  await app.control({ force: { path: goodsPath, never: true } })
+  await search('臭豆腐')
+  await app.tap('重试')
+  await expect.poll(titles).toEqual(['臭豆腐'])
 })
 
 it('searches although the popular words fail', async () => {

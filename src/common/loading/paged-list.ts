@@ -14,8 +14,6 @@ export interface ListOptions<Row> {
   join?: (rows: Row[], more: Row[]) => Row[]
   /** When the server refuses a page, "keep" marks it as failed for a retry and "end" ends the list. */
   refusal?: 'keep' | 'end'
-  /** Called with the server's message when it refuses a page, after that has been reported. */
-  onRefusal?: (message: string) => unknown
   /** Keeps the old rows on a restart until the new first page has arrived. */
   keepRows?: boolean
   /** When reaching the bottom loads a page: always, only after page 1, or at most every 300 ms. */
@@ -68,7 +66,6 @@ export function usePagedList<Reply extends ApiReply>(
     ends = onShortPage,
     join = (rows, more) => [...rows, ...more],
     refusal = 'keep',
-    onRefusal,
     keepRows = false,
     bottom = 'each',
   }: ListOptions<RowOf<Reply['data']>> = {},
@@ -132,7 +129,6 @@ export function usePagedList<Reply extends ApiReply>(
     if (reply?.status !== 1) {
       if (reply) unlessExpired(reply)
       if (refusal === 'end') list.page = -1
-      if (reply) onRefusal?.(reply.msg)
       return
     }
     const page = readPage<Reply['data']>(reply)

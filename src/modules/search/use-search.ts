@@ -4,7 +4,7 @@ import { need } from '@/common/action'
 import { confirm, coordinates, getData } from '@/common/fun'
 import { onEmptyPage, usePagedList, useRecord } from '@/common/loading'
 import { onBottom, useVisit } from '@/common/screen'
-import { busy, showModal } from '@/platform/dialog/dialog'
+import { busy } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { forgetWords, rememberWord, searchedWords } from './history'
 import { goodsSorts } from './sorts'
@@ -16,11 +16,7 @@ declare module '@/store/types' {
   }
 }
 
-const options = {
-  ends: onEmptyPage,
-  bottom: 'after-first' as const,
-  onRefusal: (content: string) => showModal({ title: '搜索失败', content, showCancel: false }),
-}
+const options = { ends: onEmptyPage, bottom: 'after-first' as const }
 
 /** A search of the whole zone, for goods or for shops. */
 export function useSearch() {
@@ -57,7 +53,10 @@ export function useSearch() {
   }, options)
 
   const list = computed(() => (chosen.kind === 'shop' ? shops : goods))
-  const hasSearched = computed(() => Boolean(goods.reply ?? shops.reply))
+  /** Whether the first search has been answered or has failed. */
+  const hasSearched = computed<boolean>(before =>
+    Boolean(before || list.value.reply || list.value.failed),
+  )
   // After a failed page only a tap or a new search goes on.
   onBottom(() => list.value.failed || list.value.atBottom())
 
