@@ -169,7 +169,7 @@ it('has nothing to pay where nothing readable was handed over', async () => {
   await app.sees('没有待支付的内容')
 })
 
-it('shows each web page once, and runs no script as a part of the app', async () => {
+it('shows each web page once, also after a reload, and runs no script as a part of the app', async () => {
   app = await openStarted()
   async function open(openUrl: string, title: string) {
     await app.store({ openUrl })
@@ -181,6 +181,11 @@ it('shows each web page once, and runs no script as a part of the app', async ()
   await expect.poll(() => frame.getAttribute('src')).toContain('湖边')
   expect(await app.page.locator('.top header h1').innerText()).toBe('直播')
   expect(await app.stored('openUrl')).toBe('')
+  await app.page.reload()
+  await expect.poll(() => frame.getAttribute('src')).toContain('湖边')
+  await app.page.goBack()
+  await app.page.goForward()
+  await app.sees('页面已失效')
 
   await open('javascript://%0aparent.document.title="bad"', '别的')
   await expect.poll(() => app.page.locator('.top header h1').innerText()).toBe('别的')

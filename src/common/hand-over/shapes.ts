@@ -136,6 +136,7 @@ const shapesOf = {
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
     untoldDraw: record({ result: optional(record()) }),
     redPacketShared: flag,
+    shownUrl: text,
 
     // From an order
     orderInfo: order,
