@@ -90,9 +90,13 @@ it('opens the link of an announcement, or else its whole text', async () => {
 })
 
 it('shows the subscriptions once the customer has signed in, and gives a reward once', async () => {
-  app = await openScreen('/pagesCommon/activity-notice')
+  const path = '/customer2/miniPushGetInfo'
+  const force = { path, reply: { status: 0, msg: '稍后再试' } }
+  app = await openScreen('/pagesCommon/activity-notice', { control: { force } })
   await app.confirm('当前未登录')
   await app.logIn()
+  await app.confirm('稍后再试')
+  await app.tap('重试')
   await app.sees('今日已授权3/3次')
 
   await app.press('订阅')
