@@ -27,6 +27,19 @@ it('has a look of its own, which its slides change and the home doesn’t take o
   expect(home.image).toContain('/home-background')
 })
 
+it('shows the first slide until the others have come', async () => {
+  const app = await openStarted({ ownClock: true })
+  const release = await app.hold('/banners/tea-time.png*')
+  await app.go(page)
+  const isShown = (name: string) =>
+    app.page.getByAltText(name).evaluate(slide => slide.getBoundingClientRect().left < 100)
+  await app.page.getByAltText('活动2').waitFor()
+  await app.page.clock.runFor(4500)
+  expect(await isShown('活动2')).toBe(false)
+  release()
+  await expect.poll(() => isShown('活动2')).toBe(true)
+})
+
 it.each([
   ['', '/pages/user/set'],
   ['&is_share=true', '/pages/index/index'],
