@@ -10,9 +10,10 @@ const goods = {
   gather_discount: { price: 5, status: 1 },
   seckill: { price: 5, seckill_id: 1 },
 }
-const block = (component: string, type: number, list: object[] = [goods]) => ({
+/** Goods that are gone leave a gap in their list. */
+const block = (component: string, type: number) => ({
   component,
-  value: { type, title: component + type, list },
+  value: { type, title: component + type, list: [null, goods] },
 })
 
 it('leads from each deal to its goods, and from each block to all of its deals', async () => {

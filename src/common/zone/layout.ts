@@ -1,6 +1,6 @@
 import { getShopingLogs } from '@/api/api-list'
 import { post } from '@/api/service'
-import { maybe, quiet, rows } from '@/api/reading'
+import { list, maybe, optional, quiet, record, rows } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -27,7 +27,8 @@ declare module '@/api/replies' {
   }
 }
 
-const shape = quiet(maybe({ order: maybe({ components: rows }) }))
+const block = record({ value: maybe({ list: rows }) })
+const shape = quiet(maybe({ order: maybe({ components: optional(list(block)) }) }))
 
 /** Fetches the zone's home layout, ready to be shown. Returns undefined if the server refuses. */
 export async function askForLayout(params: Fields): Promise<PageConfig | undefined> {
