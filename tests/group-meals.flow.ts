@@ -35,6 +35,19 @@ onAnyServer('leads from the channel to a group that fills, and on to its order',
   await expect.poll(me.route).toContain('/pages/shop/goods')
 })
 
+it('moves no meal when the categories and shops above them come late', async () => {
+  const app = await openStarted()
+  const late = [await app.hold('/groupon/cateList'), await app.hold('/groupon/recommendShops')]
+  await app.go(channel)
+  const first = app.top('.deal-card').first()
+  const top = () => first.evaluate(meal => meal.getBoundingClientRect().top)
+  const before = await top()
+  for (const release of late) release()
+  await app.sees('进入店铺')
+  await app.sees('正餐便当')
+  expect(await top()).toBeCloseTo(before, 0)
+})
+
 const waiting = '/pagesGroup/group-success/group-success?id=870009'
 
 it('brings a friend who follows the card into the group', async () => {
