@@ -68,6 +68,19 @@ it('is paid once through the messenger, and seen to be paid while the titles are
   expect(app.route()).toBe(list)
 })
 
+it('hears of an errand that is cancelled on its own screen, also after going back', async () => {
+  await open({ control: { force: { path: '/run/cancel', delay: 3000 } } })
+  await unpaid().locator('dl').click()
+  await app.tap('取消订单')
+  await app.confirm('确定要取消订单吗')
+  await app.sees('取消中')
+  await app.page.goBack()
+  const state = () => unpaid().locator('header').innerText()
+  await expect.poll(state).toContain('待支付')
+  // The list's next turn is 20 seconds away.
+  await expect.poll(state, { timeout: 10_000 }).toContain('未付款取消')
+})
+
 it('shows the code of Alipay, and reads the errands again once it is closed', async () => {
   await open({ control: { set: { 'pastErrands.890002.pay_type': 5 } } })
   await unpaid().getByText('立即支付').click()

@@ -1,5 +1,6 @@
 import { orderCancel, runCancel } from '@/api/api-list'
 import { agreed, submitted, useAction } from '@/common/action'
+import { changing } from '@/modules/orders'
 import { useOrderPayment, type Payable, type PlacedOrder } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
@@ -8,7 +9,7 @@ const kinds = {
   run: { title: '友情提醒', ask: runCancel },
 }
 
-/** Pays or cancels an order or an errand that was left unpaid. `reload` shows what became of it. */
+/** Pays or cancels an order or an errand that was left unpaid. `reload` follows a payment by Alipay. */
 export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => unknown) {
   const paying = useOrderPayment(kind, reload)
 
@@ -17,8 +18,7 @@ export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => u
   const cancel = useAction(async ({ id }: { id: Code }) => {
     const { title, ask } = kinds[kind]
     await agreed('确定要取消订单吗？', { title })
-    // A refusal mostly means that the order was paid or called off meanwhile.
-    await submitted(() => ask({ _id: id }), '取消中...').finally(reload)
+    await submitted(() => changing({ kind, id }, ask({ _id: id })), '取消中...')
   })
 
   return { payment, cancel, paying }

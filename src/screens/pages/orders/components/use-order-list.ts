@@ -2,10 +2,9 @@ import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
 import type { PostOptions } from '@/api/service'
 import { joinNew, useTabbedList } from '@/common/loading'
-import { onShow, useEvent } from '@/common/screen'
-import { same } from '@/common/values'
+import { onShow } from '@/common/screen'
 import { t } from '@/locales'
-import { listedOrders, useUnpaidInList } from '@/modules/orders'
+import { listedOrders, useFollowedList } from '@/modules/orders'
 
 const LIMIT = 10
 
@@ -27,12 +26,9 @@ export function useOrderList() {
     join: joinNew,
   })
 
-  const { renewUnpaid } = useUnpaidInList(list)
+  const { renewUnpaid } = useFollowedList('order', list)
   onShow(renewUnpaid)
   const renew = () => list.renew({ repeats: 'silently' })
-  useEvent('orderChanged', ({ kind, id }) => {
-    if (kind === 'order') return list.renewRows(row => same(row.id, id), { repeats: 'silently' })
-  })
 
   return { tabList, tab, list, renew, orders: computed(() => listedOrders(list.rows)) }
 }

@@ -1,0 +1,30 @@
+import type { ApiReply } from '@/api/service'
+import type { PagedList } from '@/common/loading'
+import { useEvent, useRepeat } from '@/common/screen'
+import { code, same } from '@/common/values'
+import type { Code } from '@/store/types'
+import type { OrderKey } from './changes'
+
+interface Row {
+  id: Code
+  status: Code
+}
+
+/**
+ * Keeps a list of orders up to date with what the customer does on any screen. But nobody tells it of an
+ * unpaid order that is paid in the messenger or runs out of time, so it also looks from time to time
+ * while it shows one.
+ */
+export function useFollowedList(kind: OrderKey['kind'], list: PagedList<ApiReply, Row>) {
+  const renewRows = (isConcerned: (row: Row) => boolean) =>
+    list.renewRows(isConcerned, { repeats: 'silently' })
+  const isUnpaid = ({ status }: Row) => code(status) === 0
+  async function renewUnpaid() {
+    if (list.rows.some(isUnpaid)) await renewRows(isUnpaid)
+  }
+  useRepeat(20_000, renewUnpaid).start()
+  useEvent('orderChanged', changed => {
+    if (changed.kind === kind) return renewRows(({ id }) => same(id, changed.id))
+  })
+  return { renewUnpaid }
+}
