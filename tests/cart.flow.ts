@@ -42,6 +42,16 @@ describe('a cart', () => {
     await app.page.locator('.cart-line').first().waitFor({ state: 'detached' })
   })
 
+  it('asks once for the price of goods with options, and shows that it does', async () => {
+    await visit(1001)
+    const release = await app.hold('/home/getGoodDump')
+    await app.page.locator('.goods-card', { hasText: '红烧牛肉面' }).locator('.buy').dblclick()
+    await app.sees('加载中')
+    release()
+    await app.page.locator('.picker').waitFor()
+    expect(await app.asked('/home/getGoodDump')).toHaveLength(1)
+  })
+
   it('leads to what every order needs, and takes a set meal on a small phone', async () => {
     await visit(1403, { width: 320, height: 568 })
     await plus('双人涮肉套餐')

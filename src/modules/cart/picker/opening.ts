@@ -1,6 +1,7 @@
 import { ref, shallowRef, type Ref } from 'vue'
+import { busy, signedIn } from '@/common/action'
 import { deepCopy } from '@/common/fun'
-import { latest } from '@/common/loading'
+import { useVisit } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Goods } from '../../goods'
 import { floorPrice } from '../price'
@@ -14,7 +15,7 @@ import type { Picking } from '.'
 export function usePickerOpening(profile: Ref<CartProfile>, init_shop: (goods: Goods) => Cart) {
   const picking = shallowRef<Picking>()
   const isPicking = ref(false)
-  const pick = latest()
+  const visit = useVisit()
 
   return {
     picking,
@@ -25,10 +26,11 @@ export function usePickerOpening(profile: Ref<CartProfile>, init_shop: (goods: G
      * one.
      */
     async showSpecsWindow(goods: Goods) {
-      const isNewest = pick()
       const cart = init_shop(goods)
-      const allowance = await profile.value.askAllowance(goods)
-      if (!isNewest()) return
+      // The indicator must not cover the login.
+      await signedIn()
+      const ask = () => visit(profile.value.askAllowance(goods))
+      const allowance = await busy('加载中...', ask)
       const decision = handle_dump(goods, cart, allowance, profile.value)
       picking.value = {
         goods: deepCopy(goods),
