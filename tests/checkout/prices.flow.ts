@@ -30,12 +30,19 @@ describe('prices', () => {
     expect((await app.asked('/coupon/showUserOrderCoupons'))[1].scope).toBe('PACKAGE')
   })
 
-  it('pays from stored value until that is switched off', async () => {
+  it('pays from stored value until that is switched off, also after a refresh', async () => {
     app = await openCheckout({ shop: 1007, goods: [['香脆鸡腿堡', 2]], operator: 'regulars' })
     await app.shown('.pay-bar .total').toBe('¥15.50已优惠¥7.00')
     await app.shown('.stored-value').toBe('使用账户储值卡抵扣-20.00元我的储值卡：20元')
     await app.shown('.order-gifts').toContain('1杯冰可乐差21赠送，去凑单')
     await app.page.getByRole('switch').click()
+    await app.shown('.pay-bar .total').toBe('¥35.50已优惠¥7.00')
+
+    const reply = { status: -203, msg: '价格有变动' }
+    await app.control({ force: { path: '/order/complex', reply } })
+    await app.submit()
+    await app.confirm('价格有变动')
+    await app.settled()
     await app.shown('.pay-bar .total').toBe('¥35.50已优惠¥7.00')
   })
 

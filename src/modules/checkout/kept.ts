@@ -26,7 +26,8 @@ declare module '@/common/hand-over' {
   }
 }
 
-const earlierOf = ({
+/** The choices from lists that load again with the checkout. */
+export const earlierOf = ({
   dateInfo,
   customizeFeeArr,
   checkedRecharge,

@@ -93,7 +93,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** What was chosen before a reload from lists that have to load again. */
+/** What was chosen from lists that have to load again, after a reload or for a refreshed price. */
 export interface Earlier extends Pick<
   Draft,
   'dateInfo' | 'customizeFeeArr' | 'checkedRecharge' | 'checkedPDB'
@@ -115,7 +115,7 @@ export interface Draft {
   remarkInfo?: RemarkInfo
   /** Whether all that the order needs has been there once. */
   isLoaded: boolean
-  /** Set until then, after a reload. */
+  /** Set after a reload and during a refresh, until all has been there. */
   earlier?: Earlier
 
   TabCur: Tab

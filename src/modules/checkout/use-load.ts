@@ -11,6 +11,7 @@ import { linesOf } from '../cart'
 import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
+import { earlierOf } from './kept'
 import { storedCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Earlier } from './state'
 import type { AddressChoice } from './use-address'
@@ -38,10 +39,10 @@ export function useLoad(
   const skeletonShow = ref(true)
 
   async function load(draft: Draft) {
+    if (draft.isLoaded) draft.earlier = earlierOf(draft)
     saveData('calcPriceTime', Date.now() / 1000)
     const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
     draft.settingsInfo = settings ?? useStore().settings
-    if (!draft.earlier) draft.extract = { fetch_type: 1 }
     const addition = optional(getAddition())
     address.askDefault(draft)
     coupons.getMonthCardConfig()
@@ -54,13 +55,13 @@ export function useLoad(
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
     if (draft.isCanChangeAddress && !draft.earlier) await beginWay(draft, draft.shopInfo)
-    skeletonShow.value = Boolean(draft.earlier)
+    skeletonShow.value &&= Boolean(draft.earlier)
     await surcharges
     if (draft.earlier) await takeAgain(draft, draft.earlier)
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
   }
 
-  /** Takes what the customer had chosen before a reload. */
+  /** Takes what the customer had chosen before. */
   async function takeAgain(draft: Draft, earlier: Earlier) {
     await address.takeAgain(draft)
     await times.takeAgain(draft, earlier)
@@ -102,7 +103,6 @@ export function useLoad(
       draft.extract = { fetch_type: 0 }
       return ways.takeTab(draft, FETCH)
     }
-    if (draft.isLoaded && draft.TabCur !== DELIVERY) return
     const tabs = offeredTabs(shop)
     if (tabs.includes(DELIVERY)) return address.takeFirstAddress(draft)
     if (tabs.length) return ways.takeTab(draft, draft.TabCur)
