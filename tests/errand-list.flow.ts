@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { pastErrands } from '../demo/errands/past'
 import { openScreen, type App, type Visit } from './app'
 
@@ -68,17 +68,36 @@ it('is paid once through the messenger, and seen to be paid while the titles are
   expect(app.route()).toBe(list)
 })
 
-it('hears of an errand that is cancelled on its own screen, also after going back', async () => {
-  await open({ control: { force: { path: '/run/cancel', delay: 3000 } } })
-  await unpaid().locator('dl').click()
-  await app.tap('取消订单')
-  await app.confirm('确定要取消订单吗')
-  await app.sees('取消中')
-  await app.page.goBack()
-  const state = () => unpaid().locator('header').innerText()
-  await expect.poll(state).toContain('待支付')
-  // The list's next turn is 20 seconds away.
-  await expect.poll(state, { timeout: 10_000 }).toContain('未付款取消')
+describe('hears after the way back what was done on another screen', () => {
+  const state = (id: string) => cards().filter({ hasText: id }).locator('header').innerText()
+  /** Well before the list's next turn, which is 20 seconds away. */
+  const becomes = (id: string, now: string) =>
+    expect.poll(() => state(id), { timeout: 10_000 }).toContain(now)
+
+  it('of an errand that is cancelled', async () => {
+    await open({ control: { force: { path: '/run/cancel', delay: 3000 } } })
+    await unpaid().locator('dl').click()
+    await app.tap('取消订单')
+    await app.confirm('确定要取消订单吗')
+    await app.sees('取消中')
+    await app.page.goBack()
+    await becomes('890002', '待支付')
+    await becomes('890002', '未付款取消')
+  })
+
+  it('of an errand whose runner is reviewed', async () => {
+    await open()
+    await cards().filter({ hasText: '890006' }).getByText('评价晒单').click()
+    await app.top('[type=submit]').waitFor()
+    await app.control({ force: { path: '/evaluate/rider', delay: 3000 } })
+    await app.top('[type=submit]').click()
+    await app.confirm('确定要发布对骑手的评价吗？')
+    await app.sees('发布中')
+    await app.page.goBack()
+    await becomes('890006', '已完成')
+    await app.confirm('评价发布成功！')
+    await becomes('890006', '已评价')
+  })
 })
 
 it('shows the code of Alipay, and reads the errands again once it is closed', async () => {

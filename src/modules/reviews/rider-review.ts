@@ -5,9 +5,10 @@ import type { Fields } from '@/api/signJiami'
 import { alert } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { storePicturesTogether } from '@/common/pictures'
+import { code } from '@/common/values'
 import { readable } from '@/platform/shape'
 import type { Code } from '@/store/types'
-import { noRiderPicture, type Rider } from '../orders'
+import { changing, noRiderPicture, type OrderKey, type Rider } from '../orders'
 import type { ReviewIds } from './hub'
 import { isPublished, type Review, type ReviewKind, type ReviewReply } from './review'
 import { tagsFor } from './tags'
@@ -52,7 +53,9 @@ export async function loadRiderReview(target_id: Code, kind: Code): Promise<Revi
     ...review,
     about: { picture: review.rider?.avatar_url || noRiderPicture },
     async send(fields) {
-      const answer = await evaluateRider({ ...operation, kind, target_id, ...fields })
+      const order: OrderKey = { kind: code(kind) === 1 ? 'run' : 'order', id: target_id }
+      const request = evaluateRider({ ...operation, kind, target_id, ...fields })
+      const answer = await changing(order, request)
       report(answer)
       return answer
     },
