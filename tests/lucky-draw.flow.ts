@@ -142,7 +142,21 @@ it('asks for the price after a draw whose reply was lost, if that was the last f
   await button().click()
   await app.confirm('请求错误啦', '取消')
   await button().click()
+  await app.confirm('上一次抽奖可能已完成', '再抽一次')
   await app.confirm('抽一次需消耗5云豆')
+})
+
+it('leads to a prize whose reply a reload has cut off', async () => {
+  await open()
+  await app.hold('/turntable/draw')
+  await button().click()
+  await expect.poll(draws).toBe(1)
+  await app.page.reload()
+  await purse().toBe('云豆:39.00抽奖次数:2')
+  await button().click()
+  await app.confirm('上一次抽奖可能已完成', '查看奖品')
+  await app.shown('.screen.top li >> nth=0').toContain('5元外卖券')
+  expect(await draws()).toBe(1)
 })
 
 it('asks for the price after the last free draw was used on another screen', async () => {
