@@ -98,9 +98,7 @@ it('a coupon needs no address, and is followed until it has come', async () => {
   await app.settled()
   expect(await asked()).toBe(4)
 
-  // Whoever wants another one sees what is left.
-  await app.page.goBack()
-  await app.sees('合计')
+  // Nothing looks unpaid on the way back, and whoever wants another one sees what is left.
   await app.page.goBack()
   await app.shown('.screen.top .bottom-bar p').toBe('剩余29.00云豆')
 })

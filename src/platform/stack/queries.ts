@@ -219,7 +219,7 @@ interface Queries {
     quantity: number
     third_exchange_id: Code
   }
-  '/pagesExchange/exchange-success/exchange-success': { id: Code; type?: 'record' }
+  '/pagesExchange/exchange-success/exchange-success': { id: Code }
 
   '/pagesGroup/group-success/group-success': { id: Code }
   '/pagesLocalGroup/goods-list/goods-list': { shop_id?: Code }
