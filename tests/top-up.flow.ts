@@ -28,6 +28,9 @@ it('tops up once for a double tap, and pays an order from it', async () => {
   await me.confirmPayment()
   await me.shown('.top header p').toBe('我的储值卡：218.80元')
   expect(topUps(me.operator)).toHaveLength(1)
+  await me.page.reload()
+  await me.tap('立即充值')
+  await me.sees('请选择充值金额')
   await me.page.goBack()
   await me.sees('我的储值卡：218.80元')
 
