@@ -50,6 +50,16 @@ it('sends the remark with the order, and offers its phrases again until they are
   await app.sees('放门口,别敲门，不要辣')
 })
 
+it('stays with the order while goods are added in the shop', async () => {
+  const app = await openRemark({ shop: 1007, goods: [['香脆鸡腿堡', 2]], operator: 'regulars' })
+  await app.tap('不要香菜')
+  await app.tap('完成')
+  await app.tap('去凑单')
+  await app.tap('去结算')
+  await app.shown('.order-bill').toContain('不要香菜')
+  expect(await app.orderedRemark()).toBe('不要香菜')
+})
+
 it('keeps what was typed over a reload, and still gets it to the order', async () => {
   const app = await openRemark()
   await app.box.fill('汤和面分开装')

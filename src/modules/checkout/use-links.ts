@@ -3,9 +3,10 @@ import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
+import { cartsOf } from '../cart'
 import type { Context } from './context'
 import { storedCart } from './read-cart'
-import { SHIPPING, type RemarkInfo } from './state'
+import { remarkOf, SHIPPING, type RemarkInfo } from './state'
 
 declare module '@/platform/stack/methods' {
   interface ScreenMethods {
@@ -16,8 +17,13 @@ declare module '@/platform/stack/methods' {
 /** Leads to the menu, the remark and the rules of the delivery fee, and takes the remark. */
 export function useLinks({ checkout, set }: Context) {
   return {
-    /** Replaces the checkout with the shop's screen. */
-    gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
+    /** Replaces the checkout with the shop's screen. The remark stays with the cart. */
+    gotoAddGoods() {
+      const carts = cartsOf('shoppingCart')
+      const cart = carts.of(checkout.shopId)
+      if (cart) carts.keep({ ...cart, orderRemark: remarkOf(checkout) })
+      return goto1(route('/pages/shop/shop', { shop_id: checkout.shopId }))
+    },
 
     openOrderRemark() {
       const textRemark = checkout.cart?.orderRemark
