@@ -2,7 +2,7 @@ import { neighbour } from '../groups/neighbours'
 import type { Good } from '../shops/catalogue'
 
 /** A friend who cuts the price once. */
-export interface Helper {
+interface Helper {
   uid: number
   user: { nick_name: string; avatar_url: string }
   /** The neighbours' help is planned ahead. */

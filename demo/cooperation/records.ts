@@ -1,6 +1,6 @@
 import { records } from '../protocol/operator'
 
-export interface Application {
+interface Application {
   uid: number
   name: string
   mobile: string

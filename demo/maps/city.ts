@@ -41,7 +41,7 @@ interface Township {
   seat: Position
 }
 
-export interface District {
+interface District {
   name: string
   adcode: string
   townships: Township[]

@@ -20,7 +20,7 @@ export const writings = {
     isRecord(value) && 'id' in value ? { ...value, tenant: { no: 7, notes: [null] } } : value,
 }
 
-export type Writing = keyof typeof writings
+type Writing = keyof typeof writings
 
 export const chosenWriting = () => process.env.WRITING as Writing | undefined
 

@@ -7,7 +7,7 @@ import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'
 import { openPicture } from './file'
 
-export interface Upload {
+interface Upload {
   /** What the file is for ("social.info.add"). */
   _name_: string
   /** A picked file, or its local address. */

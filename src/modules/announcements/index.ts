@@ -1,7 +1,7 @@
 import { urlAnalysis } from '@/common/fun'
 import { showModal } from '@/platform/dialog/dialog'
 
-export interface Announcement {
+interface Announcement {
   title: string
   content: string
   link?: string

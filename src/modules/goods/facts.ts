@@ -10,7 +10,7 @@ import type { Goods } from './goods'
 import type { Shop } from './shop'
 
 /** The texts shown for goods on any screen. Each is empty when it doesn't apply. */
-export interface GoodsFacts {
+interface GoodsFacts {
   /** In yuan, ready to display. */
   price: Code
   /** The ordinary price, where the one to pay is lower. */

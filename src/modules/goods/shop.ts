@@ -10,7 +10,7 @@ export interface FullReductionRule {
   money: Code
 }
 
-export interface FullReduction {
+interface FullReduction {
   /** Sorted by threshold, highest first. */
   rules?: FullReductionRule[] | null
   /** The kinds of orders that it holds for; empty for all. */

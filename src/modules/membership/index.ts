@@ -32,7 +32,7 @@ export interface ShopVip {
   shop?: { max_shop_vip_rate?: Code } | null
 }
 
-export interface GrowthChange {
+interface GrowthChange {
   remark: string
   /** 1 for a gain. */
   kind: Code

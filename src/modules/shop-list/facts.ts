@@ -88,7 +88,7 @@ export function deliveryFee({ delivery_fee }: ListedShop) {
   return Number(delivery_fee) > 0 ? `配送¥${delivery_fee}起` : '免配送费'
 }
 
-export interface Promotion {
+interface Promotion {
   text: string
   look: 'filled' | 'red' | 'orange'
 }

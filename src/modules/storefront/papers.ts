@@ -1,7 +1,7 @@
 import type { Storefront } from './storefront'
 
 /** A shop's pictures as the server sends them: paths separated by commas, or a list of records. */
-export type Papers = string | { image: string }[]
+type Papers = string | { image: string }[]
 
 declare module '@/common/hand-over' {
   interface HandOvers {

@@ -2,7 +2,7 @@ import { shallowRef, type Component } from 'vue'
 import { showToast } from '../dialog/dialog'
 
 /** A temporary full-screen view above the app, such as the place picker or a picture preview. */
-export interface Cover {
+interface Cover {
   view: Component
   props: object
   close: (result?: unknown) => void

@@ -1,6 +1,6 @@
 import { decodeEntities } from '@/common/mixin'
 
-export interface ArticlePart {
+interface ArticlePart {
   kind: 'picture' | 'text' | 'video'
   /** An address, or formatted text. */
   content: string
