@@ -11,7 +11,7 @@ interface Lists {
   bottomLogoEditions: { appId: string; logo: string }[]
   /** Editions that can't ask the messenger for the customer's phone number. */
   noPhoneAuthAppIds: string[]
-  /** Editions without a picture while the home loads. */
+  /** Editions without a picture while a screen loads. */
   noLoadingLogoAppIds: string[]
   /** Editions whose checkout leaves out the delivery time. */
   noTimeRowAppIds: string[]

@@ -54,7 +54,7 @@ const idle = () => ({
   contactInfo: {} as Partial<Credentials>,
   socketOpen: false,
   isActiveClose: false,
-  /** The server has refused the credentials. Whoever enters the chat again gets new ones. */
+  /** The server has refused the credentials. The next visit or message in a chat gets new ones. */
   isRefused: false,
 })
 

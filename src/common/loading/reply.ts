@@ -9,7 +9,7 @@ export const asReply = <T>(data: T | undefined): ApiReply<T> | undefined =>
   data === undefined ? undefined : { status: 1, msg: '', data }
 
 /**
- * `.then(unlessExpired)` is for screens that explain refusals by themselves. A login that has run out is
+ * `.then(unlessExpired)` is for those who deal with refusals by themselves. A login that has run out is
  * none: the request layer has told of it, and the question is still open, as after a lost reply.
  */
 export function unlessExpired<Reply extends ApiReply>(reply: Reply) {

@@ -34,7 +34,7 @@ export function hidePerson() {
   removeData(...valuesOf('applicant'))
   const store = useStore()
   store.setPrintFileInfo({})
-  // The place where they wanted to be may be one of their addresses.
+  // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
   for (const { component, value } of store.pageConfig.components ?? []) {

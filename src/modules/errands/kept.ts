@@ -21,7 +21,7 @@ function withNewer(fresh: unknown, kept: unknown): unknown {
   return Object.fromEntries(names.map(name => [name, withNewer(fresh[name], kept[name])]))
 }
 
-/** Whether a form that is still open has sent the customer to a shop. The goods open it anew. */
+/** Whether the customer had gone from this form to the shop, which opens it anew over the first one. */
 function isBackFromShop(shopId: Code) {
   const { route } = useScreen()
   return Boolean(shopId) && screens.value.filter(screen => screen.route === route).length > 1

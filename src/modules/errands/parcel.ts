@@ -17,7 +17,7 @@ export function readNotice(message: string, sites: readonly ExpressSite[]) {
   }
 }
 
-/** What the customer starts from: a parcel of the list, or an empty one. */
+/** What the customer goes on from: a parcel that they have entered or begun, or an empty one. */
 export function draftOf(parcel: ExpressParcel | undefined, rules: ParcelRules): ExpressParcel {
   const draft = {
     expressSitesItem: { name: '' },

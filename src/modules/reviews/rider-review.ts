@@ -5,7 +5,7 @@ import type { Fields } from '@/api/signJiami'
 import { alert } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { storePicturesTogether } from '@/common/pictures'
-import { code } from '@/common/values'
+import { isOne } from '@/common/values'
 import { readable } from '@/platform/shape'
 import type { Code } from '@/store/types'
 import { changing, noRiderPicture, type OrderKey, type Rider } from '../orders'
@@ -53,7 +53,7 @@ export async function loadRiderReview(target_id: Code, kind: Code): Promise<Revi
     ...review,
     about: { picture: review.rider?.avatar_url || noRiderPicture },
     async send(fields) {
-      const order: OrderKey = { kind: code(kind) === 1 ? 'run' : 'order', id: target_id }
+      const order: OrderKey = { kind: isOne(kind) ? 'run' : 'order', id: target_id }
       const request = evaluateRider({ ...operation, kind, target_id, ...fields })
       const answer = await changing(order, request)
       report(answer)
