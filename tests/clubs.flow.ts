@@ -6,6 +6,13 @@ import { openApp, openScreen, openStarted, type App } from './app'
 const field = ({ page }: App, hint: string) =>
   page.getByPlaceholder(hint).locator('visible=true').last()
 
+async function addTag(app: App, subject: '社团' | '活动', tag: string) {
+  await app.press('添加')
+  await field(app, `输入${subject}标签`).fill(tag)
+  await app.press('确定')
+  await app.press('保存')
+}
+
 const signedIn = { signedIn: true, stored: { appChooseImage: true } } as const
 
 onAnyServer('leads from the clubs to one, which admits whoever tells what it asks', async () => {
@@ -46,10 +53,7 @@ it('creates a club once, with all that was picked and typed', async () => {
   await app.top('[aria-label="添加图片"]').first().click()
   const buffer = await app.page.screenshot()
   await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
-  await app.press('添加')
-  await field(app, '输入社团标签').fill('宵夜')
-  await app.press('确定')
-  await app.press('保存')
+  await addTag(app, '社团', '宵夜')
   await field(app, '请输入最高成员数').fill('20')
   await app.press('院级班级')
   await app.press('姓名')
@@ -138,10 +142,7 @@ it('leaves a change that was not saved in the open sheet', async () => {
   expect(await field(app, '请输入社团名称').inputValue()).toBe('追风篮球俱乐部')
   await app.press('关闭')
 
-  await app.press('添加')
-  await field(app, '输入社团标签').fill('夜场')
-  await app.press('确定')
-  await app.press('保存')
+  await addTag(app, '社团', '夜场')
   await app.confirm('稍后再试')
   await app.press('保存')
   await app.page.locator('.sheet').waitFor({ state: 'detached' })
@@ -174,10 +175,7 @@ it('creates an activity, which then stands in the lists', async () => {
   await field(app, '描述下活动内容吧').fill('会三个和弦就能上台')
   await app.tap('选择截止时间')
   await app.press('确定')
-  await app.press('添加')
-  await field(app, '输入活动标签').fill('弹唱')
-  await app.press('确定')
-  await app.press('保存')
+  await addTag(app, '活动', '弹唱')
   await app.press('学生编号')
   await app.press('创建')
   await app.sees('创建成功')
