@@ -138,8 +138,10 @@ it('keeps what was filled in while a screen above the form reloads, and what is 
   })
 })
 
+const shop = '/pages/shop/shop-proxy?shop_id=1207&type_id=12'
+
 async function buyInShop(me: Ordering) {
-  await me.go('/pages/shop/shop-proxy?shop_id=1207&type_id=12')
+  await me.go(shop)
   const plus = me.top('.goods-card').filter({ hasText: '臭豆腐' }).getByLabel('增加')
   for (const sum of [11, 21]) {
     await plus.click()
@@ -149,12 +151,19 @@ async function buyInShop(me: Ordering) {
   await me.sees('打包费 ¥1')
 }
 
-it('keeps what was filled in before its goods are chosen in a shop', async () => {
+it('keeps what was filled in before its goods are chosen in a shop, also when they are chosen anew', async () => {
   const me = await ordering(12)
   await me.top('textarea').fill('不要香菜')
   await me.amountOf('小费', 4)
   await me.takeUsual('收货地址')
+  await me.tap('选择店铺')
+  await me.page.waitForURL(/proxy-shop-list/)
   await buyInShop(me)
+  await me.page.goBack()
+  await me.page.waitForURL(/proxy-shop-list/)
+  await me.go(shop)
+  await me.top('.cart-bar .go').click()
+  await me.sees('打包费 ¥1')
   await me.total()
   const kept = { content: '不要香菜', tips: '4', 'fields[name]': '林国平' }
   expect(await sentBy(me)).toMatchObject(kept)

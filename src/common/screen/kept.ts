@@ -1,10 +1,10 @@
-import { onUnmounted, ref, watch, watchEffect, type Ref } from 'vue'
+import { computed, onUnmounted, ref, shallowReactive, watch, watchEffect, type Ref } from 'vue'
 import { useScreen, useShown } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
-/** Who has the stored value: a screen may lie over another one of its kind. */
-const owners = new Map<keyof HandOvers, Ref<boolean>>()
+/** Who keeps a value: a screen may lie over another one of its kind. The last one has it stored. */
+const keepers = shallowReactive(new Map<keyof HandOvers, readonly Ref[]>())
 
 /**
  * State that outlasts a reload of its screen and ends when the screen closes, or before that with
@@ -17,14 +17,9 @@ export function useKept<K extends keyof HandOvers>(
   blank: HandOvers[K],
 ) {
   const state = ref(fresh ?? peek(key) ?? blank) as Ref<HandOvers[K]>
-  const isOwner = ref(false)
-  function claim() {
-    if (isOwner.value) return
-    const former = owners.get(key)
-    if (former) former.value = false
-    owners.set(key, isOwner)
-    isOwner.value = true
-  }
+  const others = () => (keepers.get(key) ?? []).filter(other => other !== state)
+  const claim = () => keepers.set(key, [...others(), state])
+  const isOwner = computed(() => keepers.get(key)?.at(-1) === state)
   claim()
   useScreen().keepsEntries = true
   watchEffect(() => isOwner.value && give(key, state.value))
@@ -36,8 +31,17 @@ export function useKept<K extends keyof HandOvers>(
   /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
   let isAway = false
   watch(shown, now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
-  const forget = () => isOwner.value && take(key)
-  onUnmounted(() => (!isAway || !store.userInfo.login) && forget())
+  onUnmounted(() => {
+    if (isOwner.value && (!isAway || !store.userInfo.login)) take(key)
+    keepers.set(key, others())
+  })
+
+  /** What a screen below has kept is not stored again until that is seen. */
+  function forget() {
+    if (!isOwner.value) return
+    take(key)
+    keepers.set(key, [state])
+  }
   return Object.assign(state, { forget })
 }
 

@@ -48,7 +48,10 @@ export function useKeptErrand(formId: Code, shopId: Code) {
     isResumed,
     /** From now on, a reload goes on with the errand. */
     keep: () => (draft.value.of = formId),
-    /** Once the errand is ordered, a reload must not offer it again. */
-    forget: () => (draft.value.of = ''),
+    /** Once the errand is ordered, neither a reload nor a shop must offer it again. */
+    forget() {
+      draft.value.of = ''
+      draft.forget()
+    },
   }
 }
