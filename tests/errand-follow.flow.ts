@@ -100,8 +100,13 @@ it('asks for no tip after the customer has left', async () => {
 
 it('cancels an errand that nobody has paid, and offers no second cancel', async () => {
   await open('unpaid')
+  const release = await app.hold('/customer2/getRunOrderDetail')
   await app.tap('取消订单')
   await app.confirm('确定要取消订单吗')
+  await expect.poll(() => app.asked('/customer2/getRunOrderDetail')).toHaveLength(2)
+  await app.tap('取消订单')
+  expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  release()
   await reads('未付款取消')
   await expect.poll(() => app.top('').getByText('取消订单', { exact: true }).count()).toBe(0)
 })

@@ -15,10 +15,15 @@ export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => u
 
   const payment = useAction((order: Payable<K> & PlacedOrder) => paying.pay(kind, order, order))
 
+  /** They are still shown as unpaid until they have been read again. */
+  const cancelled = new Set<Code>()
+
   const cancel = useAction(async ({ id }: { id: Code }) => {
+    if (cancelled.has(id)) return
     const { title, ask } = kinds[kind]
     await agreed('确定要取消订单吗？', { title })
     await submitted(() => changing({ kind, id }, ask({ _id: id })), '取消中...')
+    cancelled.add(id)
   })
 
   return { payment, cancel, paying }
