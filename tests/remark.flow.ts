@@ -57,7 +57,15 @@ it('stays with the order while goods are added in the shop', async () => {
   await app.tap('去凑单')
   await app.tap('去结算')
   await app.shown('.order-bill').toContain('不要香菜')
-  expect(await app.orderedRemark()).toBe('不要香菜')
+
+  await app.row('备注留言')
+  await app.box.fill('不要葱')
+  await app.tap('完成')
+  await app.shown('.order-bill').toContain('不要葱')
+  await app.page.goBack()
+  await app.tap('去结算')
+  await app.shown('.order-bill').toContain('不要葱')
+  expect(await app.orderedRemark()).toBe('不要葱')
 })
 
 it('keeps what was typed over a reload, and still gets it to the order', async () => {

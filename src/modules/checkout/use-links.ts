@@ -1,3 +1,4 @@
+import { onUnmounted } from 'vue'
 import { goto, goto1 } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
@@ -6,7 +7,7 @@ import { showToast } from '@/platform/dialog/dialog'
 import { cartsOf } from '../cart'
 import type { Context } from './context'
 import { storedCart } from './read-cart'
-import { remarkOf, SHIPPING, type RemarkInfo } from './state'
+import { SHIPPING, type RemarkInfo } from './state'
 
 declare module '@/platform/stack/methods' {
   interface ScreenMethods {
@@ -16,14 +17,17 @@ declare module '@/platform/stack/methods' {
 
 /** Leads to the menu, the remark and the rules of the delivery fee, and takes the remark. */
 export function useLinks({ checkout, set }: Context) {
+  // The customer may come back with more goods. Once the order is placed, its cart is gone.
+  onUnmounted(() => {
+    const carts = cartsOf('shoppingCart')
+    const cart = carts.of(checkout.shopId)
+    const { remarkInfo } = checkout
+    if (cart && remarkInfo) carts.keep({ ...cart, orderRemark: remarkInfo.textRemark })
+  })
+
   return {
-    /** Replaces the checkout with the shop's screen. The remark stays with the cart. */
-    gotoAddGoods() {
-      const carts = cartsOf('shoppingCart')
-      const cart = carts.of(checkout.shopId)
-      if (cart) carts.keep({ ...cart, orderRemark: remarkOf(checkout) })
-      return goto1(route('/pages/shop/shop', { shop_id: checkout.shopId }))
-    },
+    /** Replaces the checkout with the shop's screen. */
+    gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
 
     openOrderRemark() {
       const textRemark = checkout.cart?.orderRemark
