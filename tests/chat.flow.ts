@@ -166,19 +166,25 @@ it('loses and doubles nothing, however often the line breaks', async () => {
   await expect.poll(() => received(short)).toEqual(['第一句'])
   line.cut()
   await expect.poll(() => row('第一句').getByRole('status').count()).toBe(1)
-  line.swallowed = ''
-  await say('第二句')
-  await expect.poll(() => received(short)).toEqual(['第一句', '第二句'])
 
-  for (const text of ['第三句', '第四句']) {
+  // Until the history has come, nobody knows whether the first one has arrived.
+  Object.assign(line, { swallowed: 'group', kept: [] })
+  await say('第二句')
+  await expect.poll(() => line.kept.length).toBe(1)
+  await say('第三句')
+  line.swallowed = ''
+  line.last!.send(line.kept[0])
+  await expect.poll(() => received(short)).toEqual(['第一句', '第二句', '第三句'])
+
+  for (const text of ['第四句', '第五句']) {
     line.cut()
     await say(text)
     await expect.poll(() => received(short).at(-1)).toBe(text)
   }
   await expect.poll(() => app.top('.chat-row [role=status]').count()).toBe(0)
   const texts = await rows().filter({ hasText: /第.句/ }).allInnerTexts()
-  expect(texts).toEqual(['第一句', '第二句', '第三句', '第四句'])
-  expect(received(short)).toEqual(['第一句', '第二句', '第三句', '第四句'])
+  expect(texts).toEqual(['第一句', '第二句', '第三句', '第四句', '第五句'])
+  expect(received(short)).toEqual(texts)
 })
 
 it('tells once that the login to the chat has run out, and gets a new one for the next message', async () => {

@@ -164,11 +164,12 @@ export function useChat(group_id: Code) {
         isLoad: true,
         ...content,
       }
+      // It doesn't overtake one that needs a look at the history first, but follows it.
+      const isNext = unsent().every(isUntried)
       outbox.put(copy)
-      // It doesn't overtake one that needs a look at the history first.
-      if (!socket.socketOpen && talk.waiting(chat.value).every(isUntried)) untried.set(id, copy)
       update(talk.withOwn(chat.value, copy))
-      post(copy)
+      if (isNext && socket.socketOpen) post(copy)
+      else if (isNext) untried.set(id, copy)
       delay(patience, tick)
       socket.init()
     },
