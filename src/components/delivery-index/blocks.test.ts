@@ -141,6 +141,25 @@ it('lets the first slides colour the bar, which gets its own look back on a plai
   expect(useStore().customNavbarStyle).toEqual(own)
 })
 
+it('turns the slides once each picture has come or failed, also after a refresh has brought others', async () => {
+  const slides = (...names: string[]) => [
+    block('slide', { list: names.map(name => ({ image_url: `/${name}.png` })) }),
+  ]
+  const stack = draw(slides('a', 'b'))
+  const turns = () => stack.getComponent(Swipe).props('autoplay') !== 0
+  await vi.advanceTimersByTimeAsync(1500)
+  const [first, second] = stack.findAll('img')
+  await first.trigger('load')
+  expect(turns()).toBe(false)
+  await second.trigger('error')
+  expect(turns()).toBe(true)
+
+  await stack.setProps({ blocks: slides('a', 'c') })
+  expect(turns()).toBe(false)
+  await second.trigger('load')
+  expect(turns()).toBe(true)
+})
+
 it.each([
   ['classify', { type: 1 }, 2],
   ['classify', { type: 3, column: 0, row: 1 }, 4],
