@@ -17,14 +17,15 @@ interface EntryOptions {
 
 /**
  * Runs a screen's first load. A tab, or a screen opened from a shared link, waits for the start-up
- * first. A load that stopped because the customer had to log in runs again when they return signed
- * in. Returns whether the load has begun, for lists that would otherwise load by themselves.
+ * first. A load that stopped for lack of a login runs again when the customer returns signed in, even
+ * if they declined to log in at first. Returns whether the load has begun, for lists that would
+ * otherwise load by themselves.
  */
 export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
   const screen = useScreen()
   const query = useQuery()
   const hasBegun = ref(false)
-  let leftToLogIn = false
+  let lacksLogin = false
 
   const run = async () => {
     hasBegun.value = true
@@ -32,12 +33,13 @@ export function enter(load: () => unknown, { always = false, tell, patience }: E
       await load()
     } catch (error) {
       if (!(error instanceof StepEnded)) throw error
-      leftToLogIn = error.reason === 'goLogin' || Object(error.reason).status === -1
+      const { reason } = error
+      lacksLogin = reason === 'goLogin' || reason === 'signed out' || Object(reason).status === -1
     }
   }
   onShow(() => {
-    if (!leftToLogIn || !useStore().userInfo.login) return
-    leftToLogIn = false
+    if (!lacksLogin || !useStore().userInfo.login) return
+    lacksLogin = false
     run()
   })
 

@@ -126,7 +126,11 @@ it.each([
   back()
 })
 
-it('loads once more for a customer who went to log in and has come back signed in', async () => {
+it.each([
+  ['went to log in', 'goLogin'],
+  ['declined at first', 'signed out'],
+])('loads once more for a customer who %s and has come back signed in', async (_, reason) => {
+  useStore().userInfo = {}
   const comeBack = async () => {
     push('/pagesLogin/login/login')
     await flushPromises()
@@ -134,7 +138,7 @@ it('loads once more for a customer who went to log in and has come back signed i
     await flushPromises()
     return load.mock.calls.length
   }
-  load.mockRejectedValueOnce(new StepEnded('goLogin'))
+  load.mockRejectedValueOnce(new StepEnded(reason))
   push(route('/pages/shop/goods', { good_id: 1 }))
   await flushPromises()
   expect(await comeBack()).toBe(1)
