@@ -40,6 +40,14 @@ it.each([
   expect((await getHistoryOrderDetails({}))?.data).toEqual(order)
 })
 
+it('tells why an order was refused', async () => {
+  answer(null, -1)
+  expect([await getWithShops({}), await getHistoryOrderDetails({})]).toMatchObject([
+    { status: -1 },
+    { status: -1 },
+  ])
+})
+
 it('asks nothing about no goods or no zone', async () => {
   await Promise.all([
     calculatePrice({ goods: '[]' }),

@@ -21,7 +21,7 @@ const orderShape = record({ status: is.code, shops: rows })
 
 /** Gives every order a list of shops that hold their goods, even if the server sends a single shop. */
 function normaliseOrder(reply: ReplyOf<'/customer2/getOrderDetail'>) {
-  if (reply.status !== 1) return undefined
+  if (reply.status !== 1) return reply
   const { order_shop, shop_info, goods, pocket, ...order } = reply.data
   if (!order.shops?.length) {
     reply.data = { ...order, shops: [{ goods, pocket, ...order_shop!, shop_info: shop_info! }] }
