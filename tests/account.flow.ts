@@ -168,6 +168,7 @@ it.each([
   ['/pagesCoupon/swell-coupon?is_share=true', '免费膨胀'],
   ['/pages/orders/viewOrder?id=870001', '订单编号'],
   ['/pages/user/history-detail-wm?id=850001', '订单编号'],
+  ['/pagesCampusInfo/cashing-record', '已通过'],
 ])('a visitor whom a link leads to %s is there again after the login', async (route, sight) => {
   app = await openScreen(route)
   await app.confirm('登录失效')

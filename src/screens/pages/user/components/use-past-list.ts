@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import type { ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { joinNew, useScreenList } from '@/common/loading'
+import { enter } from '@/common/screen'
 import type { Code } from '@/store/types'
 import type { Days } from './days'
 
@@ -17,6 +18,7 @@ export function usePastList<Data extends { id: Code }[] | null>(
     },
     { bottom: 'throttled', join: joinNew },
   )
-  watch(days, list.restart, { immediate: true })
+  enter(list.restart)
+  watch(days, list.restart)
   return list
 }
