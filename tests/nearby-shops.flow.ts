@@ -40,7 +40,7 @@ it('keeps the shops while a new order of them is under way, which holds nobody u
 
   await cards().first().click()
   await expect.poll(app.route).toContain('/pages/shop/shop')
-  await app.page.getByRole('status').waitFor({ state: 'detached' })
+  await app.page.getByRole('status').getByText('加载中...').waitFor({ state: 'detached' })
   await app.page.goBack()
   await app.tap('药店')
   await expect.poll(() => cards().allInnerTexts()).toEqual(['康民大药房'])
