@@ -355,7 +355,8 @@ it('opens stations, coupons and fees only once they have come', async () => {
   await me.page.goBack()
 
   const coupons = await me.hold('/coupon/showUserRunCoupons')
-  await me.amountOf('小费', 12)
+  await me.page.reload()
+  await expect.poll(() => me.asked('/coupon/showUserRunCoupons')).toHaveLength(2)
   await me.row('优惠券')
   await me.sees('计算中')
   coupons()
