@@ -6,6 +6,12 @@ import { give, peek, take, type HandOvers } from '../hand-over'
 /** Who keeps a value: a screen may lie over another one of its kind. The last one has it stored. */
 const keepers = shallowReactive(new Map<keyof HandOvers, readonly Ref[]>())
 
+/** Removes a value. Forms that are still open don't store theirs again until they are seen. */
+export function dropKept(key: keyof HandOvers) {
+  take(key)
+  keepers.delete(key)
+}
+
 /**
  * State that outlasts a reload of its screen and ends when the screen closes, or before that with
  * `forget`. It begins as `fresh`, which is made from what the opener handed over and is therefore

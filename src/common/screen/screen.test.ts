@@ -10,6 +10,7 @@ import { useStore } from '@/store'
 import { enter, useDelay, useKept, useRepeat } from '.'
 import { peek } from '../hand-over'
 import { route } from '../route'
+import { keepRecordsOf } from '../session/personal'
 
 const open = ref(false)
 const turn = vi.fn<() => unknown>()
@@ -32,10 +33,11 @@ const Goods = {
 }
 
 let forms = 0
+let entries: ReturnType<typeof useKept<'feedbackDraft'>>
 const Form = {
   setup() {
     const draft = { checkIndex: ++forms, phone: '', content: '', pictures: [] }
-    useKept('feedbackDraft', draft, draft)
+    entries = useKept('feedbackDraft', draft, draft)
     return () => null
   },
 }
@@ -156,4 +158,18 @@ it('keeps the draft of the form that the customer sees, also below another one o
   const open = () => push('/pagesLogin/feedback/feedback')
   expect([await kept(open), await kept(open)]).toEqual([1, 2])
   expect([await kept(back), await kept(back)]).toEqual([1, undefined])
+})
+
+it('stores no more of a form, whatever still changes there, once somebody else has signed in', async () => {
+  keepRecordsOf(1)
+  push('/pagesLogin/feedback/feedback')
+  await flushPromises()
+  push('/pagesLogin/login/login')
+  await flushPromises()
+  expect(peek('feedbackDraft')).toBeTruthy()
+  keepRecordsOf(2)
+  entries.value.content = '上一位的话'
+  await flushPromises()
+  expect(peek('feedbackDraft')).toBeUndefined()
+  back(2)
 })

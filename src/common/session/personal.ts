@@ -2,8 +2,8 @@ import { getData, removeData, saveData } from '@/platform/storage'
 import { valuesOf } from '@/platform/stored-shapes'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { take } from '../hand-over'
 import { handOversOf } from '../hand-over/shapes'
+import { dropKept } from '../screen/kept'
 import { same } from '../values'
 
 declare module '@/platform/storage' {
@@ -45,7 +45,7 @@ export function hidePerson() {
 export function forgetPerson() {
   hidePerson()
   removeData(...valuesOf('customer'))
-  handOversOf('customer').forEach(take)
+  handOversOf('customer').forEach(dropKept)
   // The settings in the store hold their addresses too.
   useStore().rebuildPresetLists()
 }
