@@ -98,7 +98,7 @@ it('asks for no tip after the customer has left', async () => {
   expect(await app.page.locator('iframe').count()).toBe(0)
 })
 
-it('cancels an errand that nobody has paid, and offers no second cancel', async () => {
+it('cancels an errand that nobody has paid, which can then neither be paid nor cancelled again', async () => {
   await open('unpaid')
   const release = await app.hold('/customer2/getRunOrderDetail')
   await app.tap('取消订单')
@@ -106,9 +106,12 @@ it('cancels an errand that nobody has paid, and offers no second cancel', async 
   await expect.poll(() => app.asked('/customer2/getRunOrderDetail')).toHaveLength(2)
   await app.tap('取消订单')
   expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  await app.tap('现在支付')
   release()
   await reads('未付款取消')
   await expect.poll(() => app.top('').getByText('取消订单', { exact: true }).count()).toBe(0)
+  await app.settled()
+  expect(await app.page.locator('iframe').count()).toBe(0)
 })
 
 it('brings an errand to another address, also after a look at the map', async () => {

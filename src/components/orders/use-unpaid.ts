@@ -13,10 +13,12 @@ const kinds = {
 export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => unknown) {
   const paying = useOrderPayment(kind, reload)
 
-  const payment = useAction((order: Payable<K> & PlacedOrder) => paying.pay(kind, order, order))
-
   /** They are still shown as unpaid until they have been read again. */
   const cancelled = new Set<Code>()
+
+  const payment = useAction(
+    (order: Payable<K> & PlacedOrder) => cancelled.has(order.id) || paying.pay(kind, order, order),
+  )
 
   const cancel = useAction(async ({ id }: { id: Code }) => {
     if (cancelled.has(id)) return
