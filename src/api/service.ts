@@ -28,7 +28,10 @@ export interface PostOptions extends RequestOptions {
   repeats?: boolean | 'silently'
 }
 
-/** For what the customer has not asked for, such as a popup: nobody misses it, so no failure is told. */
+/**
+ * For what the customer has not asked for, such as a popup or a renewal in the background: nobody
+ * misses it, so no failure is told.
+ */
 export const unasked = { repeats: 'silently' } as const satisfies PostOptions
 
 type Options<Path> = [Path] extends [keyof Replies]

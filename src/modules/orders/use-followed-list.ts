@@ -1,4 +1,4 @@
-import type { ApiReply } from '@/api/service'
+import { unasked, type ApiReply } from '@/api/service'
 import type { PagedList } from '@/common/loading'
 import { useEvent, useRepeat } from '@/common/screen'
 import { code, same } from '@/common/values'
@@ -16,8 +16,7 @@ interface Row {
  * while it shows one.
  */
 export function useFollowedList(kind: OrderKey['kind'], list: PagedList<ApiReply, Row>) {
-  const renewRows = (isConcerned: (row: Row) => boolean) =>
-    list.renewRows(isConcerned, { repeats: 'silently' })
+  const renewRows = (isConcerned: (row: Row) => boolean) => list.renewRows(isConcerned, unasked)
   const isUnpaid = ({ status }: Row) => code(status) === 0
   async function renewUnpaid() {
     if (list.rows.some(isUnpaid)) await renewRows(isUnpaid)

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
+import { unasked, type PostOptions } from '@/api/service'
 import { joinNew, useTabbedList } from '@/common/loading'
 import { onShow } from '@/common/screen'
 import { t } from '@/locales'
@@ -28,7 +28,7 @@ export function useOrderList() {
 
   const { renewUnpaid } = useFollowedList('order', list)
   onShow(renewUnpaid)
-  const renew = () => list.renew({ repeats: 'silently' })
+  const renew = () => list.renew(unasked)
 
   return { tabList, tab, list, renew, orders: computed(() => listedOrders(list.rows)) }
 }
