@@ -1,10 +1,14 @@
 import { computed, onUnmounted, ref, shallowReactive, watch, watchEffect, type Ref } from 'vue'
 import { useScreen, useShown } from '@/platform/stack/hooks'
+import { below } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
 /** Who keeps a value: a screen may lie over another one of its kind. The last one has it stored. */
 const keepers = shallowReactive(new Map<keyof HandOvers, readonly Ref[]>())
+
+/** Whether the screen that opens may have been reloaded. Nothing lies below it then. */
+export const isReloaded = () => !below()
 
 /** Removes a value. Forms that are still open don't store theirs again until they are seen. */
 export function dropKept(key: keyof HandOvers) {

@@ -1,7 +1,6 @@
 import { watchEffect } from 'vue'
 import { peek, type HandOvers } from '@/common/hand-over'
-import { useKept } from '@/common/screen'
-import { below } from '@/platform/stack/stack'
+import { isReloaded, useKept } from '@/common/screen'
 import { cartsOf } from '../cart'
 import type { Checkout, Draft, Earlier } from './state'
 
@@ -59,8 +58,7 @@ function choicesOf(checkout: Checkout): HandOvers['checkoutDraft'] {
 /** Keeps the customer's choices over a reload. They belong to this cart only. */
 export function useKeptChoices(draft: Draft) {
   const { of, ...choices } = peek('checkoutDraft') ?? {}
-  // Nothing lies below a screen that was reloaded.
-  if (!below() && of === orderOf(draft)) Object.assign(draft, choices)
+  if (isReloaded() && of === orderOf(draft)) Object.assign(draft, choices)
   const kept = useKept('checkoutDraft', choicesOf(draft), {})
   watchEffect(() => (kept.value = choicesOf(draft)))
   return draft

@@ -1,8 +1,8 @@
 import { reactive, toRef, toRefs } from 'vue'
 import { peek } from '@/common/hand-over'
-import { useKept, useScreen } from '@/common/screen'
+import { isReloaded, useKept, useScreen } from '@/common/screen'
 import { isRecord } from '@/platform/shape'
-import { below, screens } from '@/platform/stack/stack'
+import { screens } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import type { Code, PrintFile } from '@/store/types'
 import { newChoices, newOffers, type Choices, type ErrandDraft } from './state'
@@ -30,8 +30,7 @@ function isBackFromShop(shopId: Code) {
 /** A new errand or, after a reload of its form or a visit to a shop, the one of before. */
 export function useKeptErrand(formId: Code, shopId: Code) {
   const kept = peek('errandDraft')
-  // Nothing lies below a screen that was reloaded.
-  const isResumed = kept?.of === formId && (!below() || isBackFromShop(shopId))
+  const isResumed = kept?.of === formId && (isReloaded() || isBackFromShop(shopId))
   const choices = reactive(newChoices())
   if (isResumed) {
     Object.assign(choices, withNewer(choices, kept.choices))

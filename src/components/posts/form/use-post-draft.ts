@@ -1,7 +1,6 @@
 import { peek } from '@/common/hand-over'
-import { useKept, useQuery } from '@/common/screen'
+import { isReloaded, useKept, useQuery } from '@/common/screen'
 import { startDraft, type Board, type Post, type PostType } from '@/modules/posts'
-import { below } from '@/platform/stack/stack'
 
 /** The post being written, which outlasts a reload. A new one starts from the earlier post. */
 export function usePostDraft(board: Board, type: PostType, earlier?: Post) {
@@ -9,7 +8,7 @@ export function usePostDraft(board: Board, type: PostType, earlier?: Post) {
   const of = [board.name, id, long_id].join(':')
   const kept = peek('postDraft')
   // A phone may end the app during the payment. The form that is opened next is for another post.
-  const isOver = kept?.isSent && below()
+  const isOver = kept?.isSent && !isReloaded()
   const fresh = startDraft(board, type, of, {
     earlier,
     kept: kept?.of === of && !isOver ? kept : undefined,
