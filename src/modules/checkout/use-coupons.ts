@@ -34,7 +34,7 @@ export function clearCouponInfo(draft: Draft) {
   callCoupon(draft)
 }
 
-/** The first coupon, unless another one or none was chosen before a reload. */
+/** The first coupon, unless another one or none was chosen before. */
 function couponFor({ earlier }: Draft, usable: OrderCoupon[]) {
   if (earlier?.couponId === undefined) return usable[0]
   if (!Number(earlier.couponId)) return undefined

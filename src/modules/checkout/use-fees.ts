@@ -39,7 +39,7 @@ export function useFees({ change, optional }: Context) {
       draft.rechargeBalance = Number(dataOf(await optional(rechargeBalance()))?.amount) || 0
       draft.checkedRecharge = draft.rechargeBalance > 0
     },
-    /** Takes what was chosen before a reload, as far as it is still offered. */
+    /** Takes what was chosen before, as far as it is still offered. */
     takeAgain(draft: Draft, { customizeFeeArr, checkedRecharge, checkedPDB }: Earlier) {
       for (const group of customizeFeeArr) {
         const item = chosenFee(group)

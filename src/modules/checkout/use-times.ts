@@ -75,7 +75,7 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
 
   return {
     getReserveTimeList,
-    /** Takes the time that was chosen before a reload, unless it is over. */
+    /** Takes the time that was chosen before, unless it is over. */
     async takeAgain(draft: Draft, { dateInfo }: Earlier) {
       const { time } = dateInfo
       if (!Number(time) || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
