@@ -10,10 +10,14 @@ const keepers = shallowReactive(new Map<keyof HandOvers, readonly Ref[]>())
 /** Whether the screen that opens may have been reloaded. Nothing lies below it then. */
 export const isReloaded = () => !below()
 
+/** What open forms of each kind have yet to send. */
+const unsent = new Map<keyof HandOvers, Set<() => void>>()
+
 /** Removes a value. Forms that are still open don't store theirs again until they are seen. */
 export function dropKept(key: keyof HandOvers) {
   take(key)
   keepers.delete(key)
+  unsent.get(key)?.forEach(stop => stop())
 }
 
 /**
@@ -62,4 +66,43 @@ export function useKept<K extends keyof HandOvers>(
 export function useEntries<K extends keyof HandOvers>(key: K, fresh: HandOvers[K]) {
   const isKept = Object(peek(key)).of === Object(fresh).of
   return useKept(key, isKept ? undefined : fresh, fresh)
+}
+
+/** The hand-overs that hold a value for each thing that a form can be about. */
+type EntryKey = {
+  [K in keyof HandOvers]: string extends keyof HandOvers[K] ? K : never
+}[keyof HandOvers]
+
+type Entry<K extends EntryKey> = HandOvers[K] extends Record<string, infer Value> ? Value : never
+
+const entriesOf = <K extends EntryKey>(key: K) => (peek(key) ?? {}) as Record<string, Entry<K>>
+
+/** Removes what was entered for something that is over, such as an emptied cart. */
+export function forgetEntry(key: EntryKey, of: string) {
+  const { [of]: _over, ...others } = entriesOf(key)
+  give(key, others as HandOvers[typeof key])
+}
+
+/**
+ * What the customer enters, by what it is for. It outlives the screen: whoever comes back to the form, by
+ * any road or after a reload, finds it there, until it is sent.
+ */
+export function useEntry<K extends EntryKey>(key: K, of: string) {
+  const stops: (() => void)[] = []
+  const stop = () => stops.splice(0).forEach(end => end())
+  const open = unsent.get(key) ?? new Set()
+  unsent.set(key, open.add(stop))
+  onUnmounted(() => open.delete(stop))
+  return {
+    before: entriesOf(key)[of] as Entry<K> | undefined,
+    /** From now on, each change of what it reads is stored. */
+    keep(read: () => Entry<K>) {
+      const store = () => give(key, { ...entriesOf(key), [of]: read() } as HandOvers[K])
+      stops.push(watchEffect(store))
+    },
+    forget() {
+      stop()
+      forgetEntry(key, of)
+    },
+  }
 }

@@ -97,6 +97,8 @@ interface Queries {
 
   '/pages/orders/settlement/settlement': {
     shop_id: Code
+    /** The goods of a deal. Without it, the shop's cart is ordered. */
+    good_id?: Code
     from?: 'groupon' | 'seckill' | 'bargain' | 'gather'
     common_from?: 'localGroup'
     groupon_open_id?: Code

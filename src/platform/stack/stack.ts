@@ -4,6 +4,7 @@ import type { ScreenMethods } from './methods'
 import { followBuilds, newerBuild, reloadFor, servedBuild } from './new-build'
 import type { Url } from './queries'
 import { home, routes, type Path, type Route } from './routes'
+import { isSameForm } from './sole'
 import { parseUrl, type Query } from './url'
 
 export interface ShareCard {
@@ -156,20 +157,36 @@ export function renewTabs() {
 
 let openedAt = 0
 
+/** Opens a screen over the lowest `kept` ones, in place of those that lie there. */
+function openOver(kept: number, url: Url, how: typeof motion.value) {
+  const closed = depth.value - kept
+  if (closed) browser.rewind(closed - 1, url)
+  else browser.add(url)
+  show([...stack.value.slice(0, kept), create(url)], how)
+}
+
+/**
+ * A form takes the place of the earlier one for the same order, and of all that lies over it: left open,
+ * that would offer the order once more.
+ */
+function placeOf(url: Url, otherwise: number) {
+  const opened = find(url)
+  const earlier = stack.value.findIndex(screen => isSameForm(screen, opened))
+  return earlier < 0 ? otherwise : earlier
+}
+
 export function push(url: Url) {
   if (find(url).route.isTab) throw new Refused('tab', url)
   // The second tap of a double tap may still have hit the screen below.
   if (top.value?.url === url && performance.now() - openedAt < 500) return
   openedAt = performance.now()
-  browser.add(url)
-  show([...stack.value, create(url)], 'push')
+  openOver(placeOf(url, depth.value), url, 'push')
 }
 
 export function replace(url: Url) {
   if (find(url).route.isTab) throw new Refused('tab', url)
   const replaced = top.value
-  browser.rewind(0, url)
-  show([...stack.value.slice(0, -1), create(url)], 'none')
+  openOver(placeOf(url, depth.value - 1), url, 'none')
   if (replaced?.route.isTab) screens.value = screens.value.filter(screen => screen !== replaced)
 }
 

@@ -1,0 +1,20 @@
+import type { QueryOf } from './queries'
+import type { Path } from './routes'
+import type { Screen } from './stack'
+
+/** Forms that are open once for each order, with the query values that tell orders apart. */
+const forms: { [P in Path]?: readonly (keyof QueryOf<P>)[] } = {
+  '/pages/orders/settlement/settlement': ['shop_id', 'good_id'],
+  '/pages/rider/form': ['id'],
+}
+
+type Opened = Pick<Screen, 'route' | 'query'>
+
+/** Whether two screens are the same form for the same order. */
+export const isSameForm = (one: Opened, other: Opened) =>
+  one.route === other.route &&
+  Boolean(
+    (forms[one.route.path] as readonly string[] | undefined)?.every(
+      name => one.query[name] === other.query[name],
+    ),
+  )
