@@ -6,6 +6,7 @@ const words = {
   noPosition: '坐标不能为空',
   tooManyQuestions: 'api请求频繁',
   belowCouponMinimum: '不满足使用金额',
+  couponExpired: '优惠券已失效',
   noSavingsCard: '省钱卡配置未开启',
   notIdentified: '用户未认证',
 }

@@ -172,6 +172,7 @@ const shapesOf = {
     recordsOf: code,
     shoppingCart: sound.entries(cart),
     shoppingCartProxy: sound.entries(cart),
+    dealCart: sound.entries(cart),
     shoppingCartCount: number,
     curShop: code,
     wmUsedPreAddressList: sound.entries(record(usedPoint)),

@@ -35,7 +35,3 @@ export const dealOf = (goods: Sold): DealName | undefined =>
 
 /** Whether goods belong to a deal. Such goods are bought at once and never kept in a cart. */
 export const isMarketingGoods = (goods: Sold) => dealOf(goods) !== undefined
-
-/** The carts that hold no such goods. */
-export const withoutDeals = <Cart extends { goodslist: Record<string, Sold> }>(carts: Cart[]) =>
-  carts.filter(({ goodslist }) => !Object.values(goodslist).some(isMarketingGoods))

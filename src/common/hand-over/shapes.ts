@@ -39,15 +39,13 @@ const errandChoices = record({
   proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
 })
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
-const checkout = sound.fields({
-  ...{ of: text, TabCur: number, extract: record({ fetch_type: code }), tableInfo: record() },
-  ...{ addressInfo: place, shipAddressInfo: place, preinstallAddressId: code },
-  ...{ fetch_phone: text, fetchAddressIndex: number, remarkInfo: remark, payTypeValue: number },
-  earlier: record({
-    dateInfo: record({ time: code }),
-    customizeFeeArr: list(record({ subs: rows })),
-    couponId: optional(code),
-  }),
+const checkout = record({
+  ...{ TabCur: number, extract: record({ fetch_type: code }), tableInfo: record() },
+  ...{ addressInfo: place, shipAddressInfo: optional(place), preinstallAddressId: code },
+  ...{ fetch_phone: text, fetchAddressIndex: number, payTypeValue: number },
+  ...{ times: table(record({ time: code })), ownCoupon: optional(code) },
+  remarkInfo: optional(remark),
+  earlier: record({ customizeFeeArr: list(record({ subs: rows })) }),
 })
 const feeLines = list(record({ price: code, description: text }))
 
@@ -84,7 +82,7 @@ const shapesOf = {
     preinstallAddress: record(),
 
     // From a screen to itself, across a reload
-    checkoutDraft: checkout,
+    checkoutDrafts: sound.values(checkout),
     remarkDraft: remark,
     feeDetail: record({ roads: optional(roads) }),
     refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),

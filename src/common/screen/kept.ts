@@ -1,4 +1,13 @@
-import { computed, onUnmounted, ref, shallowReactive, watch, watchEffect, type Ref } from 'vue'
+import {
+  computed,
+  getCurrentScope,
+  onUnmounted,
+  ref,
+  shallowReactive,
+  watch,
+  watchEffect,
+  type Ref,
+} from 'vue'
 import { useScreen, useShown } from '@/platform/stack/hooks'
 import { below } from '@/platform/stack/stack'
 import { useStore } from '@/store'
@@ -88,6 +97,7 @@ export function forgetEntry(key: EntryKey, of: string) {
  * any road or after a reload, finds it there, until it is sent.
  */
 export function useEntry<K extends EntryKey>(key: K, of: string) {
+  const scope = getCurrentScope()!
   const stops: (() => void)[] = []
   const stop = () => stops.splice(0).forEach(end => end())
   const open = unsent.get(key) ?? new Set()
@@ -98,7 +108,7 @@ export function useEntry<K extends EntryKey>(key: K, of: string) {
     /** From now on, each change of what it reads is stored. */
     keep(read: () => Entry<K>) {
       const store = () => give(key, { ...entriesOf(key), [of]: read() } as HandOvers[K])
-      stops.push(watchEffect(store))
+      stops.push(scope.run(() => watchEffect(store))!)
     },
     forget() {
       stop()

@@ -52,8 +52,8 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
   if (isNewVisit()) {
-    removeData('shoppingCartProxy')
     take('openUrl')
+    take('checkoutDrafts')
     pruneCarts()
   }
   vedarava.init({

@@ -71,12 +71,6 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
 
   const { init_shop, ...purchase } = usePurchase(profile, screen, pocketIndex)
   const { isCollecting } = purchase
-  // While a deal's goods are ordered, another screen or the quantity sheet lies over this one.
-  watch(
-    () => shown.value && !isCollecting.value,
-    isFree => isFree && carts.dropDeals(),
-    { immediate: true },
-  )
   const picker = usePickerOpening(profile, init_shop)
   const shopInfo = computed(() => entry.value ?? screen.shop())
   const isClosed = computed(() => Boolean(shopInfo.value && isCartClosed(shopInfo.value)))

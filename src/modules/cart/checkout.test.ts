@@ -6,8 +6,8 @@ import { modals, notice } from '@/platform/dialog/dialog'
 import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
-import { add, noodles, open, shop } from './fixture'
-import { openGroupCheckout } from './deal-checkout'
+import { add, lines, noodles, open, shop } from './fixture'
+import { dealCart, openGroupCheckout } from './deal-checkout'
 import type { Allowance } from './special'
 import { takeaway } from './takeaway'
 
@@ -32,8 +32,11 @@ afterEach(() => {
 })
 
 const checkout = '/pages/orders/settlement/settlement?shop_id=3'
+const dealCheckout = checkout + '&good_id=7'
 
 describe('goods of a deal', () => {
+  const openDeal = () => open(shop, {}, dealCart(takeaway))
+
   const deals: [string, Partial<Goods>, string, string][] = [
     ['a flash sale', { is_open_seckill: 1, seckill: { price: 1 } }, '1.00', '&from=seckill'],
     ['a gathering', { is_open_gather: 1, gather_discount: { price: 2 } }, '2.00', '&from=gather'],
@@ -58,12 +61,12 @@ describe('goods of a deal', () => {
     ['no deal', { is_alone_buy: 1, market_type: 3 }, '10.00', '&is_alone_buy=true'],
   ]
   it.each(deals)('go on to the checkout once, from %s', async (_, goods, price, query) => {
-    const cart = open()
+    const cart = openDeal()
     await add(cart, { ...noodles, good_starts: 3, ...goods })
     expect(Object.values(cart.entry.value!.goodslist)).toMatchObject([{ count: 3, cuPrice: price }])
     expect(goto).not.toHaveBeenCalled()
     vi.advanceTimersByTime(100)
-    expect(vi.mocked(goto).mock.calls).toEqual([[checkout + query]])
+    expect(vi.mocked(goto).mock.calls).toEqual([[dealCheckout + query]])
     expect(notice.value).toBeUndefined()
   })
 
@@ -72,7 +75,7 @@ describe('goods of a deal', () => {
     ['the last one is taken out', 1, 100, 0],
     ['the last one is taken out before the checkout has opened', 1, 50, 0],
   ])('lead on only while some are left: %s', async (_, count, later, checkouts) => {
-    const cart = open()
+    const cart = openDeal()
     await add(cart, { ...noodles, is_open_seckill: 1, seckill: { price: 1 } }, count)
     vi.advanceTimersByTime(later)
     vi.mocked(goto).mockClear()
@@ -82,7 +85,7 @@ describe('goods of a deal', () => {
   })
 
   it('wait for more pieces where these complete the group', async () => {
-    const cart = open()
+    const cart = openDeal()
     const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
     await add(cart, { ...noodles, is_open_groupon: 1, groupon }, 2)
     vi.advanceTimersByTime(100)
@@ -93,21 +96,18 @@ describe('goods of a deal', () => {
     openGroupCheckout(3, cart.groupMeal.value!, cart.bar.value.shoppingCartTotal)
     vi.advanceTimersByTime(100)
     const query = '&from=groupon&groupon_open_id=0&groupon_good_count=1'
-    expect(vi.mocked(goto).mock.calls).toEqual([[checkout + query]])
+    expect(vi.mocked(goto).mock.calls).toEqual([[dealCheckout + query]])
 
     cart.move_uuid(Object.values(cart.entry.value!.goodslist)[0])
     await flushPromises()
     expect(cart.isCollecting.value).toBe(false)
   })
 
-  it('are gone once their quantity sheet is closed', async () => {
+  it('lie beside the shop’s cart, which stays as it is', async () => {
     const cart = open()
-    const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
-    await add(cart, { ...noodles, market_type: 2, is_open_groupon: 1, groupon }, 2)
-    expect(cart.bar.value.shoppingCartTotal).toBe(2)
-    cart.isCollecting.value = false
-    await flushPromises()
-    expect(cart.entry.value).toBeUndefined()
+    await add(cart, noodles, 2)
+    await add(openDeal(), { ...noodles, is_open_seckill: 1, seckill: { price: 1 } })
+    expect(lines(cart)).toEqual(['7: 2 × 10.00'])
   })
 })
 

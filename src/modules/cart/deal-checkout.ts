@@ -5,13 +5,17 @@ import { isOne } from '@/common/values'
 import type { Url } from '@/platform/stack/queries'
 import type { Code } from '@/store/types'
 import { dealKindOf, dealKinds, type GoodsRecord } from '../goods'
+import type { CartProfile } from './profile'
 import { cartsOf } from './store'
 
 export const checkout = '/pages/orders/settlement/settlement'
 
+/** The cart of goods that are bought in a deal. The shop's own cart stays as it is. */
+export const dealCart = (kind: CartProfile): CartProfile => ({ ...kind, storage: 'dealCart' })
+
 /** Debounced, so that adding several pieces opens the checkout once. An emptied cart opens none. */
 const openCheckout = whenQuiet(100, (shop_id: Code, url: Url) => {
-  if (cartsOf('shoppingCart').of(shop_id)) goto(url)
+  if (cartsOf('dealCart').of(shop_id)) goto(url)
 })
 
 /**
@@ -36,12 +40,17 @@ function dealQuery(goods: GoodsRecord, isAdded: boolean) {
 /** Goods of a deal go straight to the checkout. Returns whether these goods do. */
 export function orderDeal(shop_id: Code, goods: GoodsRecord, isAdded: boolean) {
   const query = dealQuery(goods, isAdded)
-  if (query) openCheckout(shop_id, route(checkout, { shop_id, ...query }))
+  if (query) openCheckout(shop_id, route(checkout, { shop_id, good_id: goods.id, ...query }))
   return Boolean(query)
 }
 
 export const openGroupCheckout = (shop_id: Code, goods: GoodsRecord, groupon_good_count: number) =>
   openCheckout(
     shop_id,
-    route(checkout, { shop_id, ...dealKinds.groupon.query(goods), groupon_good_count }),
+    route(checkout, {
+      shop_id,
+      good_id: goods.id,
+      ...dealKinds.groupon.query(goods),
+      groupon_good_count,
+    }),
   )

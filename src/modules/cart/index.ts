@@ -1,6 +1,6 @@
 export * from './addition'
 export * from './cart'
-export { openGroupCheckout } from './deal-checkout'
+export { dealCart, openGroupCheckout } from './deal-checkout'
 export * from './looks'
 export { orderPage } from './order-page'
 export { orderedLine } from './ordered-line'

@@ -41,6 +41,8 @@ export interface CartLine extends PickedGoods, Choice {
 /** A shop's cart: the shop as it was when the cart was begun, and the lines by their keys. */
 export interface Cart extends Shop {
   goodslist: Record<string, CartLine>
+  /** When its first goods were put in, in milliseconds. It tells a shop's carts apart. */
+  begun?: number
   is_packfee?: boolean
 }
 
@@ -68,6 +70,8 @@ declare module '@/platform/storage' {
     shoppingCart: CartShopEntry[]
     /** The carts of shops where a runner buys for the customer. */
     shoppingCartProxy: CartShopEntry[]
+    /** Goods being bought in a deal, at once and beside the shop's cart. */
+    dealCart: CartShopEntry[]
     /** Pieces in the cart that was changed last. */
     shoppingCartCount: number
     /** The shop whose screen is open. */

@@ -3,15 +3,16 @@ import { afterEach, beforeEach, expect, it } from 'vitest'
 import { pruneCarts } from '@/common/start-up/carts'
 import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
-import type { Goods } from '../goods'
 import { add, noodles, open } from './fixture'
-import { cartsOf, emptyShoppingCart1 } from './store'
+import { dealCart } from './deal-checkout'
+import { emptyShoppingCart1 } from './store'
+import { takeaway } from './takeaway'
 
 const stored = () => (getData('shoppingCart') || []).map(({ id }) => id)
 
-async function buy(id: number, goods: Partial<Goods> = {}) {
+async function buy(id: number) {
   const cart = open({ id, name: `店${id}`, status: 0 })
-  await add(cart, { ...noodles, ...goods })
+  await add(cart, noodles)
   return cart
 }
 
@@ -38,16 +39,12 @@ it('lets all screens work on the same carts', async () => {
   expect([below, above].map(cart => cart.select_goods.get('7'))).toEqual([2, 2])
 })
 
-it.each([
-  ['where carts are shown', cartsOf('shoppingCart').dropDeals],
-  ['at launch', pruneCarts],
-])('drops goods of a deal %s', async (_, drop) => {
+it('keeps carts at launch where the operator allows it, but no deal', async () => {
   keep({ settings: { open_shopping_cart: 1 } })
-  await buy(1, { market_type: '2' })
-  await buy(2, { market_type: 6 })
-  await buy(3, { type: 'LOCAL_GROUP' })
-  drop()
-  expect(stored()).toEqual([2])
+  await buy(1)
+  await add(open(undefined, {}, dealCart(takeaway)), noodles)
+  pruneCarts()
+  expect([stored(), getData('dealCart')]).toEqual([[1], ''])
 })
 
 it('drops all carts at launch where the operator keeps none', async () => {

@@ -1,5 +1,4 @@
 import { removeData } from '@/common/fun'
-import { withoutDeals } from '@/common/fun/marketing-goods'
 import { same } from '@/common/values'
 import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
@@ -10,7 +9,7 @@ import { createUnderWay } from './under-way'
 /** At most this many carts are kept; a new one pushes out the oldest. */
 const most = 5
 
-export type StorageKey = 'shoppingCart' | 'shoppingCartProxy'
+export type StorageKey = 'shoppingCart' | 'shoppingCartProxy' | 'dealCart'
 
 /**
  * The carts of all shops under one storage key, oldest first, shared by all screens. The list is
@@ -34,18 +33,14 @@ function createCarts(key: StorageKey) {
     list,
     of,
     /** Saves a shop's cart, or removes it if it is empty. */
-    keep(cart: CartShopEntry) {
+    keep(changed: CartShopEntry) {
+      const cart = { begun: Date.now(), ...changed }
       const others = list.value.filter(({ id }) => !same(id, cart.id))
       if (!linesOf(cart).length) return write(others)
       if (of(cart.id)) return write(list.value.map(old => (same(old.id, cart.id) ? cart : old)))
       write([...others, cart].slice(-most))
     },
     remove,
-    /** Goods of a deal must be ordered at once, so a cart that still holds any has been given up. */
-    dropDeals() {
-      const kept = withoutDeals(list.value)
-      if (kept.length < list.value.length) write(kept)
-    },
     clear() {
       underWay.callAllOff()
       removeData(key)

@@ -10,6 +10,7 @@ import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import type { ShoppingCart } from './cart'
 import { add, lines, noodles, open, shop, special } from './fixture'
+import { dealCart } from './deal-checkout'
 import { orderPage } from './order-page'
 import { proxyCart } from './proxy'
 
@@ -233,7 +234,8 @@ describe.each([
 
   it('collects no pieces for a group', async () => {
     const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
-    await add(openIn(), { ...noodles, is_open_groupon: 1, groupon })
+    const cart = open({ ...shop, open_car_pocket }, {}, dealCart(orderPage))
+    await add(cart, { ...noodles, is_open_groupon: 1, groupon })
     vi.advanceTimersByTime(100)
     expect(goto).toHaveBeenCalledWith(expect.stringContaining('from=groupon'))
   })

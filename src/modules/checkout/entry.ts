@@ -14,6 +14,8 @@ export interface Entry {
   deals: DealName[]
   /** The goods are bought at the ordinary price, although they have a deal. */
   isAlone: boolean
+  /** The goods, unless the shop's cart is ordered. */
+  goodId?: Code
   /** The pieces bought in a group meal. */
   grouponGoodCount: Code
 }
@@ -23,15 +25,17 @@ const dealNames = Object.keys(dealKinds) as DealName[]
 export const readEntry = ({
   from = '',
   common_from,
+  good_id,
   groupon_good_count,
   is_alone_buy,
 }: CheckoutQuery): Entry => ({
   deals: dealNames.filter(name => name === from || name === common_from),
   isAlone: is_alone_buy !== undefined,
+  goodId: good_id,
   grouponGoodCount: groupon_good_count || 1,
 })
 
-/** The cart of such a purchase is emptied when the checkout closes. */
+/** Such a purchase has a cart of its own. */
 export const isForDeal = ({ deals, isAlone }: Entry) => deals.length > 0 || isAlone
 
 export const dealLine = ({ cart }: Checkout, deal: DealName) =>

@@ -1,10 +1,8 @@
-import { watchEffect } from 'vue'
-import { peek, type HandOvers } from '@/common/hand-over'
-import { isReloaded, useKept } from '@/common/screen'
+import { useEntry } from '@/common/screen'
 import { cartsOf } from '../cart'
 import type { Checkout, Draft, Earlier } from './state'
 
-/** What holds at once after a reload. The choices in `earlier` wait until their lists have loaded. */
+/** What holds at once. The choices in `earlier` wait until their lists have loaded. */
 const lasting = [
   'TabCur',
   'extract',
@@ -14,52 +12,41 @@ const lasting = [
   'preinstallAddressId',
   'fetch_phone',
   'fetchAddressIndex',
+  'times',
+  'ownCoupon',
   'remarkInfo',
   'payTypeValue',
 ] as const
 
+type Choices = Pick<Draft, (typeof lasting)[number]> & { earlier: Earlier }
+
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** What the customer has chosen at the checkout, and for which order. Empty once that is placed. */
-    checkoutDraft: Partial<Pick<Draft, (typeof lasting)[number] | 'earlier'>> & { of?: string }
+    /** What has been chosen for each order that isn't placed yet. */
+    checkoutDrafts: Record<string, Partial<Choices>>
   }
 }
 
 /** The choices from lists that load again with the checkout. */
-export const earlierOf = ({
-  dateInfo,
+export const earlierOf = ({ customizeFeeArr, checkedRecharge, checkedPDB }: Checkout): Earlier => ({
   customizeFeeArr,
   checkedRecharge,
   checkedPDB,
-  isAvailableCoupon,
-  usedCouponInfo,
-}: Checkout): Earlier => ({
-  ...{ dateInfo, customizeFeeArr, checkedRecharge, checkedPDB },
-  couponId: isAvailableCoupon ? usedCouponInfo.id : undefined,
 })
 
-/** Tells an order from those with another cart. Missing once the cart is gone. */
-function orderOf({ shopId, entry }: Checkout) {
-  const cart = cartsOf('shoppingCart').of(shopId)
-  return cart && JSON.stringify([entry, cart])
-}
-
-function choicesOf(checkout: Checkout): HandOvers['checkoutDraft'] {
-  const of = orderOf(checkout)
-  const earlier = checkout.isLoaded ? earlierOf(checkout) : checkout.earlier
-  if (!of || !earlier) return {}
-  return {
+const choicesOf = (checkout: Checkout) =>
+  ({
     ...Object.fromEntries(lasting.map(field => [field, checkout[field]])),
-    earlier,
-    of,
-  }
-}
+    earlier: checkout.earlier ?? earlierOf(checkout),
+  }) as Choices
 
-/** Keeps the customer's choices over a reload. They belong to this cart only. */
+/** An order is of one cart, which a shop's next cart is not, or of goods in a deal. */
+const orderKey = ({ shopId, entry }: Checkout) =>
+  `${shopId}:${entry.goodId ?? cartsOf('shoppingCart').of(shopId)?.begun}`
+
+/** Fills in what the customer has chosen for this order before, and keeps what they choose now. */
 export function useKeptChoices(draft: Draft) {
-  const { of, ...choices } = peek('checkoutDraft') ?? {}
-  if (isReloaded() && of === orderOf(draft)) Object.assign(draft, choices)
-  const kept = useKept('checkoutDraft', choicesOf(draft), {})
-  watchEffect(() => (kept.value = choicesOf(draft)))
-  return draft
+  const { before, keep, forget } = useEntry('checkoutDrafts', orderKey(draft))
+  Object.assign(draft, before)
+  return { keep: () => keep(() => choicesOf(draft)), forget }
 }

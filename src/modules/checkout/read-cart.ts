@@ -1,15 +1,22 @@
 import { deepCopy } from '@/common/fun'
-import { cartsOf } from '../cart'
+import { same } from '@/common/values'
+import { cartsOf, linesOf } from '../cart'
 import { isForDeal } from './entry'
 import type { Checkout } from './state'
 
-/**
- * The shop's cart as it is stored now, or the checkout's own if nothing has changed. A deal's cart
- * is kept even when it is gone from storage, because opening the shop drops it there.
- */
-export function storedCart({ shopId, cart, entry }: Checkout) {
-  const stored = cartsOf('shoppingCart').of(shopId)
-  if (!stored) return isForDeal(entry) ? cart : undefined
+/** The carts among which the order's own is. */
+export const cartsFor = ({ entry }: Pick<Checkout, 'entry'>) =>
+  cartsOf(isForDeal(entry) ? 'dealCart' : 'shoppingCart')
+
+/** The order's cart as it is stored now, or the checkout's own if its goods are the same. */
+export function storedCart(checkout: Checkout) {
+  const { shopId, cart, entry } = checkout
+  const stored = cartsFor(checkout).of(shopId)
+  // Another deal of the shop may have been begun over this one.
+  if (isForDeal(entry) && !linesOf(stored).some(({ id }) => same(id, entry.goodId))) return cart
+  if (!stored) return undefined
   // A copy, or a shop screen above the checkout would change the order behind its price.
-  return JSON.stringify(stored) === JSON.stringify(cart) ? cart : deepCopy(stored)
+  return JSON.stringify(stored.goodslist) === JSON.stringify(cart?.goodslist)
+    ? cart
+    : deepCopy(stored)
 }

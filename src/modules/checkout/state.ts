@@ -66,7 +66,7 @@ export interface RemarkInfo {
 }
 
 /** The chosen time. `limit` and `text` are set only for a delivery round. */
-interface ChosenTime extends DateInfo {
+export interface ChosenTime extends DateInfo {
   limit?: Code
   text?: string
 }
@@ -93,14 +93,8 @@ declare module '@/api/replies' {
   }
 }
 
-/** What was chosen from lists that have to load again, after a reload or for a refreshed price. */
-export interface Earlier extends Pick<
-  Draft,
-  'dateInfo' | 'customizeFeeArr' | 'checkedRecharge' | 'checkedPDB'
-> {
-  /** 0 if the customer wanted none. Missing if there was none to choose. */
-  couponId?: Code
-}
+/** What was chosen from lists that have to load again, with the checkout or for a refreshed price. */
+export type Earlier = Pick<Draft, 'customizeFeeArr' | 'checkedRecharge' | 'checkedPDB'>
 
 /** All that the customer has chosen for an order, and what the server says of it. */
 export interface Draft {
@@ -115,7 +109,7 @@ export interface Draft {
   remarkInfo?: RemarkInfo
   /** Whether all that the order needs has been there once. */
   isLoaded: boolean
-  /** Set after a reload and during a refresh, until all has been there. */
+  /** Set while the order loads that the customer had begun before. */
   earlier?: Earlier
 
   TabCur: Tab
@@ -134,6 +128,8 @@ export interface Draft {
   isChangeTabSelect: boolean
 
   dateInfo: Readonly<ChosenTime>
+  /** The time that the customer has chosen for each way. */
+  times: Readonly<Partial<Record<Tab, ChosenTime>>>
   reserveTimeList: readonly ReserveShift[]
 
   /** Empty after the server has refused to price the order. */
@@ -141,6 +137,10 @@ export interface Draft {
   /** Despite its name, true once a price has loaded. */
   is_amount_error: boolean
   usedCouponInfo: Readonly<Partial<OrderCoupon>>
+  /** The customer's own choice, 0 for none; undefined while the checkout chooses. */
+  ownCoupon?: Code
+  /** Coupons that the server has refused, although it lists them. */
+  refusedCoupons: readonly Code[]
   handleCouponList: readonly OrderCoupon[]
   isAvailableCoupon: boolean
   /** The coupons are loaded after the next price that allows them. */
@@ -194,9 +194,11 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   isCanChangeAddress: true,
   isChangeTabSelect: true,
   dateInfo: soonest(),
+  times: {},
   reserveTimeList: [],
   ...unpriced(),
   usedCouponInfo: { id: 0 },
+  refusedCoupons: [],
   handleCouponList: [],
   isAvailableCoupon: false,
   isRefreshCoupon: true,

@@ -1,19 +1,18 @@
-import { onUnmounted, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { busy, useAction } from '@/common/action'
 import { peek } from '@/common/hand-over'
 import { onShow, onSignedIn, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
-import { cartsOf, emptyShoppingCart1 } from '../cart'
 import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
-import { isForDeal, type CheckoutQuery } from './entry'
+import type { CheckoutQuery } from './entry'
 import { useKeptChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
-import { storedCart } from './read-cart'
+import { cartsFor, storedCart } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useAddress } from './use-address'
 import { clearCouponInfo, useCoupons } from './use-coupons'
@@ -35,10 +34,9 @@ import { useWays } from './use-ways'
 export function useCheckout(query: CheckoutQuery) {
   const during = useVisit()
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
-  const draft = useDraft(
-    useKeptChoices(shallowReactive(newCheckout(query))),
-    usePricing(optional, refused),
-  )
+  const initial = shallowReactive(newCheckout(query))
+  const kept = useKeptChoices(initial)
+  const draft = useDraft(initial, usePricing(optional, refused))
   const checkout: Checkout = draft.order
   const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
   const placing = usePlacing('order', checkout.shopId)
@@ -53,13 +51,19 @@ export function useCheckout(query: CheckoutQuery) {
   const ways = useWays(context, times)
   const subjects = { times, address, ways, fees, coupons }
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
-  const order = useOrder(context, placing, { ...subjects, tell, refused })
+  const order = useOrder(context, placing, {
+    ...subjects,
+    tell,
+    refused,
+    forgetChoices: kept.forget,
+  })
 
   async function initData() {
     const loading = busy('加载中...', () => draft.change(load))
     await loading.finally(() => (skeletonShow.value = false))
-    const isLoaded = Boolean(checkout.shopInfo)
-    if (isLoaded) draft.set(now => Object.assign(now, { isLoaded, earlier: undefined }))
+    if (!checkout.shopInfo) return
+    if (!checkout.isLoaded) kept.keep()
+    draft.set(now => Object.assign(now, { isLoaded: true, earlier: undefined }))
   }
 
   async function change(edit?: (draft: Draft) => unknown) {
@@ -71,7 +75,7 @@ export function useCheckout(query: CheckoutQuery) {
   onShow(async () => {
     set({ selectRiderInfo: peek('selectRiderInfo') || checkout.selectRiderInfo })
     // The customer may have changed the cart on another screen, which may still be adding to it.
-    await optional(cartsOf('shoppingCart').complete(checkout.shopId))
+    await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return
     return change(draft => {
       draft.cart = storedCart(draft)
@@ -91,15 +95,9 @@ export function useCheckout(query: CheckoutQuery) {
     if (isPriced(checkout)) await submitSelect(checkout.isOthers ? 'others' : 'common')
   }
 
-  let backIsEmptyShoppingCart = isForDeal(checkout.entry)
-  onUnmounted(() => backIsEmptyShoppingCart && emptyShoppingCart1(checkout.shopId))
-
   /** Handles a refusal of either the price request or the order. */
   async function refused(reply: ApiReply) {
-    if (reply.status === GOODS_GONE) {
-      backIsEmptyShoppingCart = true
-      events.emit('refreshShop')
-    }
+    if (reply.status === GOODS_GONE) events.emit('refreshShop')
     // The request layer has already reported an error page, which is a string, and an expired login.
     if (typeof reply !== 'string' && reply.status !== -1)
       await tell(noticeOf(reply.status), messageOf(reply))

@@ -27,6 +27,12 @@ export function callCoupon(draft: Draft, coupon?: Partial<OrderCoupon>) {
     coupon && Number(coupon.id) > 0 ? coupon : { id: 0, coupon_id: 0, money: 0 }
 }
 
+/** Drops a coupon that the server has refused. The next price looks for another one. */
+export function refuseCoupon(draft: Draft) {
+  draft.refusedCoupons = [...draft.refusedCoupons, draft.usedCouponInfo.id ?? 0]
+  clearCouponInfo(draft)
+}
+
 /** Drops the coupon after a change that it may not outlast. The next price looks for a new one. */
 export function clearCouponInfo(draft: Draft) {
   draft.isAvailableCoupon = false
@@ -34,12 +40,15 @@ export function clearCouponInfo(draft: Draft) {
   callCoupon(draft)
 }
 
-/** The first coupon, unless another one or none was chosen before. */
-function couponFor({ earlier }: Draft, usable: OrderCoupon[]) {
-  if (earlier?.couponId === undefined) return usable[0]
-  if (!Number(earlier.couponId)) return undefined
-  const chosen = usable.find(({ id }) => same(id, earlier.couponId))
-  if (!chosen) showToast('您选择的优惠券已不可用')
+/** The customer's own choice or, without one that holds, the first coupon. */
+function chooseCoupon(draft: Draft, usable: OrderCoupon[]) {
+  const { ownCoupon } = draft
+  if (same(ownCoupon, 0)) return undefined
+  const chosen = usable.find(({ id }) => same(id, ownCoupon))
+  if (ownCoupon !== undefined && !chosen) {
+    draft.ownCoupon = undefined
+    showToast('您选择的优惠券已不可用')
+  }
   return chosen ?? usable[0]
 }
 
@@ -59,10 +68,11 @@ export async function getCouponList(
   const data = dataOf(await optional(asking))
   if (data === undefined || !isLast()) return
   draft.isRefreshCoupon = false
-  const usable = data?.usable ?? []
+  const isRefused = (coupon: OrderCoupon) => draft.refusedCoupons.some(id => same(id, coupon.id))
+  const usable = (data?.usable ?? []).filter(coupon => !isRefused(coupon))
   draft.handleCouponList = everyCoupon(data)
   draft.isAvailableCoupon = usable.length > 0
-  callCoupon(draft, couponFor(draft, usable))
+  callCoupon(draft, chooseCoupon(draft, usable))
 }
 
 /** The order's coupon, and the savings card, which brings more of them. */
@@ -80,7 +90,9 @@ export function useCoupons({ checkout, change }: Context) {
   }
   watch(() => useStore().offers.isMonthCard, getMonthCardConfig)
 
-  const refreshCoupons = () => change(draft => (draft.isRefreshCoupon = true))
+  /** Whoever went to get more coupons wants the best of them. */
+  const refreshCoupons = () =>
+    change(draft => Object.assign(draft, { isRefreshCoupon: true, ownCoupon: undefined }))
   useEvent('updateSubmit', refreshCoupons)
 
   return {
@@ -94,7 +106,11 @@ export function useCoupons({ checkout, change }: Context) {
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {
       const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)
-      if (isNew) return change(draft => callCoupon(draft, coupon))
+      if (!isNew) return
+      return change(draft => {
+        draft.ownCoupon = coupon.id ?? 0
+        callCoupon(draft, coupon)
+      })
     },
     gotoExpansionList: () => goto(route('/pagesCoupon/swell-coupon', { from: 'take' })),
 

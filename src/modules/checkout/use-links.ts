@@ -1,12 +1,10 @@
-import { onUnmounted } from 'vue'
-import { goto, goto1 } from '@/common/fun'
+import { goto } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { cartsOf } from '../cart'
 import type { Context } from './context'
-import { storedCart } from './read-cart'
+import { cartsFor, storedCart } from './read-cart'
 import { SHIPPING, type RemarkInfo } from './state'
 
 declare module '@/platform/stack/methods' {
@@ -17,17 +15,8 @@ declare module '@/platform/stack/methods' {
 
 /** Leads to the menu, the remark and the rules of the delivery fee, and takes the remark. */
 export function useLinks({ checkout, set }: Context) {
-  // The customer may come back with more goods. Once the order is placed, its cart is gone.
-  onUnmounted(() => {
-    const carts = cartsOf('shoppingCart')
-    const cart = carts.of(checkout.shopId)
-    const { remarkInfo } = checkout
-    if (cart && remarkInfo) carts.keep({ ...cart, orderRemark: remarkInfo.textRemark })
-  })
-
   return {
-    /** Replaces the checkout with the shop's screen. */
-    gotoAddGoods: () => goto1(route('/pages/shop/shop', { shop_id: checkout.shopId })),
+    gotoAddGoods: () => goto(route('/pages/shop/shop', { shop_id: checkout.shopId })),
 
     openOrderRemark() {
       const textRemark = checkout.cart?.orderRemark
@@ -35,8 +24,10 @@ export function useLinks({ checkout, set }: Context) {
       goto('/pages/shop/remark')
     },
     setOrderRemark(remark: RemarkInfo) {
-      if (storedCart(checkout)) set({ remarkInfo: remark })
-      else showToast('设置备注失败！')
+      const cart = storedCart(checkout)
+      if (!cart) return showToast('设置备注失败！')
+      set({ remarkInfo: remark })
+      cartsFor(checkout).keep({ ...cart, orderRemark: remark.textRemark })
     },
 
     viewDeliveryPrice() {

@@ -64,7 +64,7 @@ export function useLoad(
   /** Takes what the customer had chosen before. */
   async function takeAgain(draft: Draft, earlier: Earlier) {
     await address.takeAgain(draft)
-    await times.takeAgain(draft, earlier)
+    await times.takeAgain(draft)
     fees.takeAgain(draft, earlier)
   }
 

@@ -1,4 +1,5 @@
 import { orderComplex } from '@/api/api-list'
+import { reasonOf } from '@/api/reasons'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
@@ -9,15 +10,17 @@ import { code } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { emptyShoppingCart1, linesOf } from '../cart'
+import { linesOf } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
 import { GOODS_GONE, stale, type Notice } from './notices'
 import { isPriced } from './price'
+import { cartsFor } from './read-cart'
 import { DELIVERY, FETCH, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
+import { refuseCoupon } from './use-coupons'
 import type { Fees } from './use-fees'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
@@ -53,13 +56,15 @@ interface Steps {
   address: AddressChoice
   ways: Ways
   fees: Fees
+  /** The next order begins anew. */
+  forgetChoices: () => void
 }
 
 /** Checks and places the order, starts the payment and opens the next screen. */
 export function useOrder(
   { checkout, change, set }: Context,
   placing: Placing,
-  { tell, refused, times, address, ways, fees }: Steps,
+  { tell, refused, times, address, ways, fees, forgetChoices }: Steps,
 ) {
   const paying = useOrderPayment('order')
 
@@ -108,6 +113,7 @@ export function useOrder(
       return payment(reply.data).finally(() => placing.leadOn())
     }
     // The request layer has already shown the message of any other status.
+    if (reasonOf(reply) === 'couponExpired') await change(refuseCoupon)
     if ([GOODS_GONE, -203, -204].includes(reply.status)) await refused(reply)
   }
 
@@ -115,7 +121,8 @@ export function useOrder(
   function clearAfterOrder() {
     removeData('calcPriceTime', 'shoppingCartCount')
     take('table_id')
-    emptyShoppingCart1(checkout.shopId)
+    cartsFor(checkout).remove(checkout.shopId)
+    forgetChoices()
     give('selectRiderInfo', {})
   }
 

@@ -10,7 +10,7 @@ import { linesOf } from '../cart'
 import type { Context } from './context'
 import { submitData } from './order-request'
 import { lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
-import { callCoupon, getCouponList } from './use-coupons'
+import { callCoupon, getCouponList, refuseCoupon } from './use-coupons'
 
 export function orderRequest(checkout: Checkout) {
   const { zone_id, userInfo } = useStore()
@@ -57,6 +57,9 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
       if (Number(reply.data.can_use_coupon) && draft.isRefreshCoupon) {
         await getCouponList(draft, optional, isLast)
       }
+    } else if (reasonOf(reply) === 'couponExpired' && Number(id) > 0) {
+      showToast(reply.msg)
+      refuseCoupon(draft)
     } else if (reasonOf(reply) !== 'belowCouponMinimum') {
       dropPrice(draft)
       // The dialog is not awaited, because its buttons begin changes of their own.

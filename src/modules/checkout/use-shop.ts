@@ -5,6 +5,7 @@ import { same } from '@/common/values'
 import { useStore } from '@/store'
 import type { Context } from './context'
 import type { Draft } from './state'
+import { clearCouponInfo } from './use-coupons'
 import { offeredTabs } from './ways'
 
 /** Loads the shop as it is at the chosen time. */
@@ -22,7 +23,10 @@ export function useShop({ checkout, optional }: Context) {
     draft.shopInfo = shop
     draft.shopLoadedAt = Date.now() / 1000
     const tabs = offeredTabs(shop)
-    if (!tabs.includes(draft.TabCur)) draft.TabCur = tabs[0] ?? draft.TabCur
+    if (tabs.length && !tabs.includes(draft.TabCur)) {
+      draft.TabCur = tabs[0]
+      clearCouponInfo(draft)
+    }
     if (isElsewhere()) await optional(apiZoneChange(shop.zone_id))
   }
 }

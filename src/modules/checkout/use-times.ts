@@ -7,7 +7,7 @@ import { code, same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { Context } from './context'
-import { isLocalGroup, isReserveTime, soonest, type Draft, type Earlier } from './state'
+import { isLocalGroup, isReserveTime, soonest, type Draft } from './state'
 import { clearCouponInfo } from './use-coupons'
 import type { Fees } from './use-fees'
 import { useSlots } from './use-slots'
@@ -70,24 +70,27 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
   const changeTime = (take: (draft: Draft) => unknown) =>
     change(draft => {
       take(draft)
+      draft.times = { ...draft.times, [draft.TabCur]: draft.dateInfo }
       return followTime(draft)
     })
 
   return {
     getReserveTimeList,
-    /** Takes the time that was chosen before, unless it is over. */
-    async takeAgain(draft: Draft, { dateInfo }: Earlier) {
-      const { time } = dateInfo
-      if (!Number(time) || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
+    /** Takes the time that was chosen for this way before, unless it is over. */
+    async takeAgain(draft: Draft) {
+      const { [draft.TabCur]: chosen, ...others } = draft.times
+      const time = Number(chosen?.time)
+      if (!chosen || !time || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
       const isOffered = isReserveTime(draft)
         ? draft.reserveTimeList.some(({ value }) => same(value, time))
-        : Number(time) > Date.now() / 1000
+        : time > Date.now() / 1000
       if (!isOffered) {
+        draft.times = others
         showModal({ title: '提示', content: '您选择的时间已过，请重新选择', showCancel: false })
         return
       }
-      slots.remember(dateInfo)
-      draft.dateInfo = dateInfo
+      slots.remember(chosen)
+      draft.dateInfo = chosen
       await followTime(draft)
     },
     /** Loads the delivery rounds again, once the chosen one has closed. */

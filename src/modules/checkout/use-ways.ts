@@ -23,6 +23,7 @@ export function useWays({ checkout, change }: Context, times: Times) {
       draft.fetch_phone ||= getData('fetchPhone') || useStore().userInfo.mobile || ''
     }
     await times.getReserveTimeList(draft, { isNewTab: true })
+    await times.takeAgain(draft)
     draft.cart = storedCart(draft)
     if (tab !== FETCH) takeAddressOfTab(draft)
   }

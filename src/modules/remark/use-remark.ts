@@ -20,17 +20,24 @@ export function useRemark(kind?: string) {
   const { canGoBack } = useScreen()
   const draft = useKept('remarkDraft', take('remarkInfo'), {})
 
-  const text = computed({
-    get: () => draft.value.textRemark ?? '',
-    set: typed => (draft.value.textRemark = typed),
-  })
-
   function handBack() {
-    learnPhrases(text.value)
-    if (!canGoBack) return showToast('设置备注失败！')
-    const remark = { ...blank, ...draft.value, textRemark: text.value }
+    const remark = { ...blank, ...draft.value }
     callPagesFun('setOrderRemark', { ...remark, kind: kind || remark.kind })
   }
 
-  return { text, handBack }
+  const text = computed({
+    get: () => draft.value.textRemark ?? '',
+    // The order has it at once, whichever way the customer leaves.
+    set(typed) {
+      draft.value.textRemark = typed
+      handBack()
+    },
+  })
+
+  function finish() {
+    learnPhrases(text.value)
+    if (!canGoBack) showToast('设置备注失败！')
+  }
+
+  return { text, finish }
 }

@@ -6,7 +6,7 @@ import { dealOf } from '@/common/fun/marketing-goods'
 import { route } from '@/common/route'
 import { useVisit } from '@/common/screen'
 import { code, isOne, same } from '@/common/values'
-import { emptyShoppingCart1, useCart } from '@/modules/cart'
+import { cartsOf, dealCart, useCart, type CartScreen } from '@/modules/cart'
 import type { Channel } from '@/modules/channel'
 import { hasCart, stateWord } from '@/modules/goods'
 import { markedFor, needsSize, type Wish } from '@/modules/goods-page'
@@ -21,11 +21,13 @@ export function useBuying(
   channel: Channel,
   { good_id, goodsInfo, shopInfo, groups, load }: ReturnType<typeof useGoods>,
 ) {
-  const cart = useCart(channel.cart, {
+  const screen: CartScreen = {
     from: channel.isPlain ? undefined : 'goodsDetail',
     shop_id: () => goodsInfo.value?.shop_id ?? 0,
     shop: () => shopInfo.value,
-  })
+  }
+  const cart = useCart(channel.cart, screen)
+  const deal = useCart(dealCart(channel.cart), screen)
 
   const visit = useVisit()
   const showGroupList = ref(false)
@@ -54,8 +56,9 @@ export function useBuying(
     }
     showChoiceGroup.value = false
     const marked = markedFor(goods, wish, groups.joinable.value)
-    if (marked !== goods) emptyShoppingCart1(goods.shop_id)
-    await cart.plus(marked)
+    if (marked === goods) return cart.plus(goods)
+    cartsOf('dealCart').remove(shopInfo.value!.id)
+    await deal.plus(marked)
   }
 
   const createBargain = useAction(async () => {
@@ -71,11 +74,15 @@ export function useBuying(
 
   return {
     cart,
+    deal,
     showCart,
     showGroupList,
     showChoiceGroup,
     goodCount: computed(() => cart.select_goods.get(String(goodsInfo.value?.id)) ?? 0),
-    coming: computed(() => (goodsInfo.value ? cart.coming(goodsInfo.value) : 0)),
+    coming: computed(() => {
+      const goods = goodsInfo.value
+      return goods ? cart.coming(goods) + deal.coming(goods) : 0
+    }),
     canBuy: computed(() => channel.canBuy(goodsInfo.value, shopInfo.value)),
     addShoppingCart,
     moveShoppingCart: () => goodsInfo.value && cart.minus(goodsInfo.value),
