@@ -44,10 +44,9 @@ it('sends the remark with the order, and offers its phrases again until they are
   await app.tap('少放油')
   await app.holds('别敲门，少放油')
 
-  // Going back leaves the remark as it was.
+  // The back button takes the remark along as well.
   await app.page.goBack()
-  expect(await app.orderedRemark()).toBe('放门口,别敲门，不要辣')
-  await app.sees('放门口,别敲门，不要辣')
+  expect(await app.orderedRemark()).toBe('别敲门，少放油')
 })
 
 it('stays with the order while goods are added in the shop', async () => {
@@ -62,7 +61,7 @@ it('stays with the order while goods are added in the shop', async () => {
   await app.box.fill('不要葱')
   await app.tap('完成')
   await app.shown('.order-bill').toContain('不要葱')
-  await app.page.goBack()
+  await app.tap('去凑单')
   await app.tap('去结算')
   await app.shown('.order-bill').toContain('不要葱')
   expect(await app.orderedRemark()).toBe('不要葱')

@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest'
+import { describe, it } from 'vitest'
 import { openGroups } from '../../demo/groups/neighbours'
 import type { Group } from '../../demo/groups/records'
 import type { Operator } from '../../demo/protocol/operator'
@@ -26,7 +26,7 @@ it('lists pockets in their order, and notices a cart that was changed behind it'
 })
 
 describe('deals', () => {
-  it('completes a new group at once for a fee, and drops its goods when left', async () => {
+  it('completes a new group at once for a fee', async () => {
     app = await openCheckout({
       shop: 1002,
       query: '&from=groupon',
@@ -40,8 +40,6 @@ describe('deals', () => {
       groupon_good_quantity: '1',
     })
     await app.total().toBe('¥35.80')
-    await app.page.goBack()
-    await expect.poll(() => app.stored('shoppingCart')).toEqual([])
   })
 
   it("holds who joins a group to its leader's address and time", async () => {

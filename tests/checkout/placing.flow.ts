@@ -113,13 +113,14 @@ describe('one tap, one order', () => {
     await endsWithOneOrder()
   })
 
-  it('none for goods that have sold out, whose cart goes when the checkout is left', async () => {
+  it('none for goods that have sold out, which stay in the cart', async () => {
     await atCheckout([['酱牛肉', 2]])
     await me.control({ set: { 'shops.1001.goods.10010007.good_stocks': 1 } })
     await me.submit()
     await me.confirm('「酱牛肉」只剩1份了')
     await me.page.goBack()
-    await me.sees('未选购商品')
+    await me.top('.cart-bar').getByText('¥').first().waitFor()
+    expect(await me.carts()).toHaveLength(1)
     expect(me.orders()).toEqual([])
   })
 

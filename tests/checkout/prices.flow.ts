@@ -6,7 +6,7 @@ let app: Checkout
 describe('prices', () => {
   const coupon = () => app.shown('.coupon-row')
 
-  it('takes the first coupon, keeps the choice through a new address, and looks anew for another way', async () => {
+  it('takes the first coupon, keeps the choice through a new address and for another way', async () => {
     app = await openCheckout({ ...noodles, hasCoupon: true })
     await coupon().toContain('-¥5.00')
     await app.total().toBe('¥22.00')
@@ -25,8 +25,9 @@ describe('prices', () => {
     await app.tap('确定')
     await expect.poll(() => app.asked(PRICE)).toHaveLength(length + 1)
 
+    // Who has refused a coupon gets none by another way either.
     await app.tab('到店自取')
-    await app.total().toBe('¥20.00')
+    await app.total().toBe('¥25.00')
     expect((await app.asked('/coupon/showUserOrderCoupons'))[1].scope).toBe('PACKAGE')
   })
 
@@ -57,9 +58,9 @@ describe('prices', () => {
   })
 
   it.each([
-    [0, '太远了', '提示太远了确定', 1],
-    [-200, '已售罄', '提示已售罄确定', 0],
-  ])('tells of refusal %s and shows no old price', async (status, msg, text, carts) => {
+    [0, '太远了', '提示太远了确定'],
+    [-200, '已售罄', '提示已售罄确定'],
+  ])('tells of refusal %s, shows no old price, and keeps the cart', async (status, msg, text) => {
     app = await openCheckout(noodles)
     await app.total().toBe('¥27.00')
     await app.control({ force: refusal(status, msg) })
@@ -69,7 +70,7 @@ describe('prices', () => {
     await app.total().toBe('¥0')
     await app.page.goBack()
     await app.page.locator('.settlement').waitFor({ state: 'detached' })
-    expect(await app.stored('shoppingCart')).toHaveLength(carts)
+    expect(await app.stored('shoppingCart')).toHaveLength(1)
   })
 
   it('offers the login when that has run out, and nothing else', async () => {

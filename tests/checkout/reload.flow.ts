@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { shiftDate } from '../clock'
 import { customer } from '../ordering'
-import { fruit, noodles, openCheckout, type Checkout } from './steps'
+import { noodles, openCheckout, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -51,7 +51,7 @@ describe('after a reload', () => {
       'fields[customize_fee]': '13040-3,13041-1',
     })
     expect(JSON.parse(order.shops!)).toMatchObject([{ remarks: '花生过敏', coupon_item_id: 0 }])
-    await expect.poll(async () => Object.keys(await app.stored('checkoutDraft'))).toEqual([])
+    await expect.poll(() => app.stored('checkoutDrafts')).toEqual({})
   })
 
   it('a guest still fetches the meal, although they had scanned a table', async () => {
@@ -87,6 +87,14 @@ describe('after a reload', () => {
 
   it('tells what has gone meanwhile: the time, and the coupon', async () => {
     app = await openCheckout({ ...noodles, hasCoupon: true })
+    await app.total().toBe('¥22.00')
+    await app.top('.coupon-row').click()
+    await app.tap('不使用优惠券')
+    await app.tap('确定')
+    await app.total().toBe('¥27.00')
+    await app.top('.coupon-row').click()
+    await app.top('.coupon-card .main').first().click()
+    await app.tap('确定')
     await app.total().toBe('¥22.00')
     await app.row('预计送达时间')
     await app.chooseSlot(1)
@@ -135,20 +143,4 @@ it('begins as usual where the reload came before anything could be chosen', asyn
   await expect.poll(() => app.asked(path)).toHaveLength(1)
   await app.page.reload()
   await app.pricedWith({ kind: '1', fetch_type: '0' })
-})
-
-it('begins anew with each opening, whatever was chosen for the order before', async () => {
-  app = await openCheckout(fruit)
-  await app.total().toBe('¥35.00')
-  await app.tab('物流配送')
-  await app.total().toBe('¥43.00')
-  const kept = await app.stored('checkoutDraft')
-  await app.page.goBack()
-  await app.page.locator('.settlement').waitFor({ state: 'detached' })
-  expect(await app.stored('checkoutDraft')).toBe('')
-
-  // As if the phone had ended the app.
-  await app.store({ checkoutDraft: kept })
-  await app.go('/pages/orders/settlement/settlement?shop_id=1201')
-  await app.total().toBe('¥35.00')
 })

@@ -14,6 +14,7 @@ export interface Cart extends Command {
   /** Goods by their title: how many, and what else the cart knows of them. */
   goods: [title: string, count: number, more?: object | Known][]
   shop?: number
+  /** What the checkout is told of a deal. */
   query?: string
   operator?: string
   stored?: Record<string, unknown>
@@ -54,9 +55,11 @@ export async function openCheckout({
     const more = typeof known === 'function' ? known(good, app.operator) : known
     return { ...good, ...prices, uuid, count, specs: [], tastes: {}, dump: 0, ...more }
   })
-  const shoppingCart = [{ id: shop, name, is_contract, cPrice: 0, goodslist: { ...lines } }]
-  await app.store({ shoppingCart, ...stored })
-  await app.go(`/pages/orders/settlement/settlement?shop_id=${shop}${query}`)
+  const cart = [{ id: shop, name, is_contract, cPrice: 0, goodslist: { ...lines } }]
+  // Goods of a deal are ordered beside the shop's cart.
+  await app.store({ [query ? 'dealCart' : 'shoppingCart']: cart, ...stored })
+  const deal = query && `&good_id=${lines[0].id}${query}`
+  await app.go(`/pages/orders/settlement/settlement?shop_id=${shop}${deal}`)
 
   const lastPriced = async () => (await app.asked(PRICE)).at(-1)
 

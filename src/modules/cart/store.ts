@@ -33,12 +33,11 @@ function createCarts(key: StorageKey) {
     list,
     of,
     /** Saves a shop's cart, or removes it if it is empty. */
-    keep(changed: CartShopEntry) {
-      const cart = { begun: Date.now(), ...changed }
+    keep(cart: CartShopEntry) {
       const others = list.value.filter(({ id }) => !same(id, cart.id))
       if (!linesOf(cart).length) return write(others)
       if (of(cart.id)) return write(list.value.map(old => (same(old.id, cart.id) ? cart : old)))
-      write([...others, cart].slice(-most))
+      write([...others, { ...cart, begun: Date.now() }].slice(-most))
     },
     remove,
     clear() {
