@@ -7,10 +7,16 @@ export type Wish = [title: string, pieces?: number, choices?: string[]]
 
 export type Customer = Awaited<ReturnType<typeof customer>>
 
-/** A signed-in customer, and the steps from a shop to its order. `set` changes the operator's records. */
-export async function customer(set: Record<string, unknown> = {}) {
-  const control = { set: { 'offers.shop': [], 'offers.normal': [], ...set } }
-  const app = await openStarted({ signedIn: true, control })
+/**
+ * A signed-in customer, and the steps from a shop to its order. `set` changes the operator's records, and
+ * `clock` puts the operator so many seconds ahead of the phone.
+ */
+export async function customer(
+  set: Record<string, unknown> = {},
+  { operator = 'city', clock = 0 } = {},
+) {
+  const control = { clock, set: { 'offers.shop': [], 'offers.normal': [], ...set } }
+  const app = await openStarted({ signedIn: true, control }, `/?operator=${operator}`)
   const { page, top } = app
 
   const carts = async () => (await app.stored('shoppingCart')) || []

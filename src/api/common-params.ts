@@ -2,6 +2,7 @@ import { runMode } from '@/platform/run-mode'
 import { getData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { getCCHeader } from './cc-header'
+import { serverTime } from './server-clock'
 import { encrypt, type Fields } from './signJiami'
 
 export interface RequestOptions {
@@ -10,12 +11,6 @@ export interface RequestOptions {
   zone_id?: string | number
   apiHeader?: '/api' | '/guest' | '/index'
 }
-
-/** Seconds by which the server's clock is ahead of the phone's. */
-export const clockOffset = () => Number(getData('differenceTime')) || 0
-
-/** The server's current time in Unix seconds. */
-export const serverTime = () => Math.floor(Date.now() / 1000) + clockOffset()
 
 /** The headers and the signed form fields of a request. */
 export function getCommonParams(

@@ -1,6 +1,7 @@
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
-import { apiHost, clockOffset, getCommonParams, type RequestOptions } from './common-params'
+import { apiHost, getCommonParams, type RequestOptions } from './common-params'
+import { clockOffset } from './server-clock'
 import { listText, type Fields } from './signJiami'
 
 export interface Answer {

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { customer } from '../ordering'
 import { noodles, openCheckout, refusal, tomorrowMorning, type Checkout } from './steps'
 
 let app: Checkout
@@ -14,6 +15,21 @@ describe('times', () => {
     await app.pricedWith({ promise_time: String(limitTimestamp + 4 * 3600) })
     await app.shown('.return-coupons').toContain('支付成功后返券8元回头客券*1')
     expect((await app.placed()).promise_time_limit).toBe(String(limitTimestamp + 2.5 * 3600))
+  })
+
+  // At 10:10 and at 20:10 for the operator, where the phone shows 15:10.
+  it.each([
+    ['ahead', -5],
+    ['behind', 5],
+  ])('orders for a round from the home on a phone whose clock is %s', async (_, hours) => {
+    const me = await customer({}, { operator: 'rounds', clock: hours * 3600 })
+    await me.go('/pages/index/index')
+    await me.top('article h3').first().click()
+    await expect.poll(me.route).toContain('/pages/shop/shop')
+    await me.fillCart()
+    await me.toCheckout()
+    await me.submit()
+    await expect.poll(() => me.orders().length).toBe(1)
   })
 
   it('leads from a resting shop to a time at which it delivers', async () => {
@@ -64,7 +80,7 @@ describe('times', () => {
   })
 
   it('offers its own times where the server has none, and keeps the chosen one', async () => {
-    app = await openCheckout({ shop: 1305, goods: [['腊味煲仔饭', 1]], clock: 0 })
+    app = await openCheckout({ shop: 1305, goods: [['腊味煲仔饭', 1]] })
     await app.shown('dialog[open]').toContain('配送时间加载失败')
     await app.tap('确定')
     await app.total().toMatch(/¥\d/)
@@ -73,7 +89,7 @@ describe('times', () => {
     await app.chooseSlot(1)
     await app.shown('dialog[open]').toContain('请刷新')
     const { promise_time } = (await app.lastPriced())!
-    expect(Number(promise_time)).toBeGreaterThan(0)
+    expect(Number(promise_time)).toBeGreaterThan(app.operator.now())
     await app.control({ forget: true })
     await app.tap('确定')
     await app.pricedWith({ promise_time })

@@ -1,3 +1,4 @@
+import { serverTime } from '@/api/server-clock'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { getData, saveData } from '../fun'
@@ -29,7 +30,7 @@ export async function sendNoted<T>(
   isComplete: (data: T) => unknown = () => true,
 ) {
   const earlier = notes()[key]
-  note(key, Date.now() / 1000)
+  note(key, serverTime())
   const reply = await send().catch(() => undefined)
   // A gateway's error page has no status.
   if (typeof reply?.status !== 'number') return undefined

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { saveData } from '@/platform/storage'
 import { addMinutes, checkAuditTime, duration, handleIsInTime } from './hours'
 
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date'] }))
@@ -45,6 +46,12 @@ test('the next opening does not depend on the order of the hours', () => {
   setClock('12:00')
   expect(handleIsInTime(['14:00-16:00', '08:00-10:00'].map(range))).toBe('14:00')
   expect(handleIsInTime([])).toBe('')
+})
+
+test('a phone whose clock is behind shows no opening that is over', () => {
+  setClock('12:00')
+  saveData('differenceTime', 5 * 3600)
+  expect(handleIsInTime(['08:00-10:00', '14:00-16:00'].map(range))).toBe('08:00')
 })
 
 test('times and durations in words', () => {

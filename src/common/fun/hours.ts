@@ -1,3 +1,4 @@
+import { serverDate } from '@/api/server-clock'
 import type { Code, OpenHours } from '@/store/types'
 import { isOne } from '../values'
 
@@ -7,7 +8,7 @@ export function duration(seconds: number | string) {
 }
 
 /** The timestamp, in milliseconds, of a time of day today. A text that is no time gives NaN. */
-export function todayAt(time: string, now = new Date()) {
+export function todayAt(time: string, now = serverDate()) {
   const [hours, minutes, seconds = 0] = time.split(':').map(Number)
   return new Date(now).setHours(hours, minutes, seconds, 0)
 }
@@ -17,9 +18,9 @@ export const addMinutes = (time: string, minutes: number) =>
   new Date(todayAt(time) + minutes * 60_000).toTimeString().slice(0, 8)
 
 /** Whether it is now between two times of day. A range that ends before it starts runs past midnight. */
-export function checkAuditTime(start: string, end: string) {
-  const nowDate = Date.now()
-  const [beginDateTime, endDateTime] = [todayAt(start), todayAt(end)]
+export function checkAuditTime(start: string, end: string, now = serverDate()) {
+  const nowDate = now.getTime()
+  const [beginDateTime, endDateTime] = [todayAt(start, now), todayAt(end, now)]
   const hasBegun = beginDateTime <= nowDate
   const isBusiness =
     endDateTime < beginDateTime
@@ -34,10 +35,14 @@ export function checkAuditTime(start: string, end: string) {
  */
 export function handleIsInTime(ranges: OpenHours[] | null | undefined, status?: Code) {
   if (!ranges?.length) return ''
-  const isOpen = ({ start_at, end_at }: OpenHours) => checkAuditTime(start_at, end_at).isBusiness
+  const now = serverDate()
+  const isOpen = ({ start_at, end_at }: OpenHours) =>
+    checkAuditTime(start_at, end_at, now).isBusiness
   const current = ranges.findIndex(isOpen)
   if (current >= 0) return ranges[(current + (isOne(status) ? 1 : 0)) % ranges.length].start_at
 
-  const starts = ranges.map(range => range.start_at).sort((a, b) => todayAt(a) - todayAt(b))
-  return starts.find(start => todayAt(start) > Date.now()) ?? starts[0]
+  const starts = ranges
+    .map(range => range.start_at)
+    .sort((a, b) => todayAt(a, now) - todayAt(b, now))
+  return starts.find(start => todayAt(start, now) > now.getTime()) ?? starts[0]
 }

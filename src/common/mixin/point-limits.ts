@@ -1,3 +1,4 @@
+import { serverTime } from '@/api/server-clock'
 import type { Code, DeliveryPoint, OpenHours } from '@/store/types'
 import { mixinDate } from './format'
 
@@ -16,7 +17,7 @@ function secondsOfDay(time: string) {
 
 /** Whether a moment, or now, lies between two times of its day. */
 export function mixinTimeRange(start: string, end: string, moment?: Code) {
-  const time = secondsOfDay(mixinDate(Number(moment) || Date.now() / 1000, false))
+  const time = secondsOfDay(mixinDate(Number(moment) || serverTime(), false))
   return secondsOfDay(start) <= time && time <= secondsOfDay(end)
 }
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { serverTime } from '@/api/common-params'
+import { serverTime } from '@/api/server-clock'
 import { twoDigits } from '../values'
 import { useDelay } from './timers'
 

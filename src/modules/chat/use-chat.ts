@@ -1,5 +1,5 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
-import { serverTime } from '@/api/common-params'
+import { serverTime } from '@/api/server-clock'
 import { busy, need, useAction } from '@/common/action'
 import { socket } from '@/common/chat/socket'
 import { uuid } from '@/common/fun'

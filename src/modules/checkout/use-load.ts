@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { getAddition, grouponGetConfig } from '@/api/api-list'
+import { serverTime } from '@/api/server-clock'
 import { saveData } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
@@ -40,8 +41,9 @@ export function useLoad(
 
   async function load(draft: Draft) {
     if (draft.isLoaded) draft.earlier = earlierOf(draft)
-    saveData('calcPriceTime', Date.now() / 1000)
     const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
+    // Not before this reply, which also tells whether the phone's clock has been set meanwhile.
+    saveData('calcPriceTime', serverTime())
     draft.settingsInfo = settings ?? useStore().settings
     const addition = optional(getAddition())
     address.askDefault(draft)

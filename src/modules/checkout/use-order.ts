@@ -1,5 +1,6 @@
 import { orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
+import { serverTime } from '@/api/server-clock'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
@@ -42,8 +43,6 @@ declare module '@/api/replies' {
 /** Prices expire this many seconds after the checkout was loaded. */
 const FRESH = 600
 
-const now = () => Date.now() / 1000
-
 /** Ends the submission. `step` has told the customer why, and may still be under way. */
 function stop(step: unknown): never {
   throw new StepEnded(step)
@@ -79,7 +78,7 @@ export function useOrder(
     if (!refusal?.fee) set({ isOthers })
     if (refusal) stop(refuse(refusal))
     if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
-    if (isShiftOver(checkout, now())) stop(offerNextShift())
+    if (isShiftOver(checkout, serverTime())) stop(offerNextShift())
   }
 
   function refuse({ text, duration, fee, leadsTo }: Refusal) {
@@ -100,7 +99,7 @@ export function useOrder(
 
   async function submitOrder() {
     const loadedAt = Number(getData('calcPriceTime'))
-    if (loadedAt > 0 && now() - loadedAt > FRESH) {
+    if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {
       return tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
     }
     const reply = await placing.place({

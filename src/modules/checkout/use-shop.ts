@@ -1,5 +1,6 @@
 import { onUnmounted } from 'vue'
 import { apiZoneChange, getShopInfo } from '@/api/api-list'
+import { serverTime } from '@/api/server-clock'
 import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
 import { useStore } from '@/store'
@@ -21,7 +22,7 @@ export function useShop({ checkout, optional }: Context) {
     const shop = dataOf(await optional(asking))
     if (!shop) return
     draft.shopInfo = shop
-    draft.shopLoadedAt = Date.now() / 1000
+    draft.shopLoadedAt = serverTime()
     const tabs = offeredTabs(shop)
     if (tabs.length && !tabs.includes(draft.TabCur)) {
       draft.TabCur = tabs[0]

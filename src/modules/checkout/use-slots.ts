@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { shopBusinessTimeList } from '@/api/api-list'
+import { serverDate, serverTime } from '@/api/server-clock'
 import { todayAt } from '@/common/fun'
 import { useSheet } from '@/common/screen'
 import { code, isOne } from '@/common/values'
@@ -13,7 +14,7 @@ export const showDay = ({ settingsInfo }: Checkout) =>
 
 /** Whether the shop's last closing time today is still ahead. */
 const isOpenLater = ({ shopInfo }: Checkout) =>
-  todayAt(shopInfo?.open_hours?.at(-1)?.end_at ?? '') > Date.now()
+  todayAt(shopInfo?.open_hours?.at(-1)?.end_at ?? '') > serverTime() * 1000
 
 function pickerTexts({ settingsInfo, TabCur }: Checkout) {
   const { platform_now_dinner_name, platform_fetch_time_name } = settingsInfo
@@ -61,7 +62,7 @@ export function useSlots({ checkout, optional }: Context) {
     const dateInfo = { ...checkout.dateInfo, ...pickerTexts(checkout) }
     if (apiShopBusinessTimeListError) {
       const options = { showDay: showDay(checkout) }
-      localDays ??= localSlots(new Date(), checkout.settingsInfo, options)
+      localDays ??= localSlots(serverDate(), checkout.settingsInfo, options)
       return local.open({ dateInfo, days: localDays })
     }
     server.open({

@@ -1,4 +1,5 @@
 import { reserveTimeList } from '@/api/api-list'
+import { serverTime } from '@/api/server-clock'
 import { alert } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
@@ -83,7 +84,7 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
       if (!chosen || !time || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
       const isOffered = isReserveTime(draft)
         ? draft.reserveTimeList.some(({ value }) => same(value, time))
-        : time > Date.now() / 1000
+        : time > serverTime()
       if (!isOffered) {
         draft.times = others
         showModal({ title: '提示', content: '您选择的时间已过，请重新选择', showCancel: false })

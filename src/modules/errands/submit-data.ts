@@ -95,15 +95,21 @@ export function setValue(data: SubmitData, name: string, value: unknown) {
   if (holder) holder[name] = value
 }
 
+const initial = newSubmitData()
+
+/** Whether a value is a number, however a server writes it. */
+const isNumber = (name: string) => typeof valueOf(initial, name) === 'number'
+
 /** Lays the operator's fixed values over the order. How a file is printed is for the customer to say. */
 export function fix(data: SubmitData, fixed: RunType['fields_parsed']) {
   for (const { key, value } of fixed ?? []) {
-    if (!Object.hasOwn(data.print, key)) setValue(data, key, value)
+    if (Object.hasOwn(data.print, key)) continue
+    setValue(data, key, isNumber(key) ? Number(value) || 0 : value)
   }
 }
 
-/** What a row shows: empty if the value is missing, an empty text or 0. */
-export const shownValue = (data: SubmitData, name: string) => {
+/** What a row shows: nothing for a missing value or the number 0. The text "0000" is a value. */
+export function shownValue(data: SubmitData, name: string) {
   const value = valueOf(data, name)
-  return Number(value) === 0 ? '' : String(value ?? '')
+  return isNumber(name) && !Number(value) ? '' : String(value ?? '')
 }

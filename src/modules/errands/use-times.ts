@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { serverDate } from '@/api/server-clock'
 import { useSheet } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../time-slots'
@@ -19,7 +20,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   function calculateSlots() {
     if (days.value.length) return
     const isTodayFirstZero = !isOne(fieldWith(errand, 'time')?.is_required)
-    days.value = localSlots(new Date(), errand.settingsInfo, { isTodayFirstZero })
+    days.value = localSlots(serverDate(), errand.settingsInfo, { isTodayFirstZero })
   }
 
   const changeTime = (edit: (errand: ErrandDraft) => unknown) =>
@@ -45,7 +46,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     const isNow = leftCurIndex === 0 && rightCurIndex === 0
     if (isNow && !isOne(fieldWith(errand, 'time')?.is_required)) return false
     calculateSlots()
-    const chosen = isNow ? undefined : slotAgain(days.value, Number(time), new Date())
+    const chosen = isNow ? undefined : slotAgain(days.value, Number(time), serverDate())
     const first = chooseSlot(days.value, { leftCurIndex: 0, rightCurIndex: 0 })!
     set(errand => takeTime(errand, chosen ?? first))
     return !isNow && !chosen
@@ -55,7 +56,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   function beginWindow() {
     if (!fieldWith(errand, 'window')) return false
     const { time } = errand.dateSimpleInfo
-    const windows = openWindows(new Date())
+    const windows = openWindows(serverDate())
     const chosen = windows.find(window => window.time === time)
     set(errand => takeWindow(errand, chosen ?? windows[0]))
     return Boolean(time) && !chosen

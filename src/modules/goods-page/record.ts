@@ -1,4 +1,4 @@
-import { serverTime } from '@/api/common-params'
+import { serverTime } from '@/api/server-clock'
 import { dealOf } from '@/common/fun/marketing-goods'
 import type { GroupMember, GrouponOpen } from '@/common/mixin'
 import { code } from '@/common/values'

@@ -1,5 +1,5 @@
 import { computed, onUnmounted, ref, watchEffect } from 'vue'
-import { serverTime } from '@/api/common-params'
+import { serverTime } from '@/api/server-clock'
 import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
 import { alert, getData, removeData, saveData } from '@/common/fun'
 import { asReply, useRecord } from '@/common/loading'

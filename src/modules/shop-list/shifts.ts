@@ -1,3 +1,4 @@
+import { serverTime } from '@/api/server-clock'
 import { code, isOne, twoDigits } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 
@@ -34,9 +35,9 @@ export const shiftsOf = (settings: Settings) =>
 const days: Record<number, string> = { 0: '约', 1: '明天' }
 export const dayOf = ({ cur_day }: Shift) => days[code(cur_day)] ?? ''
 
-export function untilCutOff({ limit_timestamp }: Shift, now = Date.now() / 1000) {
+export function untilCutOff({ limit_timestamp }: Shift, now = serverTime()) {
   const seconds = Math.max(0, Number(limit_timestamp) - now)
   return `距离截单${twoDigits(seconds / 3600)}时${twoDigits((seconds % 3600) / 60)}分`
 }
 
-export const isPast = ({ limit_timestamp }: Shift) => Number(limit_timestamp) < Date.now() / 1000
+export const isPast = ({ limit_timestamp }: Shift) => Number(limit_timestamp) < serverTime()

@@ -1,3 +1,4 @@
+import { serverDate } from '@/api/server-clock'
 import { todayAt } from '@/common/fun'
 import { code } from '@/common/values'
 import type { Settings } from '@/store/types'
@@ -11,7 +12,7 @@ const isPeakHour = (ranges: Shop['peak_hours'], now: Date) =>
   )
 
 /** The warning shown during a shop's peak hours; empty at other times. */
-export const peakWarning = (shop: Shop, settings: Settings, now = new Date()) =>
+export const peakWarning = (shop: Shop, settings: Settings, now = serverDate()) =>
   [0, 1, 6].includes(code(shop.status)) && isPeakHour(shop.peak_hours, now)
     ? `高峰时段${shop.peak_message || settings.app_peakshow || ''}`
     : ''
