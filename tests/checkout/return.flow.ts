@@ -73,6 +73,17 @@ it('a deal is ordered once, however often it is opened, and leaves the shop’s 
   expect(await me.carts()).toHaveLength(1)
 })
 
+it('the address of somebody’s group is not taken along to an order outside it', async () => {
+  const me = await customer()
+  await me.go('/pages/shop/goods?good_id=17010004')
+  await me.press('去参团')
+  await me.shown('.screen.top .address-card').not.toContain('林小满')
+  await me.priced()
+  await me.page.goBack()
+  await me.press('单独购买')
+  await me.shown('.screen.top .address-card').toContain('林小满')
+})
+
 it('each way keeps its own time, and a refused coupon is not spent after all', async () => {
   const me = await customer()
   giveCoupon(me)

@@ -16,6 +16,8 @@ export interface Entry {
   isAlone: boolean
   /** The goods, unless the shop's cart is ordered. */
   goodId?: Code
+  /** The group that the customer joins, 0 for none. */
+  groupId: number
   /** The pieces bought in a group meal. */
   grouponGoodCount: Code
 }
@@ -26,12 +28,14 @@ export const readEntry = ({
   from = '',
   common_from,
   good_id,
+  groupon_open_id,
   groupon_good_count,
   is_alone_buy,
 }: CheckoutQuery): Entry => ({
   deals: dealNames.filter(name => name === from || name === common_from),
   isAlone: is_alone_buy !== undefined,
   goodId: good_id,
+  groupId: Number(groupon_open_id) || 0,
   grouponGoodCount: groupon_good_count || 1,
 })
 

@@ -40,9 +40,14 @@ const choicesOf = (checkout: Checkout) =>
     earlier: checkout.earlier ?? earlierOf(checkout),
   }) as Choices
 
-/** An order is of one cart, which a shop's next cart is not, or of goods in a deal. */
-const orderKey = ({ shopId, entry }: Checkout) =>
-  `${shopId}:${entry.goodId ?? cartsOf('shoppingCart').of(shopId)?.begun}`
+/**
+ * An order is of one cart, which a shop's next cart is not, or of goods in a deal. What holds in
+ * somebody's group, such as its address, doesn't hold outside.
+ */
+const orderKey = ({ shopId, entry: { goodId, groupId } }: Checkout) =>
+  goodId
+    ? `${shopId}:${goodId}:${groupId}`
+    : `${shopId}@${cartsOf('shoppingCart').of(shopId)?.begun}`
 
 /** Fills in what the customer has chosen for this order before, and keeps what they choose now. */
 export function useKeptChoices(draft: Draft) {
