@@ -5,15 +5,23 @@ import { openApp, openScreen, type App } from './app'
 
 let app: App
 
+/** Its owner has agreed to be located, but the phone refuses. */
+const stored = { appGetLocation: true }
+
 const tab = '/pages/tabbar/drive-index'
 const kinds = '/home/getRunTypesV2'
 const callout = () => app.top('.rider-map .pin.column').innerText()
 
 onAnyServer('leads from the driving tab to a driver who has been ordered', async () => {
-  app = await openApp('?operator=drive', { signedIn: true })
+  app = await openApp('?operator=drive', {
+    signedIn: true,
+    stored,
+    geolocation: { longitude: 118.63, latitude: 29.05 },
+    permissions: ['geolocation'],
+  })
   await expect.poll(callout).toMatch(/司机数量：\d/)
   expect(await app.asked('/home/getOnlineRiders')).toHaveLength(1)
-  await app.sees('澜江金融中心')
+  await app.sees('桂子街快递驿站')
   // The operator chooses the map service.
   expect(await app.asked('/agency/getGeoKey')).toEqual([{}])
 
@@ -36,12 +44,12 @@ describe('in an emergency', () => {
   }
 
   it('calls the police', async () => {
-    app = await openScreen(tab)
+    app = await openScreen(tab, { stored })
     expect(await calls('报警')).toBe('tel:110')
   })
 
   it('calls whom the customer has named', async () => {
-    app = await openScreen(tab)
+    app = await openScreen(tab, { stored })
     await app.press('一键拨打')
     const phone = app.page.getByPlaceholder('请输入紧急联系人手机号码')
     await phone.fill('13900001111')
@@ -62,7 +70,7 @@ it('shows a visitor from a shared link the drivers there, and asks them to sign 
   const counts = { rider: 5, help_driver: 0, call_car: 3 }
   const force = { path: '/home/getOnlineRiders', reply: { status: 1, rider_type_counts: counts } }
   const link = tab + '?auth_id=yunlan5201&zone_id=103&is_share=true'
-  app = await openScreen(link, { control: { force: [{ ...force, times: 9 }] } })
+  app = await openScreen(link, { stored, control: { force: [{ ...force, times: 9 }] } })
   await expect.poll(callout).toBe('你附近司机数量：司机较少')
   await app.sees('柳湾渔家码头')
   await app.tap('打车')
@@ -79,7 +87,7 @@ it('shows a visitor from a shared link the drivers there, and asks them to sign 
 
 it('keeps the calls at hand where nobody drives, or the list fails', async () => {
   const refused = { status: 0, msg: '维护中' }
-  app = await openScreen(tab, { control: { force: [{ path: kinds, reply: refused }] } })
+  app = await openScreen(tab, { stored, control: { force: [{ path: kinds, reply: refused }] } })
   await app.confirm('维护中')
   await app.control({
     force: { path: kinds, reply: { status: 1, data: [{ kind: 'drive', name: '代驾' }] } },

@@ -248,6 +248,41 @@ it('keeps what was filled in before the address book came', async () => {
   await me.shown('.top .field-row:has-text("送达时间")').toMatch(/明天\d/)
 })
 
+it('goes between addresses that the customer came back from before they were saved', async () => {
+  me = await ordering(21)
+  await me.total()
+  const [start, end] = ['发货地址', '收货地址'].map(label =>
+    me.top('.address-field').filter({ hasText: label }),
+  )
+  const saveSlowly = async () => {
+    const release = await me.hold('/address/save')
+    await me.press('保存')
+    await me.sees('保存中...')
+    await me.page.goBack()
+    return release
+  }
+  await end.getByRole('button').first().click()
+  await me.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+  await me.tap('识别')
+  await me.tap('江南省云澜市书院区松风路633号')
+  const add = await saveSlowly()
+  add()
+  await end.getByText('欧阳小雨').waitFor()
+  await me.total()
+
+  await start.getByRole('button').first().click()
+  await me.field('联系电话').fill('13900139000')
+  const correct = await saveSlowly()
+  await me.tapSubmit()
+  correct()
+  await me.confirm('确定要提交订单吗')
+  await listOpens()
+  expect(me.errands()[0].sent).toMatchObject({
+    'fields[ride_name]': '欧阳小雨',
+    'fields[phone]': '13900139000',
+  })
+})
+
 it('sends no parcel without its size', async () => {
   const parcel = { expressSitesItem: { name: '东门' }, pickupCode: '5', mobileNumber: '' }
   me = await ordering(33)

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { openScreen, openStarted, type App, type Visit } from './app'
 
 let app: App
@@ -108,6 +108,70 @@ it('has one place for the customer, whichever tab’s map it was taken from', as
   await app.tap('代驾')
   expect(await lines()).toContain('书院名邸')
   await expect.poll(strayed).toBeGreaterThan(50)
+})
+
+describe('a driver who is ordered at once', () => {
+  const start = () => app.top('.address-panel').first().innerText()
+  const tabs: [string, string[]][] = [
+    ['/pages/tabbar/drive-index', []],
+    [tab, ['打车']],
+  ]
+
+  it.each(tabs)('comes to where the pin has been put on %s', async (path, taps) => {
+    app = await openScreen(path, located)
+    await expect.poll(lines).toContain('桂子街快递驿站')
+    for (const kind of taps) await app.press(kind)
+
+    const release = await app.hold(place)
+    await drag()
+    await app.tap('要去哪儿')
+    await expect.poll(lines).toContain('正在获取位置')
+    release()
+    await expect.poll(start).toContain('书院名邸')
+
+    await app.page.goBack()
+    await app.press('重新定位')
+    await app.tap('要去哪儿')
+    await expect.poll(start).toContain('桂子街快递驿站')
+  })
+
+  it('comes there again after the app has looked up where the phone is', async () => {
+    const set = { 'settings.area_index_style': 'location' }
+    app = await openScreen(tabs[0][0], { ...located, control: { set } })
+    await expect.poll(lines).toContain('桂子街快递驿站')
+    await drag()
+    await app.control({ force: { path: '/customer/getSettings', delay: 2000 } })
+    await app.tap('要去哪儿')
+    const found = async () => (await app.stored('riderLocationInfo')).addressTitle
+    await expect.poll(found).toBe('书院名邸')
+    await expect.poll(found).toBe('桂子街快递驿站')
+    await app.page.goBack()
+    await app.tap('要去哪儿')
+    await expect.poll(start).toContain('书院名邸')
+  })
+
+  it('is told no place where the map knows none, and not ordered by those who have gone on', async () => {
+    app = await openScreen(tabs[0][0], located)
+    await expect.poll(lines).toContain('桂子街快递驿站')
+    const release = await app.hold(place)
+    await drag()
+    await app.tap('要去哪儿')
+    await app.sees('正在获取位置')
+    await app.go('/pages/user/set')
+    await app.sees('退出登录')
+    release()
+    await app.page.goBack()
+    await expect.poll(lines).toContain('书院名邸')
+    await app.settled()
+    expect(app.route()).toBe(tabs[0][0])
+
+    await app.control({ force: { path: place, reply: { status: 1, data: null } } })
+    await drag()
+    await app.tap('要去哪儿')
+    await app.sees('没有查到地图上的位置')
+    await app.press('出发地')
+    await app.sees('点击搜索出发地 (必填)')
+  })
 })
 
 it('asks a visitor to sign in before an errand or a job', async () => {

@@ -24,9 +24,6 @@ it('sends no order without its surcharge while a new time is being loaded', asyn
   await payAtOnce()
   release()
   await app.total().toBe('¥23.00')
-  await app.shown('dialog[open]').toBe('')
-
-  await app.tap('立即支付')
   await chooseStairs()
   expect(await app.placed()).toMatchObject({
     'fields[customize_fee]': '13040-3,13041-1',
@@ -53,8 +50,8 @@ it('sends no parcel at the price of a delivery while its times are being loaded'
   await payAtOnce()
   release()
   await app.total().toBe('¥43.00')
-  await app.shown('dialog[open]').toBe('')
-  expect(await app.placed()).toMatchObject({ kind: '2' })
+  await app.confirm('确定要提交订单吗')
+  expect(await app.sent()).toMatchObject({ kind: '2' })
 })
 
 it('takes a coupon out of the price when the next way of eating has none', async () => {

@@ -68,6 +68,12 @@ export async function openCheckout({
     await app.confirm('确定要提交订单吗')
   }
 
+  /** The order that has been placed; the operator takes it only at the price that was shown. */
+  async function sent() {
+    await page.waitForURL(/viewOrder/)
+    return (await app.asked('/order/complex')).at(-1)!
+  }
+
   return {
     ...app,
     lastPriced,
@@ -80,11 +86,10 @@ export async function openCheckout({
       await app.top('[role=dialog]').waitFor({ state: 'detached' })
     },
     submit,
-    /** Places the order; the operator takes it only at the price that was shown. */
+    sent,
     async placed() {
       await submit()
-      await page.waitForURL(/viewOrder/)
-      return (await app.asked('/order/complex')).at(-1)!
+      return sent()
     },
   }
 }

@@ -197,9 +197,8 @@ describe('ways', () => {
     await app.page.goBack()
     await app.tap('立即支付')
     release()
-    await app.pricedWith({ name: '林小满', phone: '13900139000' })
-    await app.total().toMatch(/¥\d/)
-    expect(await app.placed()).toMatchObject({ phone: '13900139000' })
+    await app.confirm('确定要提交订单吗')
+    expect(await app.sent()).toMatchObject({ phone: '13900139000' })
   })
 
   it('asks for surcharges of deliveries only', async () => {

@@ -1,6 +1,6 @@
 import { openAppSettings } from '@/platform/device/app'
 import { locate, mayLocate } from '@/platform/device/position'
-import { hideLoading, showModal } from '@/platform/dialog/dialog'
+import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { writePoint } from '@/platform/map-view/point'
 import { runMode } from '@/platform/run-mode'
@@ -51,7 +51,6 @@ async function fix(): Promise<Fix> {
   const hadChosen = getData('isMyAddress')
   try {
     const location = writePoint(await locate())
-    hideLoading()
     store.setLocationFailModalContent('')
     // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
     if (!hadChosen && getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }

@@ -9,7 +9,7 @@ export {
   useScreen,
   useShown,
 } from '@/platform/stack/hooks'
-export { offerMethods } from '@/platform/stack/methods'
+export { offerMethods, useOpener } from '@/platform/stack/methods'
 export * from '@/platform/stack/first-window'
 export * from './clock'
 export * from './countdown'

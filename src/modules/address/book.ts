@@ -1,4 +1,5 @@
-import { shallowReactive, watch } from 'vue'
+import { nextTick, shallowReactive, watch } from 'vue'
+import type { ApiReply } from '@/api/service'
 import { unlessEnded } from '@/common/loading'
 import { useEvent, useShown } from '@/common/screen'
 import { events } from '@/platform/events'
@@ -14,10 +15,17 @@ declare module '@/platform/events' {
   }
 }
 
-/** Passes on a request that changes a saved address. No order is sent until it is answered. */
-export function changing<T>(request: Promise<T>) {
-  events.emit('addressChanging', request)
-  return request
+/**
+ * Passes on a request that changes a saved address. `follow` tells the orders of its success, and none
+ * is sent before that.
+ */
+export function changing<T>(request: Promise<ApiReply<T>>, follow: (data: T) => unknown) {
+  const followed = request.then(reply => {
+    if (reply.status === 1) follow(reply.data)
+    return reply
+  })
+  events.emit('addressChanging', followed)
+  return followed
 }
 
 /**
@@ -31,7 +39,13 @@ export function useAddressBook(
 ) {
   const shown = useShown()
   const changed = shallowReactive(new Map<Code, Address | undefined>())
-  useEvent('addressChanging', request => hold(() => request.catch(unlessEnded)))
+  useEvent('addressChanging', request =>
+    hold(async () => {
+      await request.catch(unlessEnded)
+      // By then the order has begun to change.
+      await nextTick()
+    }),
+  )
   useEvent('addressChanged', ({ id, now }) => changed.set(id, now))
   watch(
     () => shown.value && changed.size > 0,

@@ -27,5 +27,8 @@ export function ownEnd(kind: string, items: EndItem[]) {
   return items.length === 2 && items.some(item => item.form_name === end) ? end : undefined
 }
 
-/** Where the customer is, as far as the app has found out. */
-export const ownPlace = () => useStore().riderLocationInfo
+/** Where the customer is, once the app has found out what the place is called. */
+export function ownPlace() {
+  const place = useStore().riderLocationInfo
+  return place.addressTitle ? place : {}
+}

@@ -4,7 +4,6 @@ import { getLocationMain, getUserZoneLocation } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { getGeoKey } from '@/common/place'
 import { onHide, useAnswer, useShown } from '@/common/screen'
-import { hideLoading } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
 import { ownPlace } from './ends'
@@ -16,39 +15,53 @@ import { useAtRest } from './use-at-rest'
  */
 export function useMapCenter(keyType?: string) {
   const store = useStore()
+  const shown = useShown()
   const target = ref<Position>('')
   const center = computed(
     () => target.value || getData('userLocation') || store.knownZone.coordinate || '',
   )
+  const isNamed = computed(() => ownPlace().location === center.value)
+  /** The last position where no place was found. */
+  const nowhere = ref<Position>('')
+
+  /** Until the new place is found, the former one must not pass for it. */
+  function forgetPlace(location: Position) {
+    store.setRiderLocatioInfo({ location, formattedAddress: '', addressTitle: '' })
+  }
 
   const lookUp = useAtRest(async isNewest => {
+    if (isNamed.value) return
     const location = center.value
     const found = await getGeoKey({ location, keyType })
+    if (!isNewest() || isNamed.value) return
     // A question right after another is answered with the places that are known already.
-    const isIgnored = Array.isArray(found) && ownPlace().location !== location
-    if (isIgnored && isNewest()) lookUp()
+    if (Array.isArray(found)) return lookUp()
+    forgetPlace(location)
+    nowhere.value = location
   })
 
-  // The address lines name the place that another screen has found meanwhile.
-  const shown = useShown()
-  watch(
-    () => store.riderLocationInfo.location,
-    location => {
-      if (location && !shown.value) target.value = location
-    },
-  )
-
   function moveTo(position: Position) {
-    if (!position) return
     target.value = position
+    nowhere.value = ''
+    if (!isNamed.value) forgetPlace(position)
     lookUp()
   }
 
+  /** Where the phone was when the customer left the map. */
+  let phone: Position = ''
+  onHide(() => (phone = getData('userLocation')))
+
+  // Other screens look up places as well. The map follows, unless it is the old news of the phone's.
+  watch([shown, () => store.riderLocationInfo.location], ([isShown, location]) => {
+    if (!isShown && location && location !== phone) target.value = location
+    if (target.value) lookUp()
+  })
+
   const onZone = useAnswer('changeZoneInfo')
-  let isMoved = false
+  const isMoved = ref(false)
   /** The map goes to where the phone is found, unless the customer has moved it meanwhile. */
   function follow(position: Position = '') {
-    if (isMoved) return
+    if (isMoved.value) return
     const known = position || getUserZoneLocation()
     // A new customer has no position until the zone has loaded.
     if (known) moveTo(known)
@@ -57,15 +70,29 @@ export function useMapCenter(keyType?: string) {
   useAnswer('refreshMapLocation')(follow)
 
   function regionchange(position: Position) {
-    isMoved = true
+    isMoved.value = true
     moveTo(position)
   }
 
-  const refreshLocation = useAction(async () => {
-    await busy('重新定位中...', getLocationMain, false)
-    moveTo(getUserZoneLocation())
+  const locate = useAction(async () => {
+    await getLocationMain()
+    follow()
   })
-  onHide(() => refreshLocation.running.value && hideLoading())
 
-  return { center, follow, regionchange, refreshLocation }
+  const refreshLocation = useAction(async () => {
+    isMoved.value = false
+    await busy('重新定位中...', getLocationMain, false)
+    follow()
+  })
+
+  /** Whether the customer's place is still being found out. */
+  const isFinding = computed(() => {
+    const isLocating = locate.running.value || refreshLocation.running.value
+    const isNew = Boolean(target.value) && !isNamed.value && nowhere.value !== target.value
+    return isNew || (isLocating && !isMoved.value)
+  })
+
+  return { center, isFinding, locate, regionchange, refreshLocation }
 }
+
+export type MapCenter = ReturnType<typeof useMapCenter>

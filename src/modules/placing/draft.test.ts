@@ -26,19 +26,18 @@ function slow() {
   return { reply: new Promise<void>(resolve => (arrive = resolve)), arrive }
 }
 
-it('keeps changes in their order however slow one is, prices the last and sends nothing meanwhile', async () => {
+it('keeps changes in their order however slow one is, prices the last and only then sends it', async () => {
   const { order, change, submit, priced, steps } = begin()
   const { reply, arrive } = slow()
   change(draft => reply.then(() => (draft.pieces = 2)))
   change(draft => (draft.pieces *= 5))
+  steps.check.mockImplementation(() => expect(order.total).toBe(30))
   const tap = submit(steps)
+  expect(notice.value?.text).toBe('计算中...')
   arrive()
   await tap
   expect([order, priced]).toEqual([{ pieces: 10, total: 30 }, [10]])
-  expect(steps.confirm).not.toHaveBeenCalled()
   expect(notice.value).toBeUndefined()
-
-  await submit(steps)
   expect(steps.send).toHaveBeenCalledOnce()
 })
 

@@ -1,5 +1,7 @@
 import { computed, getCurrentScope, ref, shallowReadonly } from 'vue'
+import { StepEnded } from '@/api/service'
 import { busy, need } from '@/common/action'
+import { dialogOpen } from '@/platform/dialog/dialog'
 
 interface Pricing<State> {
   /**
@@ -34,6 +36,7 @@ export type Fixed<T> = T extends readonly unknown[]
  */
 export function useDraft<State extends object>(draft: State, { price, dropPrice }: Pricing<State>) {
   const scope = getCurrentScope()
+  const isOpen = () => !scope || scope.active
   const underWay = ref(0)
   const waiting: (() => void)[] = []
   let editing: Promise<unknown> | undefined
@@ -71,7 +74,7 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
   const change = (edit: (draft: State) => unknown = () => {}) =>
     hold(async () => {
       const turn = ++begun
-      const isLast = () => turn === begun && (!scope || scope.active)
+      const isLast = () => turn === begun && isOpen()
       // Nobody waits for a price that doesn't count any more.
       overtake()
       const overtaken = new Promise<void>(resolve => (overtake = resolve))
@@ -86,7 +89,11 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
 
   async function submit({ check, confirm, send }: Submission) {
     // A toast can take the indicator's place, and with it the mask over the button.
-    if (underWay.value) return busy('计算中...', settled)
+    while (underWay.value) {
+      await busy('计算中...', settled)
+      // An open dialog tells why there is no price.
+      if (!isOpen() || dialogOpen.value) throw new StepEnded('called off')
+    }
     const seen = begun
     check()
     await confirm()
