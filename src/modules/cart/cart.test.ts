@@ -210,13 +210,16 @@ describe('a line', () => {
   it('is not made without a login, nor when the server can’t count', async () => {
     const cart = open()
     vi.mocked(getGoodDump).mockResolvedValue({ status: 0, msg: '', data: undefined as never })
-    await add(cart, { ...special, dump_limit: 1 })
+    await Promise.all([1, 2].map(() => add(cart, { ...special, dump_limit: 1 })))
+    expect(modals.value.map(({ content }) => content)).toEqual(['「面」没有加入购物车，请重新添加'])
+    modals.value[0].close({ confirm: true })
+
     keep({ userInfo: {} })
     const adding = add(cart, noodles)
     await flushPromises()
     modals.value[0].close({ confirm: false })
     await adding
-    expect(lines(cart)).toEqual([])
+    expect([lines(cart), modals.value]).toEqual([[], []])
   })
 
   it.each<[string, Goods, string]>([
