@@ -1,0 +1,38 @@
+import { getGoodInfo } from '@/api/api-list'
+import { goodsFields } from '@/api/goods-fields'
+import { unasked } from '@/api/service'
+import { dataOf } from '@/common/loading'
+import { isOne } from '@/common/values'
+import type { Code } from '@/store/types'
+import { dealKinds } from '../goods'
+import { inPockets } from './in-pockets'
+import { atPresentPrices } from './present'
+import type { Cart, CartLine } from './records'
+import { cartsOf, type StorageKey } from './store'
+import { takeaway } from './takeaway'
+import { linesOf } from './totals'
+
+/** The price of a deal is part of it, and may even be the customer's own. */
+const isInDeal = (line: CartLine) => Object.values(dealKinds).some(({ flag }) => line[flag])
+
+/** The goods that still can be found. Nobody has asked for them, so no failure is told. */
+async function goodsNow(cart: Cart) {
+  const lines = linesOf(cart).filter(line => !isInDeal(line))
+  const ids = [...new Set(lines.map(({ id }) => id))]
+  const ask = (id: Code) => getGoodInfo(goodsFields({}, id), unasked).catch(() => undefined)
+  return (await Promise.all(ids.map(ask))).flatMap(reply => dataOf(reply) ?? [])
+}
+
+/** Brings a stored cart up to the present prices. Gives what has changed, in words for the customer. */
+export async function refreshCart(key: StorageKey, shopId: Code) {
+  const carts = cartsOf(key)
+  const asked = carts.of(shopId)
+  const goods = asked ? await goodsNow(asked) : []
+  // The customer may have changed the cart meanwhile.
+  const cart = carts.of(shopId)
+  if (!cart) return []
+  const profile = isOne(cart.open_car_pocket) ? inPockets(takeaway) : takeaway
+  const present = atPresentPrices(cart, goods, profile)
+  if (present.changes.length) carts.keep(present.cart)
+  return present.changes
+}
