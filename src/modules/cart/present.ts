@@ -58,16 +58,11 @@ function lineNow(line: CartLine, now: Goods, cart: Cart, profile: CartProfile) {
 const costOf = (lines: CartLine[]) =>
   lines.reduce((sum, { cuPrice, count }) => sum + cents(cuPrice) * count, 0)
 
-/** What the goods of a cart cost now, in words for the customer, as far as that has changed. */
-function changesBetween(before: Cart, now: Cart) {
-  return [...new Set(linesOf(before).map(({ id }) => id))].flatMap(id => {
-    const [old, present] = [before, now].map(cart =>
-      linesOf(cart).filter(line => same(line.id, id)),
-    )
-    if (costOf(old) === costOf(present)) return []
-    const prices = [old, present].map(lines => '¥' + yuan(costOf(lines)))
-    return `「${old[0].title}」×${pieces(old)}：${prices.join(' → ')}`
-  })
+/** What goods cost now in a cart, in words for the customer, if that has changed. */
+function changeOf({ id }: Goods, carts: [before: Cart, now: Cart]) {
+  const [old, now] = carts.map(cart => linesOf(cart).filter(line => same(line.id, id)))
+  if (costOf(old) === costOf(now)) return []
+  return `「${old[0].title}」×${pieces(old)}：¥${yuan(costOf(old))} → ¥${yuan(costOf(now))}`
 }
 
 /** A cart at the prices of the goods as they are sold now, and what has changed by that. */
@@ -80,5 +75,5 @@ export function atPresentPrices(cart: Cart, goods: Goods[], profile: CartProfile
   const decided = decidedAnew({ ...cart, goodslist }, profile)
   const tiered = goods.reduce((cart, now) => isDuoMaiDiscount(cart, now, profile), decided)
   const present: CartShopEntry = subtotalPrice(tiered, profile)
-  return { cart: present, changes: changesBetween(cart, present) }
+  return { cart: present, changes: goods.flatMap(now => changeOf(now, [cart, present])) }
 }

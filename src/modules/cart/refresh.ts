@@ -8,7 +8,7 @@ import { dealKinds } from '../goods'
 import { inPockets } from './in-pockets'
 import { atPresentPrices } from './present'
 import type { Cart, CartLine } from './records'
-import { cartsOf, type StorageKey } from './store'
+import type { Carts } from './store'
 import { takeaway } from './takeaway'
 import { linesOf } from './totals'
 
@@ -24,8 +24,7 @@ async function goodsNow(cart: Cart) {
 }
 
 /** Brings a stored cart up to the present prices. Gives what has changed, in words for the customer. */
-export async function refreshCart(key: StorageKey, shopId: Code) {
-  const carts = cartsOf(key)
+export async function refreshCart(carts: Carts, shopId: Code) {
   const asked = carts.of(shopId)
   const goods = asked ? await goodsNow(asked) : []
   // The customer may have changed the cart meanwhile.

@@ -12,7 +12,7 @@ import type { CheckoutQuery } from './entry'
 import { useKeptChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
-import { cartsFor, storedCart } from './read-cart'
+import { cartsFor, presentCart, storedCart } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useAddress } from './use-address'
 import { clearCouponInfo, useCoupons } from './use-coupons'
@@ -77,8 +77,8 @@ export function useCheckout(query: CheckoutQuery) {
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return
-    return change(draft => {
-      draft.cart = storedCart(draft)
+    return change(async draft => {
+      draft.cart = await presentCart(draft)
       clearCouponInfo(draft)
     })
   })
