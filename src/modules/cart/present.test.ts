@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import type { Goods, Shop } from '../goods'
+import type { Goods } from '../goods'
 import { withAddition } from './addition'
 import { noodles, shop, special } from './fixture'
 import { atPresentPrices } from './present'
@@ -11,11 +11,11 @@ import { linesOf } from './totals'
 const allowance = { limit: 0, used: 0, isCountedByServer: false }
 const plain: Choice = { specs: [], tastes: {} }
 
-/** Two pieces of the goods, in the cart of a shop that may have changed since. */
-const filled = (goods: Goods, choice = plain, record: Partial<Shop> = {}) =>
+/** A cart with two pieces of the goods. */
+const filled = (goods: Goods, choice = plain) =>
   [1, 2].reduce<Cart>(
     cart => withAddition(cart, { goods, choice, way: 'plain', allowance }, takeaway)!.cart,
-    { ...shop, ...record, goodslist: {} },
+    { ...shop, goodslist: {} },
   )
 
 const large = { id: 1, name: '大', price: 2 }
@@ -63,6 +63,13 @@ it.each<[string, Cart, Partial<Goods>, string[], string?]>([
     {},
     ['7: 2 × 10.00'],
     '¥18.00 → ¥20.00',
+  ],
+  [
+    'is the ordinary one once a flash sale has ended',
+    filled({ ...noodles, is_open_seckill: 1, seckill: { price: 4 } }),
+    { seckill: { price: 4, status: 1, in_hour: false } },
+    ['7: 2 × 10.00'],
+    '¥8.00 → ¥20.00',
   ],
   [
     'rises with its options',

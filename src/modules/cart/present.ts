@@ -1,6 +1,6 @@
 import { cents, same, yuan } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { Goods, GoodsRecord, SentMealGroup } from '../goods'
+import { dealKinds, type Goods, type GoodsRecord, type SentMealGroup } from '../goods'
 import { dropSpecialPrice } from './addition'
 import { decidedAnew } from './pieces'
 import { freedomCents, good_dump } from './price'
@@ -55,6 +55,25 @@ function lineNow(line: CartLine, now: Goods, cart: Cart, profile: CartProfile) {
   return good_dump(present, cart, line.dump, profile)
 }
 
+const dealIn = (line: CartLine) => Object.values(dealKinds).find(({ flag }) => line[flag])
+
+/**
+ * Of goods in a deal, only the end of its time is looked for. The price is part of the deal, and may
+ * even be the customer's own.
+ */
+export function mayChange(line: CartLine) {
+  const deal = dealIn(line)
+  return !deal || Boolean(deal.isOpen)
+}
+
+/** Once the time of their deal is over, goods are bought on their own. */
+function presentLine(line: CartLine, now: Goods, cart: Cart, profile: CartProfile) {
+  const deal = dealIn(line)
+  if (!deal) return lineNow(line, now, cart, profile)
+  const isOn = deal.isOpen?.(now) && deal.isRunning?.(now) !== false
+  return isOn ? line : lineNow({ ...line, [deal.flag]: 0, is_alone_buy: 1 }, now, cart, profile)
+}
+
 const costOf = (lines: CartLine[]) =>
   lines.reduce((sum, { cuPrice, count }) => sum + cents(cuPrice) * count, 0)
 
@@ -69,7 +88,7 @@ function changeOf({ id }: Goods, carts: [before: Cart, now: Cart]) {
 export function atPresentPrices(cart: Cart, goods: Goods[], profile: CartProfile) {
   const lines = linesOf(cart).map(line => {
     const now = goods.find(({ id }) => same(id, line.id))
-    return now ? lineNow(line, now, cart, profile) : line
+    return now ? presentLine(line, now, cart, profile) : line
   })
   const goodslist = Object.fromEntries(lines.map(line => [line.uuid, line]))
   const decided = decidedAnew({ ...cart, goodslist }, profile)

@@ -4,23 +4,22 @@ import { unasked } from '@/api/service'
 import { dataOf } from '@/common/loading'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
-import { dealKinds } from '../goods'
 import { inPockets } from './in-pockets'
-import { atPresentPrices } from './present'
-import type { Cart, CartLine } from './records'
+import { atPresentPrices, mayChange } from './present'
+import type { Cart } from './records'
 import type { Carts } from './store'
 import { takeaway } from './takeaway'
 import { linesOf } from './totals'
 
-/** The price of a deal is part of it, and may even be the customer's own. */
-const isInDeal = (line: CartLine) => Object.values(dealKinds).some(({ flag }) => line[flag])
-
 /** The goods that still can be found. Nobody has asked for them, so no failure is told. */
 async function goodsNow(cart: Cart) {
-  const lines = linesOf(cart).filter(line => !isInDeal(line))
-  const ids = [...new Set(lines.map(({ id }) => id))]
+  const ids = new Set(
+    linesOf(cart)
+      .filter(mayChange)
+      .map(({ id }) => id),
+  )
   const ask = (id: Code) => getGoodInfo(goodsFields({}, id), unasked).catch(() => undefined)
-  return (await Promise.all(ids.map(ask))).flatMap(reply => dataOf(reply) ?? [])
+  return (await Promise.all([...ids].map(ask))).flatMap(reply => dataOf(reply) ?? [])
 }
 
 /** Brings a stored cart up to the present prices. Gives what has changed, in words for the customer. */
