@@ -60,3 +60,23 @@ it('takes to the checkout what a shop is still asking the server about', async (
   answerAgain()
   await app.shown('.screen.top').toMatch(/香辣鸡翅.*×2/)
 })
+
+it('says which goods the server never answered for, before the shop’s other goods are ordered', async () => {
+  const app = await customer()
+  await app.go('/pages/shop/shop?shop_id=1701&cate_id=170103')
+  await app.add(['阳春面', 2])
+  await app.shortenWaits()
+  const never = { force: { path: '/home/getGoodDump', never: true } }
+  const text = '「香辣鸡翅」没有加入购物车'
+  const wings = app.top('.goods-card').filter({ hasText: '香辣鸡翅' }).getByLabel('增加')
+  await app.control(never)
+  await wings.click()
+  await app.confirm(text)
+
+  await app.control(never)
+  await wings.click()
+  await app.top('.cart-bar .go').click()
+  await app.confirm(text)
+  await app.noDialog()
+  expect(app.route()).toMatch(/shop\/shop\?/)
+})

@@ -121,6 +121,26 @@ it('sells the goods of the present slot at the flash price, and those to come at
   await me.sees('距离秒杀开始')
 })
 
+it('leads on at the ordinary price where the sale ends before the order is sent', async () => {
+  const me = await customer()
+  await me.control({ clock: 49 * 60 })
+  await me.go(screen)
+  await me.press('芝士热狗')
+  await me.press('立即秒杀')
+  await me.page.waitForURL(/settlement/)
+  await me.priced()
+  await me.control({ clock: 2 * 60 })
+  await me.submit()
+  await me.confirm('现在不是秒杀时间')
+  await me.confirm('「芝士热狗」×1：¥3.90 → ¥9.00')
+  await me.shown('.ordered-goods').toContain('¥9.00×1')
+  await me.priced()
+  await me.submit()
+  await me.confirmPayment()
+  await expect.poll(() => me.orders()[0]?.paid_at).toBeTruthy()
+  expect(me.orders()[0].priced.lines.map(({ price }) => price)).toEqual([900])
+})
+
 it('asks for the goods once when the phone wakes after the end of their sale', async () => {
   const app = await openStarted({ signedIn: true, ownClock: true })
   await app.go('/pages/shop/goods?good_id=17010008')

@@ -16,14 +16,14 @@ async function withCart() {
 
 const isIdle = (app: Customer) => app.page.locator('.notice.mask').waitFor({ state: 'detached' })
 
-it('orders the same again, once for a double tap, in place of all carts', async () => {
-  const { app } = await withCart()
+it('orders the same again, once for a double tap, and leaves the carts of other shops', async () => {
+  const { app, before } = await withCart()
   await app.go(detail(870401))
   await app.top('.againOrder').evaluate((button: HTMLElement) => (button.click(), button.click()))
   await app.priced()
   expect(app.route()).toBe(checkout)
   expect(await app.asked(copy)).toMatchObject([{ _id: '870401', hasRoads: '0' }])
-  expect(await app.carts()).toMatchObject([{ id: '1001' }])
+  expect(await app.carts()).toMatchObject([...before, { id: '1001' }])
 
   await app.submit()
   await expect.poll(() => app.orders().length).toBe(1)
@@ -34,6 +34,30 @@ it('orders the same again, once for a double tap, in place of all carts', async 
     ['卤蛋', 3, undefined],
     ['红烧牛肉面', 2, '大份加面'],
   ])
+})
+
+it('asks before it replaces what lies in the cart of the same shop, but not for the same goods', async () => {
+  const app = await customer()
+  await app.fillCart([['重庆小面']])
+  const before = await app.carts()
+  const question = '「老城牛肉面馆（鼓楼店）」的购物车里还有别的商品'
+  await app.go(detail(870401))
+  await app.tap('再来一单')
+  await app.confirm(question, '取消')
+  await app.settled()
+  expect([app.route(), await app.carts()]).toEqual([detail(870401), before])
+
+  await app.tap('再来一单')
+  await app.confirm(question)
+  await app.priced()
+  await app.shown('.ordered-goods').not.toContain('重庆小面')
+  await app.page.getByRole('tab', { name: '到店自取' }).click()
+  await app.priced()
+  await app.go(detail(870401))
+  await app.tap('再来一单')
+  await expect.poll(app.route).toBe(checkout)
+  await app.noDialog()
+  expect((await app.asked('/order/calculate_price')).at(-1)).toMatchObject({ kind: '1' })
 })
 
 it('repeats a plain order in a shop that has pockets now, and the shop takes the cart over', async () => {

@@ -69,4 +69,17 @@ describe('money', () => {
     await me.sees('支付金额')
     expect(await me.amount('.info-row:has-text("支付金额")')).toBe(total)
   })
+
+  it('adds up on the lines of a checkout that is opened after a special price has ended', async () => {
+    me = await customer()
+    await me.fillCart([['红烧牛肉面', 2, ['不辣']], ['重庆小面']])
+    await me.control({ set: { 'shops.1001.goods.10010001.is_dump': 0 } })
+    await me.toCheckout()
+    await me.confirm('「红烧牛肉面」×2：¥33.60 → ¥44.00')
+    await me.shown('.ordered-goods').toMatch(/红烧牛肉面.*¥22.00×2/)
+    const goods = 50.5 // 44 + 13.50 + 1 - 8
+    expect(await me.amount('.order-bill .sum .money')).toBe(goods)
+    await me.page.goBack()
+    await expect.poll(() => me.amount('.cart-bar')).toBe(goods)
+  })
 })

@@ -107,6 +107,7 @@ describe('one tap, one order', () => {
     await me.sees('价格有变动')
     expect(me.orders()).toEqual([])
     await me.answer()
+    await me.confirm('「重庆小面」×2：¥27.00 → ¥30.00')
     await expect.poll(() => me.amount('.pay-bar')).toBe(before + 3)
     await me.priced()
     await me.submit()

@@ -113,6 +113,7 @@ describe('ways', () => {
     await app.submit()
     await app.shown('dialog[open]').toContain('价格有变动')
     await app.tap('确定')
+    await app.confirm('「重庆小面」×2：¥27.00 → ¥30.00')
     await app.total().toBe('¥27.00')
 
     await app.tab('云澜专送')

@@ -1,5 +1,5 @@
 import { code, isOne } from '@/common/values'
-import type { Goods, Shop } from '../goods'
+import type { Goods, GoodsRecord, Shop } from '../goods'
 import { addPiece, onePieceMore, recounted, type Terms } from './pieces'
 import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, CartShopEntry, Choice } from './records'
@@ -25,7 +25,7 @@ export function flawOf(shop: Shop | undefined, goods: Goods) {
  * Clears an unavailable special price on the goods object itself, so that the menu updates too.
  * Returns whether the customer is to be told.
  */
-export function dropSpecialPrice(goods: Goods, profile: CartProfile) {
+export function dropSpecialPrice(goods: GoodsRecord, profile: CartProfile) {
   const isShort = code(goods.dump_stocks) < code(goods.dump_starts)
   const isGone = code(goods.dump_stocks) === 0 || isOne(goods.dump_disabled)
   if (!isOne(goods.is_dump) || !(isShort || isGone)) return false
@@ -56,7 +56,7 @@ export function withAddition(
     cart = addPiece(cart, goods, choice, decision.dump, terms)
     if (left > 1 && !isJudgedAtOnce) decision = decide()
   }
-  return { cart: recounted(cart, goods, decision.dump, terms), decision }
+  return { cart: recounted(cart, goods, terms), decision }
 }
 
 /**
@@ -77,5 +77,5 @@ export function withLineAddition(
     there && !isRefused
       ? onePieceMore(cart, there)
       : addPiece(cart, line, line, decision.dump, terms)
-  return { cart: recounted(more, line, decision.dump, terms), decision }
+  return { cart: recounted(more, line, terms), decision }
 }

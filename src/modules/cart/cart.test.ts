@@ -119,6 +119,23 @@ describe('a special price', () => {
     expect(notice.value?.text).toBe(told)
     expect(goods.is_dump).toBe(line.startsWith('7_dump') ? 1 : 0)
   })
+
+  it('ends with the last piece in stock', async () => {
+    const cart = open()
+    await add(cart, { ...special, dump_stocks: 2 }, 3)
+    expect(lines(cart)).toEqual(['7: 1 × 10.00', '7_dump: 2 × 8.00'])
+    expect(notice.value?.text).toBe(text)
+  })
+
+  it('goes to pieces that the shop’s cap kept out, once others make room', async () => {
+    const cart = open({ ...shop, dump_good_limit_buy_num: 4 })
+    const roots = { ...special, id: 8 }
+    await add(cart, roots, 3)
+    await add(cart, { ...special, dump_limit: 2, dump_order: 1 }, 2)
+    expect(lines(cart)).toEqual(['7: 1 × 10.00', '8_dump: 3 × 8.00', '7_dump: 1 × 8.00'])
+    cart.move(roots)
+    expect(lines(cart)).toEqual(['8_dump: 2 × 8.00', '7_dump: 2 × 8.00'])
+  })
 })
 
 describe('the fewest pieces of goods', () => {
@@ -210,13 +227,16 @@ describe('a line', () => {
   it('is not made without a login, nor when the server can’t count', async () => {
     const cart = open()
     vi.mocked(getGoodDump).mockResolvedValue({ status: 0, msg: '', data: undefined as never })
-    await add(cart, { ...special, dump_limit: 1 })
+    await Promise.all([1, 2].map(() => add(cart, { ...special, dump_limit: 1 })))
+    expect(modals.value.map(({ content }) => content)).toEqual(['「面」没有加入购物车，请重新添加'])
+    modals.value[0].close({ confirm: true })
+
     keep({ userInfo: {} })
     const adding = add(cart, noodles)
     await flushPromises()
     modals.value[0].close({ confirm: false })
     await adding
-    expect(lines(cart)).toEqual([])
+    expect([lines(cart), modals.value]).toEqual([[], []])
   })
 
   it.each<[string, Goods, string]>([

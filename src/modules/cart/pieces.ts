@@ -2,9 +2,10 @@ import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
 import { is_packfee } from './packing-fee'
-import { good_dump, withCount } from './price'
-import type { Pricing } from './profile'
+import { good_dump, withCount, type Unpriced } from './price'
+import type { Limits, Pricing } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
+import { handle_dump, ownAllowance } from './special'
 import { isDuoMaiDiscount } from './tiers'
 import { getCurGoodsSumCount, linesOf, subtotalPrice } from './totals'
 
@@ -23,6 +24,17 @@ export const onePieceMore = (cart: Cart, line: CartLine) =>
   withLine(cart, withCount(line, line.count + 1))
 
 /** Adds a piece to the line with the same options and price, or starts a new line. */
+function putPiece(
+  cart: Cart,
+  piece: Omit<Unpriced, 'uuid' | 'count'>,
+  dump: 0 | 1,
+  terms: Pricing,
+) {
+  const uuid = terms.lineKey(cart.goodslist, piece, dump)
+  if (cart.goodslist[uuid]) return onePieceMore(cart, cart.goodslist[uuid])
+  return withLine(cart, good_dump({ ...piece, uuid, count: 1 }, cart, dump, terms))
+}
+
 export function addPiece(
   cart: Cart,
   goods: PickedGoods,
@@ -30,12 +42,27 @@ export function addPiece(
   dump: 0 | 1,
   terms: Terms,
 ) {
-  const chosen = { ...choice, id: goods.id }
-  const uuid = terms.lineKey(cart.goodslist, chosen, dump)
-  if (cart.goodslist[uuid]) return onePieceMore(cart, cart.goodslist[uuid])
   const is_packfee = chargesPacking('goods', cart, terms.tableId)
-  const line = { ...goods, ...choice, uuid, count: 1, is_packfee }
-  return withLine(cart, good_dump(line, cart, dump, terms))
+  return putPiece(cart, { ...goods, ...choice, is_packfee }, dump, terms)
+}
+
+/**
+ * Decides anew which pieces get the special price, once others have made room for them or the terms
+ * have changed. Those that have it come first, and the lines keep their order.
+ */
+export function decidedAnew(cart: Cart, terms: Pricing & Pick<Limits, 'shopCap'>): Cart {
+  const lines = linesOf(cart)
+  let anew: Cart = { ...cart, goodslist: {} }
+  for (const line of lines.toSorted((one, other) => other.dump - one.dump)) {
+    const allowance = ownAllowance(line)
+    for (let piece = 0; piece < line.count; piece++) {
+      const dump = allowance ? handle_dump(line, anew, allowance, terms).dump : line.dump
+      anew = putPiece(anew, line, dump, terms)
+    }
+  }
+  const { goodslist } = anew
+  const keys = Object.keys({ ...cart.goodslist, ...goodslist }).filter(key => goodslist[key])
+  return { ...cart, goodslist: Object.fromEntries(keys.map(key => [key, goodslist[key]])) }
 }
 
 function onePieceLess(cart: Cart, line: CartLine): Cart {
@@ -70,7 +97,7 @@ export function removePiece(cart: Cart, line: CartLine): Cart {
 }
 
 /** Recalculates quantity discounts and totals. Every change to a cart must end with this. */
-export function recounted(cart: Cart, changed: GoodsRecord, dump: 0 | 1, terms: Terms) {
+export function recounted(cart: Cart, changed: GoodsRecord, terms: Terms) {
   const is_packfee = chargesPacking('shop', cart, terms.tableId)
-  return subtotalPrice({ ...isDuoMaiDiscount(cart, changed, dump, terms), is_packfee }, terms)
+  return subtotalPrice({ ...isDuoMaiDiscount(cart, changed, terms), is_packfee }, terms)
 }

@@ -1,5 +1,5 @@
 import { cents, code, isOne, yuan } from '@/common/values'
-import { dealKinds, type GoodsRecord, type Shop } from '../goods'
+import { dealKinds, type GoodsRecord, type MealGroup, type Shop } from '../goods'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, Choice } from './records'
 import { linesOf } from './totals'
@@ -50,10 +50,16 @@ export function good_calculation_specs_tastes_Price({ specs, tastes }: Choice) {
   return Math.max(0, sum) / 100
 }
 
+/** What the chosen items of a set meal add to its price. */
+export const freedomCents = (groups: MealGroup[]) =>
+  groups
+    .flatMap(({ group_items }) => group_items)
+    .reduce((sum, { add_price, checked_count = 0 }) => sum + cents(add_price) * checked_count, 0)
+
 type Priced =
   'dump' | 'original_price' | 'specs_tastes_Price' | 'cuPrice' | 'cPrice' | 'original_total_price'
 
-type Unpriced = Omit<CartLine, Priced> & Partial<Pick<CartLine, Priced>>
+export type Unpriced = Omit<CartLine, Priced> & Partial<Pick<CartLine, Priced>>
 
 /** Prices a line: at the special price if `dump` is 1, otherwise at the ordinary one. */
 export function good_dump(line: Unpriced, shop: Shop, dump: 0 | 1, pricing: Pricing): CartLine {

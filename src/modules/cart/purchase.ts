@@ -13,7 +13,7 @@ import {
   withLineAddition,
   type Added,
 } from './addition'
-import { removePiece, recounted } from './pieces'
+import { decidedAnew, removePiece, recounted } from './pieces'
 import { pocketsOf } from './pockets'
 import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
@@ -104,7 +104,7 @@ export function usePurchase(
     const cart = carts.of(shopId)
     const line = cart?.goodslist[uuid]
     if (!cart || !line) return
-    carts.keep(recounted(removePiece(cart, line), line, 0, terms()))
+    carts.keep(recounted(decidedAnew(removePiece(cart, line), terms()), line, terms()))
     leadOn(shopId, line)
   }
 

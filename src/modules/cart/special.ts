@@ -1,6 +1,6 @@
 import { getGoodDump } from '@/api/api-list'
 import { accepted, need, signedIn } from '@/common/action'
-import { code, isOne } from '@/common/values'
+import { code, isOne, same } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { GoodsRecord, Shop } from '../goods'
@@ -22,7 +22,7 @@ export interface Allowance {
 export interface Decision {
   dump: 0 | 1
   /** Which limit denied the special price; `limit` is its size. */
-  refusedBy?: 'shop' | 'goods'
+  refusedBy?: 'shop' | 'goods' | 'stock'
   limit?: number
 }
 
@@ -35,6 +35,13 @@ declare module '@/api/replies' {
 // The time keeps the answer from coming out of a cache.
 const askUncached = (_id: Code) => getGoodDump({ _id, time: Date.now() + Math.random() })
 
+/** Missing where the limit spans several orders, which only the server can count. */
+export function ownAllowance(goods: GoodsRecord): Allowance | undefined {
+  const limit = Math.max(0, Number(goods.dump_limit) || 0)
+  const isKnown = !isOne(goods.is_dump) || !limit || isOne(goods.dump_order)
+  return isKnown ? { limit, used: 0, isCountedByServer: false } : undefined
+}
+
 /**
  * Finds the customer's limit at the special price. Throws `StepEnded` if they may not buy the
  * goods.
@@ -44,10 +51,8 @@ export async function askAllowance(goods: GoodsRecord, ask = askUncached): Promi
   const isNewCustomer = code(useStore().userInfo.is_first) === 0
   need(!isOne(goods.is_new_buy) || isNewCustomer, '仅限新用户购买')
 
-  const limit = Math.max(0, Number(goods.dump_limit) || 0)
-  if (!isOne(goods.is_dump) || !limit || isOne(goods.dump_order)) {
-    return { limit, used: 0, isCountedByServer: false }
-  }
+  const own = ownAllowance(goods)
+  if (own) return own
   const { dump_buys, dump_limit } = accepted(await ask(goods.id))
   return { limit: Number(dump_limit), used: Number(dump_buys ?? 0), isCountedByServer: true }
 }
@@ -55,10 +60,14 @@ export async function askAllowance(goods: GoodsRecord, ask = askUncached): Promi
 export const shopCap = ({ dump_good_limit_buy_num }: Shop) =>
   Math.max(0, Number(dump_good_limit_buy_num) || 0)
 
-function isCapReached(cart: Cart, cap: number) {
-  const special = linesOf(cart).filter(({ is_dump, dump }) => isOne(is_dump) && dump)
-  return cap > 0 && pieces(special) >= cap
-}
+const specials = (cart: Cart) => linesOf(cart).filter(({ is_dump, dump }) => isOne(is_dump) && dump)
+
+const isCapReached = (cart: Cart, cap: number) => cap > 0 && pieces(specials(cart)) >= cap
+
+/** Goods without a number have no stock of their own at the special price. */
+const isSoldOut = (cart: Cart, { id, dump_stocks }: GoodsRecord) =>
+  Number(dump_stocks) > 0 &&
+  pieces(specials(cart).filter(line => same(line.id, id))) >= Number(dump_stocks)
 
 /** Decides whether the next piece gets the special price. */
 export function handle_dump(
@@ -72,11 +81,13 @@ export function handle_dump(
   const isOver = limit > 0 && used + getCurGoodsSumCount(cart, goods) >= limit
   if (isOver && isCountedByServer) return { dump: 0, refusedBy: 'goods', limit }
   if (isCapReached(cart, cap)) return { dump: 0, refusedBy: 'shop', limit: cap }
+  if (isSoldOut(cart, goods)) return { dump: 0, refusedBy: 'stock' }
   return { dump: isOver ? 0 : 1 }
 }
 
 /** The message that explains why a piece costs the ordinary price. */
 export function refusal({ refusedBy, limit }: Decision, { unit }: GoodsRecord) {
+  if (refusedBy === 'stock') return specialOver
   if (refusedBy === 'shop') return `特价商品限购${limit}份，超出部分按原价购买`
   const most = `${limit}${unit ?? ''}`
   return `当前商品限购${most}，超过${most}恢复原价`

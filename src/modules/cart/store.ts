@@ -48,7 +48,9 @@ function createCarts(key: StorageKey) {
   }
 }
 
-const created: Partial<Record<StorageKey, ReturnType<typeof createCarts>>> = {}
+export type Carts = ReturnType<typeof createCarts>
+
+const created: Partial<Record<StorageKey, Carts>> = {}
 
 export const cartsOf = (key: StorageKey) => (created[key] ??= createCarts(key))
 

@@ -24,12 +24,7 @@ export function tierTip({ count, reached, next }: Tier, lead = '目前已享') {
 /**
  * Applies a quantity discount. All lines of the same goods count together and get the same price.
  */
-export function isDuoMaiDiscount(
-  cart: Cart,
-  goods: GoodsRecord,
-  dump: 0 | 1,
-  pricing: Pricing,
-): Cart {
+export function isDuoMaiDiscount(cart: Cart, goods: GoodsRecord, pricing: Pricing): Cart {
   const rules = buyMoreRules(goods)
   if (!rules.length) return cart
   const lines = linesOf(cart).filter(({ id }) => same(id, goods.id))
@@ -37,7 +32,7 @@ export function isDuoMaiDiscount(
   const at = rules.findLastIndex(rule => Number(rule.count) <= count)
   const price = rules[at]?.price ?? lines[0]?.original_price
   const repriced = lines.map(line => ({
-    ...good_dump({ ...line, price }, cart, dump, pricing),
+    ...good_dump({ ...line, price }, cart, line.dump, pricing),
     duomaiTipsText: pricing.tierTip({ count, reached: rules[at], next: rules[at + 1] }),
   }))
   const own = Object.fromEntries(repriced.map(line => [line.uuid, line]))

@@ -1,6 +1,8 @@
 import { shallowReactive } from 'vue'
+import { StepEnded } from '@/api/service'
 import { busy } from '@/common/action'
 import { same } from '@/common/values'
+import { modals, showModal } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { GoodsRecord } from '../goods'
 import type { CartLine } from './records'
@@ -12,6 +14,17 @@ interface Addition {
   shopId: Code
   tapped: Tapped
   pieces: number
+}
+
+/**
+ * The server's failures come late, and their own report, if there is one, doesn't name the goods. The
+ * customer might order without them. Whatever else ends an addition is a text that has been shown.
+ */
+function tellMissing({ title }: Tapped, failure: unknown) {
+  if (!(failure instanceof StepEnded) || typeof failure.reason === 'string') return
+  const content = `「${title}」没有加入购物车，请重新添加`
+  const isTold = modals.value.some(modal => modal.content === content)
+  if (!isTold) showModal({ title: '提示', content, showCancel: false })
 }
 
 /**
@@ -31,6 +44,9 @@ export function createUnderWay() {
       additions.set(addition, adding)
       try {
         await adding
+      } catch (failure) {
+        if (additions.has(addition)) tellMissing(addition.tapped, failure)
+        throw failure
       } finally {
         additions.delete(addition)
       }

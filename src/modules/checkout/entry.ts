@@ -72,7 +72,9 @@ const dealFields: Record<DealName, (line: CartLine, checkout: Checkout) => Field
 
 /** The deal's fields in the price and order requests. */
 export function getMarketingParams(checkout: Checkout): Fields {
-  const { deals, isAlone } = checkout.entry
+  const { deals } = checkout.entry
+  // A deal may have ended since the checkout was opened for it.
+  const isAlone = checkout.entry.isAlone || linesOf(checkout.cart).some(line => line.is_alone_buy)
   const fields = deals.map(deal => {
     const line = dealLine(checkout, deal)
     return line ? dealFields[deal](line, checkout) : {}

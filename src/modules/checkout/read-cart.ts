@@ -1,6 +1,7 @@
 import { deepCopy } from '@/common/fun'
 import { same } from '@/common/values'
-import { cartsOf, linesOf } from '../cart'
+import { showModal } from '@/platform/dialog/dialog'
+import { cartsOf, linesOf, refreshCart } from '../cart'
 import { isForDeal } from './entry'
 import type { Checkout } from './state'
 
@@ -19,4 +20,12 @@ export function storedCart(checkout: Checkout) {
   return JSON.stringify(stored.goodslist) === JSON.stringify(cart?.goodslist)
     ? cart
     : deepCopy(stored)
+}
+
+/** The same at the present prices. The customer is told of those that have changed. */
+export async function presentCart(checkout: Checkout) {
+  const changes = await refreshCart(cartsFor(checkout), checkout.shopId)
+  if (changes.length)
+    showModal({ title: '价格有变动', content: changes.join('\n'), showCancel: false })
+  return storedCart(checkout)
 }

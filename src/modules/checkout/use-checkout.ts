@@ -12,7 +12,7 @@ import type { CheckoutQuery } from './entry'
 import { useKeptChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
-import { cartsFor, storedCart } from './read-cart'
+import { cartsFor, presentCart, storedCart } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useAddress } from './use-address'
 import { clearCouponInfo, useCoupons } from './use-coupons'
@@ -72,15 +72,23 @@ export function useCheckout(query: CheckoutQuery) {
     if (lacksAddress(checkout)) showToast('请选择收货地址')
   }
 
+  /** Goes on with what the cart holds now, at its present prices. */
+  const renewCart = () =>
+    draft.hold(async () => {
+      const cart = await during(presentCart(checkout))
+      if (cart === checkout.cart) return
+      return change(draft => {
+        draft.cart = cart
+        clearCouponInfo(draft)
+      })
+    })
+
   onShow(async () => {
     set({ selectRiderInfo: peek('selectRiderInfo') || checkout.selectRiderInfo })
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return
-    return change(draft => {
-      draft.cart = storedCart(draft)
-      clearCouponInfo(draft)
-    })
+    return renewCart()
   })
 
   onSignedIn(() => checkout.shopInfo && change(address.takeMissing))
@@ -101,6 +109,8 @@ export function useCheckout(query: CheckoutQuery) {
     // The request layer has already reported an error page, which is a string, and an expired login.
     if (typeof reply !== 'string' && reply.status !== -1)
       await tell(noticeOf(reply.status), messageOf(reply))
+    // A deal that has ended leaves its goods at their ordinary price.
+    if (reply.status === GOODS_GONE) await renewCart()
   }
 
   async function tell(notice: Notice, message: string) {

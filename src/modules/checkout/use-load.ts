@@ -13,7 +13,7 @@ import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { earlierOf } from './kept'
-import { storedCart } from './read-cart'
+import { presentCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Earlier } from './state'
 import type { AddressChoice } from './use-address'
 import type { Coupons } from './use-coupons'
@@ -45,6 +45,7 @@ export function useLoad(
     // Not before this reply, which also tells whether the phone's clock has been set meanwhile.
     saveData('calcPriceTime', serverTime())
     draft.settingsInfo = settings ?? useStore().settings
+    const cart = presentCart(draft)
     const addition = optional(getAddition())
     address.askDefault(draft)
     coupons.getMonthCardConfig()
@@ -52,7 +53,7 @@ export function useLoad(
     if (!draft.shopInfo) return
 
     await times.getReserveTimeList(draft)
-    draft.cart = storedCart(draft)
+    draft.cart = await cart
     if (isLocalGroup(draft)) await beginVoucher(draft)
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { getShopInfo, tempGetWithShops } from '@/api/api-list'
-import { accepted, busy, need, told, useAction } from '@/common/action'
+import { accepted, agreed, busy, need, told, useAction } from '@/common/action'
 import { alert, goto1, saveData } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
@@ -11,16 +11,18 @@ import { hideLoading } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
 import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
-import { cartsOf, linesOf, orderPage, pieces } from '../cart'
+import { cartsOf, linesOf, orderedLine, orderPage, pieces, type Cart } from '../cart'
 import type { Order } from '../orders'
 import { rebuild } from './rebuild'
 import { barred, gone, hasQuantity, lacksRequired, type ShopNow } from './refusals'
 
+const contentsOf = (cart: Cart) => JSON.stringify(linesOf(cart).map(line => orderedLine(line)))
+
 const because = (reason: string) => `${reason}，无法再来一单`
 
 /**
- * Orders the same again: the goods of a past order replace all carts, and the checkout replaces the
- * screen. With `againOrders` in the screen's query, this starts as soon as the order has loaded.
+ * Orders the same again: the goods of a past order become the shop's cart, and the checkout replaces
+ * the screen. With `againOrders` in the screen's query, this starts as soon as the order has loaded.
  */
 export function useReorder(_id: Code, order: () => Order | undefined) {
   const screen = useScreen()
@@ -68,8 +70,13 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
 
     if (top.value !== screen) return
     const carts = cartsOf('shoppingCart')
-    carts.clear()
-    carts.keep(cart)
+    const present = carts.of(shop_id)
+    const isSame = present && contentsOf(present) === contentsOf(cart)
+    const question = `「${cart.name}」的购物车里还有别的商品，再来一单会替换它们，确定吗？`
+    if (present && !isSame) await visit(agreed(question))
+    // With the same goods, it is still the order that the customer may have begun to fill in.
+    if (!isSame) carts.remove(shop_id)
+    carts.keep({ ...carts.of(shop_id), ...cart })
     saveData('shoppingCartCount', pieces(linesOf(cart)))
     told('创建订单成功')
     goto1(route('/pages/orders/settlement/settlement', { shop_id }))

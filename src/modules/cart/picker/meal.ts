@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { need } from '@/common/action'
-import { cents } from '@/common/values'
 import type { MealGroup, SentMealGroup } from '../../goods'
+import { freedomCents } from '../price'
 
 const open = (group: SentMealGroup) => ({
   ...group,
@@ -20,12 +20,7 @@ export function useMeal(groups: SentMealGroup[]) {
   const ofType = (type: MealGroup['type']) => groups.filter(group => group.type === type).map(open)
   const good_groups = ref({ FIX: ofType('FIX'), FREEDOM: ofType('FREEDOM') })
 
-  const freedomPrice = computed(() =>
-    good_groups.value.FREEDOM.flatMap(({ group_items }) => group_items).reduce(
-      (sum, { add_price, checked_count }) => sum + cents(add_price) * checked_count,
-      0,
-    ),
-  )
+  const freedomPrice = computed(() => freedomCents(good_groups.value.FREEDOM))
 
   function change(group: CountedGroup, item: CountedItem, by: 1 | -1) {
     const fits = by < 0 || !isFull(group)

@@ -1,0 +1,98 @@
+import { cents, same, yuan } from '@/common/values'
+import type { Code } from '@/store/types'
+import { dealKinds, type Goods, type GoodsRecord, type SentMealGroup } from '../goods'
+import { dropSpecialPrice } from './addition'
+import { decidedAnew } from './pieces'
+import { freedomCents, good_dump } from './price'
+import type { CartProfile } from './profile'
+import type { Cart, CartLine, CartShopEntry } from './records'
+import { isDuoMaiDiscount } from './tiers'
+import { linesOf, pieces, subtotalPrice } from './totals'
+
+/** What decides the price of goods, besides their options. */
+const priceTerms = [
+  'price',
+  'packfee',
+  'is_dump',
+  'dump_money',
+  'dump_limit',
+  'dump_order',
+  'dump_starts',
+  'dump_stocks',
+  'dump_disabled',
+  'shop_vip_money',
+  'shop_vip_property',
+  'buyMoreDiscount',
+] as const satisfies (keyof GoodsRecord)[]
+
+/** An option as it is offered now. One that is gone stays as it was: the server refuses it. */
+const offered = <Option extends { id: Code }>(chosen: Option, now?: Partial<Option>[] | null) => ({
+  ...chosen,
+  ...now?.find(({ id }) => same(id, chosen.id)),
+})
+
+function mealNow({ good_groups }: CartLine, groups?: SentMealGroup[] | null) {
+  const FREEDOM = (good_groups?.FREEDOM ?? []).map(group => {
+    const now = groups?.find(({ id }) => same(id, group.id))
+    return { ...group, group_items: group.group_items.map(item => offered(item, now?.group_items)) }
+  })
+  return { good_groups: { ...good_groups, FREEDOM }, freedomPrice: freedomCents(FREEDOM) / 100 }
+}
+
+function lineNow(line: CartLine, now: Goods, cart: Cart, profile: CartProfile) {
+  const tastes = Object.values(now.tastes ?? {}).flat()
+  const chosen = Object.entries(line.tastes)
+  const present = {
+    ...line,
+    ...Object.fromEntries(priceTerms.map(term => [term, now[term]])),
+    ...(line.good_groups && mealNow(line, now.group)),
+    specs: line.specs.map(spec => offered(spec, now.specs)),
+    tastes: Object.fromEntries(chosen.map(([key, taste]) => [key, offered(taste, tastes)])),
+    original_price: undefined,
+    specs_tastes_Price: undefined,
+  }
+  dropSpecialPrice(present, profile)
+  return good_dump(present, cart, line.dump, profile)
+}
+
+const dealIn = (line: CartLine) => Object.values(dealKinds).find(({ flag }) => line[flag])
+
+/**
+ * Of goods in a deal, only the end of its time is looked for. The price is part of the deal, and may
+ * even be the customer's own.
+ */
+export function mayChange(line: CartLine) {
+  const deal = dealIn(line)
+  return !deal || Boolean(deal.isOpen)
+}
+
+/** Once the time of their deal is over, goods are bought on their own. */
+function presentLine(line: CartLine, now: Goods, cart: Cart, profile: CartProfile) {
+  const deal = dealIn(line)
+  if (!deal) return lineNow(line, now, cart, profile)
+  const isOn = deal.isOpen?.(now) && deal.isRunning?.(now) !== false
+  return isOn ? line : lineNow({ ...line, [deal.flag]: 0, is_alone_buy: 1 }, now, cart, profile)
+}
+
+const costOf = (lines: CartLine[]) =>
+  lines.reduce((sum, { cuPrice, count }) => sum + cents(cuPrice) * count, 0)
+
+/** What goods cost now in a cart, in words for the customer, if that has changed. */
+function changeOf({ id }: Goods, carts: [before: Cart, now: Cart]) {
+  const [old, now] = carts.map(cart => linesOf(cart).filter(line => same(line.id, id)))
+  if (costOf(old) === costOf(now)) return []
+  return `「${old[0].title}」×${pieces(old)}：¥${yuan(costOf(old))} → ¥${yuan(costOf(now))}`
+}
+
+/** A cart at the prices of the goods as they are sold now, and what has changed by that. */
+export function atPresentPrices(cart: Cart, goods: Goods[], profile: CartProfile) {
+  const lines = linesOf(cart).map(line => {
+    const now = goods.find(({ id }) => same(id, line.id))
+    return now ? presentLine(line, now, cart, profile) : line
+  })
+  const goodslist = Object.fromEntries(lines.map(line => [line.uuid, line]))
+  const decided = decidedAnew({ ...cart, goodslist }, profile)
+  const tiered = goods.reduce((cart, now) => isDuoMaiDiscount(cart, now, profile), decided)
+  const present: CartShopEntry = subtotalPrice(tiered, profile)
+  return { cart: present, changes: goods.flatMap(now => changeOf(now, [cart, present])) }
+}
