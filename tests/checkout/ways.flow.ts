@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { shops } from '../../demo/shops/catalogue'
 import { campusPoints } from '../../demo/zones/campus-points'
 import { presetLists } from '../../demo/zones/preset-lists'
-import { fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
+import { atTable, fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -75,11 +75,7 @@ describe('ways', () => {
   })
 
   it('seats a guest at the scanned table, and lets them change it', async () => {
-    app = await openCheckout({
-      shop: 1303,
-      goods: [['水晶虾饺', 2]],
-      stored: { table_id: '130301' },
-    })
+    app = await openCheckout(atTable())
     await app.total().toBe('¥52.00')
     await app.shown('.mode-tabs').toBe('到店自取')
     await app.tap('打包带走')

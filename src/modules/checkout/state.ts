@@ -38,8 +38,6 @@ declare module '@/platform/storage' {
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The table whose QR code the customer scanned to open the shop. */
-    table_id: Code
     remarkInfo: RemarkInfo
   }
 }
