@@ -95,6 +95,13 @@ describe('ways', () => {
     expect(Number(table_id)).toBe(130304)
   })
 
+  it('offers the phone number that was given for the last meal to fetch', async () => {
+    app = await openCheckout({ ...noodles, stored: { fetchPhone: '13911112222' } })
+    await app.pricedWith({ phone: '13800138000' })
+    await app.tab('到店自取')
+    await app.pricedWith({ kind: '1', phone: '13911112222' })
+  })
+
   it('prices a fetched order anew after a refresh, although there is no address', async () => {
     const reply = { status: 0, msg: '未设置默认地址' }
     app = await openCheckout({

@@ -1,3 +1,4 @@
+import { getData } from '@/common/fun'
 import type { Code, Settings } from '@/store/types'
 import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
@@ -32,6 +33,7 @@ declare module '@/platform/storage' {
   interface Stored {
     /** When the checkout was last loaded, in Unix seconds. */
     calcPriceTime: number
+    /** The number that was given for the last order to fetch. */
     fetchPhone: string
   }
 }
@@ -187,7 +189,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   tableInfo: {},
   addressInfo: noAddress(),
   preinstallAddressId: 0,
-  fetch_phone: '',
+  fetch_phone: getData('fetchPhone') || '',
   fetchAddressIndex: -1,
   isCanChangeAddress: true,
   isChangeTabSelect: true,
