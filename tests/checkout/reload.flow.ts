@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { shiftDate } from '../clock'
 import { customer } from '../ordering'
-import { noodles, openCheckout, type Checkout } from './steps'
+import { atTable, noodles, openCheckout, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -55,11 +55,7 @@ describe('after a reload', () => {
   })
 
   it('a guest still fetches the meal, although they had scanned a table', async () => {
-    app = await openCheckout({
-      shop: 1303,
-      goods: [['水晶虾饺', 2]],
-      stored: { table_id: '130301' },
-    })
+    app = await openCheckout(atTable())
     await app.total().toBe('¥52.00')
     await app.tap('打包带走')
     await app.total().toBe('¥53.00')
@@ -134,12 +130,7 @@ describe('after a reload', () => {
 
 it('begins as usual where the reload came before anything could be chosen', async () => {
   const path = '/home/getShopInfo'
-  app = await openCheckout({
-    shop: 1303,
-    goods: [['水晶虾饺', 2]],
-    stored: { table_id: '130301' },
-    force: { path, never: true },
-  })
+  app = await openCheckout({ ...atTable(), force: { path, never: true } })
   await expect.poll(() => app.asked(path)).toHaveLength(1)
   await app.page.reload()
   await app.pricedWith({ kind: '1', fetch_type: '0' })

@@ -27,6 +27,15 @@ export interface Cart extends Command {
 export const noodles: Cart = { goods: [['重庆小面', 2]] }
 export const fruit: Cart = { shop: 1201, goods: [['阳光玫瑰葡萄', 1]] }
 
+/** Of a guest who has scanned the code of 大堂2号. */
+export const atTable = (): Cart => ({
+  shop: 1303,
+  goods: [['水晶虾饺', 2]],
+  stored: {
+    seat: { shop_id: 1303, table_id: 130301, since: Date.parse(tomorrowMorning()) / 1000 },
+  },
+})
+
 export const refusal = (status: number, msg: string) => ({ path: PRICE, reply: { status, msg } })
 
 export const tomorrowMorning = () => new Date(new Date().setHours(24 + 9, 30, 0, 0)).toISOString()

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { shops } from '../../demo/shops/catalogue'
 import { campusPoints } from '../../demo/zones/campus-points'
 import { presetLists } from '../../demo/zones/preset-lists'
-import { fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
+import { atTable, fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -75,11 +75,7 @@ describe('ways', () => {
   })
 
   it('seats a guest at the scanned table, and lets them change it', async () => {
-    app = await openCheckout({
-      shop: 1303,
-      goods: [['水晶虾饺', 2]],
-      stored: { table_id: '130301' },
-    })
+    app = await openCheckout(atTable())
     await app.total().toBe('¥52.00')
     await app.shown('.mode-tabs').toBe('到店自取')
     await app.tap('打包带走')
@@ -97,6 +93,13 @@ describe('ways', () => {
     expect(order.address).toContain('云澜大道')
     const [{ table_id }] = JSON.parse(order.shops!)
     expect(Number(table_id)).toBe(130304)
+  })
+
+  it('offers the phone number that was given for the last meal to fetch', async () => {
+    app = await openCheckout({ ...noodles, stored: { fetchPhone: '13911112222' } })
+    await app.pricedWith({ phone: '13800138000' })
+    await app.tab('到店自取')
+    await app.pricedWith({ kind: '1', phone: '13911112222' })
   })
 
   it('prices a fetched order anew after a refresh, although there is no address', async () => {

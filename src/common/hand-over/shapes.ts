@@ -56,7 +56,7 @@ const shapesOf = {
     scene: code,
     extraData: anything,
     outsideOrder: record({ payment: record(), payer: optional(text) }),
-    table_id: id,
+    seat: record({ shop_id: id, table_id: id, since: number }),
     preAddressCodeShopId: id,
     limitTimestamp: code,
   },

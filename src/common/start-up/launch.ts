@@ -54,6 +54,7 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   if (isNewVisit()) {
     take('openUrl')
     take('checkoutDrafts')
+    take('seat')
     pruneCarts()
   }
   vedarava.init({

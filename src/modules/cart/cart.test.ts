@@ -9,6 +9,7 @@ import type { Goods, Shop } from '../goods'
 import type { ShoppingCart } from './cart'
 import { add, lines, noodles, open, shop, special } from './fixture'
 import { emptyShoppingCart1 } from './store'
+import { sitDown } from './table'
 import { takeaway } from './takeaway'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
@@ -390,7 +391,8 @@ describe('the sums', () => {
   })
 
   it('contain no packing at a table', async () => {
-    const cart = open({ ...shop, ...packs }, { tableId: 2 })
+    sitDown(shop.id, 2)
+    const cart = open({ ...shop, ...packs })
     await add(cart, noodles)
     expect(cart.entry.value?.cPrice).toBe('10.00')
   })

@@ -19,6 +19,7 @@ import type { CartProfile, Way } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
 import { specialOver } from './special'
 import { cartsOf } from './store'
+import { tableAt } from './table'
 import { linesOf } from './totals'
 
 /** The screen that a cart belongs to. */
@@ -26,8 +27,6 @@ export interface CartHost {
   shop_id: () => Code
   /** The shop's record, once it has been loaded. */
   shop: () => Shop | undefined
-  /** The table that the customer sits at. */
-  tableId?: Code
 }
 
 const nothingChosen: Choice = { specs: [], tastes: {} }
@@ -38,11 +37,11 @@ const nothingChosen: Choice = { specs: [], tastes: {} }
  */
 export function usePurchase(
   profile: Ref<CartProfile>,
-  { shop_id, shop, tableId }: CartHost,
+  { shop_id, shop }: CartHost,
   pocketIndex: Ref<number>,
 ) {
   const carts = cartsOf(profile.value.storage)
-  const terms = () => ({ ...profile.value, tableId })
+  const terms = () => ({ ...profile.value, tableId: tableAt(shop_id()) })
   const inChosenPocket = (choice: Choice) =>
     profile.value.hasPockets ? { ...choice, pocketIndex: pocketIndex.value } : choice
   const delay = useDelay()

@@ -1,5 +1,5 @@
 import { useEntry } from '@/common/screen'
-import { cartsOf } from '../cart'
+import { cartsOf, tableAt } from '../cart'
 import type { Checkout, Draft, Earlier } from './state'
 
 /** What holds at once. The choices in `earlier` wait until their lists have loaded. */
@@ -42,12 +42,14 @@ const choicesOf = (checkout: Checkout) =>
 
 /**
  * An order is of one cart, which a shop's next cart is not, or of goods in a deal. What holds in
- * somebody's group, such as its address, doesn't hold outside.
+ * somebody's group, such as its address, doesn't hold outside, nor does a table of the shop.
  */
 const orderKey = ({ shopId, entry: { goodId, groupId } }: Checkout) =>
-  goodId
-    ? `${shopId}:${goodId}:${groupId}`
-    : `${shopId}@${cartsOf('shoppingCart').of(shopId)?.begun}`
+  [
+    tableAt(shopId),
+    shopId,
+    ...(goodId ? [goodId, groupId] : [cartsOf('shoppingCart').of(shopId)?.begun]),
+  ].join(':')
 
 /** Fills in what the customer has chosen for this order before, and keeps what they choose now. */
 export function useKeptChoices(draft: Draft) {

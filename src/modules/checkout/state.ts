@@ -1,3 +1,4 @@
+import { getData } from '@/common/fun'
 import type { Code, Settings } from '@/store/types'
 import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
@@ -32,14 +33,13 @@ declare module '@/platform/storage' {
   interface Stored {
     /** When the checkout was last loaded, in Unix seconds. */
     calcPriceTime: number
+    /** The number that was given for the last order to fetch. */
     fetchPhone: string
   }
 }
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The table whose QR code the customer scanned to open the shop. */
-    table_id: Code
     remarkInfo: RemarkInfo
   }
 }
@@ -189,7 +189,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   tableInfo: {},
   addressInfo: noAddress(),
   preinstallAddressId: 0,
-  fetch_phone: '',
+  fetch_phone: getData('fetchPhone') || '',
   fetchAddressIndex: -1,
   isCanChangeAddress: true,
   isChangeTabSelect: true,

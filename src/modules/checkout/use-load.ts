@@ -2,13 +2,12 @@ import { ref } from 'vue'
 import { getAddition, grouponGetConfig } from '@/api/api-list'
 import { serverTime } from '@/api/server-clock'
 import { saveData } from '@/common/fun'
-import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
 import { getSettings } from '@/common/records'
 import { useVisit } from '@/common/screen'
-import { isOne, same } from '@/common/values'
+import { code, isOne, same } from '@/common/values'
 import { useStore } from '@/store'
-import { linesOf } from '../cart'
+import { linesOf, tableAt } from '../cart'
 import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
@@ -29,6 +28,13 @@ interface Subjects {
   ways: Ways
   fees: Fees
   coupons: Coupons
+}
+
+/** How a voucher can be used, if it is either for eating at the shop or for taking away only. */
+function onlyWay(draft: Draft) {
+  const line = linesOf(draft.cart).findLast(({ local_group_fetch_type }) => local_group_fetch_type)
+  const ways = isLocalGroup(draft) ? line?.local_group_fetch_type : undefined
+  return ways?.length === 1 ? code(ways[0]) : undefined
 }
 
 /** Loads all that an order needs. A later load keeps the customer's choices. */
@@ -72,8 +78,7 @@ export function useLoad(
   }
 
   async function beginVoucher(draft: Draft) {
-    const types = linesOf(draft.cart).findLast(line => line.local_group_fetch_type)
-    if (types?.local_group_fetch_type?.map(String).join() === '0') draft.extract = { fetch_type: 0 }
+    if (onlyWay(draft) === 0) draft.extract = { fetch_type: 0 }
     await ways.takeTab(draft, FETCH)
   }
 
@@ -98,17 +103,20 @@ export function useLoad(
     await fees.getPdbAmount(draft)
   }
 
-  /** Preselects the table, the way or the address. */
-  function beginWay(draft: Draft, shop: Storefront) {
-    const tableId = peek('table_id')
-    if (tableId && isOne(shop.allow_fetch) && draft.isChangeTabSelect) {
+  /** Preselects the address, and the table or the way. */
+  async function beginWay(draft: Draft, shop: Storefront) {
+    const tabs = offeredTabs(shop)
+    const isDelivered = tabs.includes(DELIVERY)
+    // A guest at a table may still want a delivery.
+    if (isDelivered) await address.takeFirstAddress(draft)
+
+    const tableId = onlyWay(draft) !== 1 && tableAt(draft.shopId)
+    if (tableId && tabs.includes(FETCH) && draft.isChangeTabSelect) {
       draft.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? draft.tableInfo
       draft.extract = { fetch_type: 0 }
       return ways.takeTab(draft, FETCH)
     }
-    const tabs = offeredTabs(shop)
-    if (tabs.includes(DELIVERY)) return address.takeFirstAddress(draft)
-    if (tabs.length) return ways.takeTab(draft, draft.TabCur)
+    if (!isDelivered && tabs.length) return ways.takeTab(draft, draft.TabCur)
   }
 
   return { skeletonShow, load }

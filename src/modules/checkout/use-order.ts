@@ -5,7 +5,7 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { getData, removeData, saveData } from '@/common/fun'
-import { give, take } from '@/common/hand-over'
+import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
 import { t } from '@/locales'
@@ -119,7 +119,6 @@ export function useOrder(
   /** Clears what must not carry over to the next order. */
   function clearAfterOrder() {
     removeData('calcPriceTime', 'shoppingCartCount')
-    take('table_id')
     cartsFor(checkout).remove(checkout.shopId)
     forgetChoices()
     give('selectRiderInfo', {})

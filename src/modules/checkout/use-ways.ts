@@ -1,5 +1,4 @@
 import { shallowRef } from 'vue'
-import { getData } from '@/common/fun'
 import { useSheet } from '@/common/screen'
 import { code } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -19,9 +18,7 @@ export function useWays({ checkout, change }: Context, times: Times) {
   async function takeTab(draft: Draft, tab: Tab) {
     draft.TabCur = tab
     clearCouponInfo(draft)
-    if (tab === FETCH) {
-      draft.fetch_phone ||= getData('fetchPhone') || useStore().userInfo.mobile || ''
-    }
+    if (tab === FETCH) draft.fetch_phone ||= useStore().userInfo.mobile || ''
     await times.getReserveTimeList(draft, { isNewTab: true })
     await times.takeAgain(draft)
     draft.cart = storedCart(draft)
