@@ -34,7 +34,7 @@ const callerOf =
   }
 
 /** Calls a method of the screen below. Nothing happens if there is none, or it doesn't offer the method. */
-export const callPagesFun = callerOf(below)
+export const callPagesFun = callerOf(() => below())
 
 /**
  * `callPagesFun` for the end of a request: the customer may have gone back to the screen below before
