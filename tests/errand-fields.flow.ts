@@ -159,7 +159,7 @@ it('keeps what was filled in before its goods are chosen in a shop, also when th
   await me.tap('选择店铺')
   await me.page.waitForURL(/proxy-shop-list/)
   await buyInShop(me)
-  await me.page.goBack()
+  await me.tap('更换店铺')
   await me.page.waitForURL(/proxy-shop-list/)
   await me.go(shop)
   await me.top('.cart-bar .go').click()
@@ -209,27 +209,14 @@ describe('a reload', () => {
       'of two parcels',
       33,
       async me => {
-        for (const code of ['8-2-3011', '8-2-3012']) {
-          await me.tap('+ 添加取件物品')
-          await me.press('快递站点')
-          await me.press('鼓楼快递驿站')
-          await me.tap('确定')
-          await me.top('[placeholder=请填写取件码]').fill(code)
-          await me.field('手机尾号').fill('8866')
-          await me.tap('确认添加')
-          await me.top('.errand-bar').waitFor()
-        }
+        for (const code of ['8-2-3011', '8-2-3012']) await me.addParcel(code)
       },
     ],
     [
       'of three copies',
       51,
       async me => {
-        const chooser = me.page.waitForEvent('filechooser')
-        await me.row('打印文件')
-        const file = { name: '简历.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
-        await (await chooser).setFiles(file)
-        await me.sees('简历.pdf')
+        await me.chooseFile('简历.pdf')
         await plusOf(me).click()
         await plusOf(me).click()
         await me.top('.switch-field').filter({ hasText: '彩色打印' }).click()
@@ -258,8 +245,10 @@ describe('a reload', () => {
       dateInfo: { time: 1000, leftCurIndex: 0, rightCurIndex: 3 },
       customize_fee: [{ id: 9, name: '保险', subs: [{ i: 1, n: '', p: 1, checked: true }] }],
     }
-    const errandDraft = { of: '21', choices, printFile: {} }
-    const me = await ordering(21, { stored: { errandDraft } })
+    const me = await ordering(21)
+    await me.settled()
+    await me.store({ errandDrafts: { 21: { ...choices, isBegun: true } } })
+    await me.page.reload()
     await me.confirm('您选择的时间、保险、配送工具已失效，请重新选择')
     expect(await sentBy(me)).toMatchObject({
       content: '一张书桌',
@@ -319,11 +308,7 @@ it('sends no driver the runner who was chosen for another order', async () => {
 it('prints as many copies as are typed, and takes only pictures as pictures', async () => {
   const printing = await ordering(51)
   const copies = printing.top('.stepper input')
-  const chooser = printing.page.waitForEvent('filechooser')
-  await printing.row('打印文件')
-  const file = { name: '论文.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
-  await (await chooser).setFiles(file)
-  await printing.sees('论文.pdf')
+  await printing.chooseFile('论文.pdf')
   for (const [typed, shown] of [
     ['30', '30'],
     ['0', '30'],
@@ -338,6 +323,7 @@ it('prints as many copies as are typed, and takes only pictures as pictures', as
   const fetching = await ordering(31, { stored: { appChooseImage: true } })
   const pictures = fetching.page.waitForEvent('filechooser')
   await fetching.press('添加图片')
+  const file = { name: '论文.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: await fetching.page.screenshot() }
   await (await pictures).setFiles([file, picture])
   await fetching.sees('1/9')

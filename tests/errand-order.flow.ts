@@ -284,12 +284,15 @@ it('goes between addresses that the customer came back from before they were sav
 })
 
 it('sends no parcel without its size', async () => {
-  const parcel = { expressSitesItem: { name: '东门' }, pickupCode: '5', mobileNumber: '' }
-  me = await ordering(33)
-  await me.go('/pages/rider/add-express')
-  await me.sees('确认添加')
-  await me.store({ cacheExpressList: [{ ...parcel, priceRuleItem: {}, imageList: [] }] })
-  await me.page.goBack()
+  const force = { path: '/express/getPriceRule', reply: { status: 1, data: null } }
+  me = await ordering(33, { control: { force } })
+  await me.tap('+ 添加取件物品')
+  await me.press('快递站点')
+  await me.press('点击手动填写')
+  await me.field('快递站点').fill('东门')
+  await me.tap('保存')
+  await me.top('[placeholder=请填写取件码]').fill('5')
+  await me.tap('确认添加')
   await me.sees('东门')
   await me.submit()
   await me.sees('东门的物品规格未选，请添加物品规格')

@@ -1,8 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { ordering, type Ordering } from './errands'
 
-const document = { name: '简历.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
-
 describe('an errand', () => {
   it.each<[string, number, (me: Ordering) => Promise<unknown>]>([
     [
@@ -52,10 +50,7 @@ describe('an errand', () => {
       'printed',
       51,
       async me => {
-        const chooser = me.page.waitForEvent('filechooser')
-        await me.row('打印文件')
-        await (await chooser).setFiles(document)
-        await me.sees('简历.pdf')
+        await me.chooseFile('简历.pdf')
         await me.top('.stepper').getByLabel('增加').click()
         await me.top('.switch-field').filter({ hasText: '彩色打印' }).click()
       },

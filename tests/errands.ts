@@ -34,6 +34,24 @@ export async function ordering(type: number, visit: Visit = {}) {
       await app.press(`¥${yuan}`)
       await app.tap('确认')
     },
+    /** Picks the file that is to be printed. */
+    async chooseFile(name: string) {
+      const chooser = page.waitForEvent('filechooser')
+      await top('.field-row').filter({ hasText: '打印文件' }).click()
+      const file = { name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+      await (await chooser).setFiles(file)
+      await app.sees(name)
+    },
+    async addParcel(code: string) {
+      await app.tap('+ 添加取件物品')
+      await app.press('快递站点')
+      await app.press('鼓楼快递驿站')
+      await app.tap('确定')
+      await top('[placeholder=请填写取件码]').fill(code)
+      await app.field('手机尾号').fill('8866')
+      await app.tap('确认添加')
+      await bar.waitFor()
+    },
     /** Takes an address from the customer's book. */
     async takeUsual(label: string, person = '林国平') {
       await top('.address-field').filter({ hasText: label }).getByText('常用').click()

@@ -19,9 +19,8 @@ it('gives the form what the shown page has uploaded, and nothing from another pa
   await app.go(screen)
   await upload('论文.pdf')
   await upload('简历.pdf')
-  await expect.poll(sentFile).toBeTruthy()
-  const served = await fetch(`${app.url}/oss${await sentFile()}`)
-  expect(await served.text()).toBe('pages of 简历.pdf')
+  const printed = async () => (await fetch(`${app.url}/oss${await sentFile()}`)).text()
+  await expect.poll(printed).toBe('pages of 简历.pdf')
 
   const record = [{ fileName: '别人的.pdf', serverPath: '/uploads/x.pdf' }]
   await app.page.evaluate(async record => {

@@ -142,6 +142,20 @@ it('leads from the requirements to one application, which the operator checks', 
   expect(driverApplications(app.operator)).toHaveLength(1)
 })
 
+it('goes back once the photo is there that is being uploaded', async () => {
+  await begin()
+  await settle()
+  const release = await app.hold(UPLOAD)
+  await take('身份证正面照')
+  await app.sees('上传中...')
+  await app.page.goBack()
+  release()
+  await app.page.getByText('上传中...').waitFor({ state: 'detached' })
+  if (app.route() === step(2)) await back(step(1))
+  await next(step(2))
+  await taken('身份证正面照').waitFor()
+})
+
 it('loses nothing on the way back or in a reload, until a new application begins', async () => {
   await begin()
   await settle()

@@ -27,7 +27,9 @@ const completion = record({ rider: completed, receive: completed })
 const pictures = list(record({ shown: text, stored: optional(text) }))
 const terms = record({ limit_count: text, join_condition: list(text), isOpen: flag })
 const skills = list(record({ name: text, fee: code }))
+const again = record({ id, images: optional(list(text)), fields: optional(record()) })
 const errandChoices = record({
+  again: optional(again),
   submit_data: record({
     ...{ content: text, price: code, indexes: record(), print: record() },
     fields: record({ express_info: list(parcel) }),
@@ -70,6 +72,12 @@ const shapesOf = {
     shopImageData: either(text, list(record({ image: text }))),
   },
 
+  /** Orders in the making. They go with the visit, or when the customer signs out. */
+  visit: {
+    checkoutDrafts: sound.values(checkout),
+    errandDrafts: sound.values(errandChoices),
+  },
+
   /** Goes when somebody else signs in. */
   customer: {
     openUrl: text,
@@ -82,7 +90,6 @@ const shapesOf = {
     preinstallAddress: record(),
 
     // From a screen to itself, across a reload
-    checkoutDrafts: sound.values(checkout),
     remarkDraft: remark,
     feeDetail: record({ roads: optional(roads) }),
     refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
@@ -148,8 +155,7 @@ const shapesOf = {
     rider_detail_list: feeLines,
     rider_detail_list1: feeLines,
     riderImagesInfo: record({ related_id: id, images: list(text) }),
-    errandDraft: record({ of: code, choices: errandChoices, printFile: record() }),
-    again_order: record({ id, images: optional(list(text)), fields: optional(record()) }),
+    again_order: again,
     cacheExpressList: list(parcel),
     runPerfectAddress: sound.values(completion),
     completionDraft: record({ of: text, addresses: completion }),
@@ -159,6 +165,7 @@ const shapesOf = {
 export const handOverShapes: Shapes = {
   ...shapesOf.phone,
   ...shapesOf.operator,
+  ...shapesOf.visit,
   ...shapesOf.customer,
 }
 

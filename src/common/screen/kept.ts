@@ -97,6 +97,7 @@ export function forgetEntry(key: EntryKey, of: string) {
  * any road or after a reload, finds it there, until it is sent.
  */
 export function useEntry<K extends EntryKey>(key: K, of: string) {
+  useScreen().keepsEntries = true
   const scope = getCurrentScope()!
   const stops: (() => void)[] = []
   const stop = () => stops.splice(0).forEach(end => end())

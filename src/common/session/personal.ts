@@ -18,9 +18,11 @@ declare module '@/platform/storage' {
   }
 }
 
-/** The first screens show what is stored, before anybody has asked whose login it is. */
-const known = getData('userInfo')
-let shownTo: Code = (known.login && known.uid) || ''
+/**
+ * The first screens show what is stored, before anybody has asked whose login it is. A login that has run
+ * out names nobody, unlike one that was ended.
+ */
+let shownTo: Code = getData('userInfo').uid ?? getData('recordsOf')
 
 /** The uid of the customer whose data the open screens may show, even after their login has expired. */
 export const ownerOfScreens = () => shownTo
@@ -34,6 +36,7 @@ export function hidePerson() {
   removeData(...valuesOf('applicant'))
   const store = useStore()
   store.setPrintFileInfo({})
+  handOversOf('visit').forEach(dropKept)
   // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.

@@ -10,6 +10,7 @@ import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { getAppId, rgoto } from '../fun'
 import { give, take } from '../hand-over'
+import { handOversOf } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { pruneCarts } from './carts'
 import { beginRun, launched } from './run'
@@ -53,8 +54,8 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
   if (isNewVisit()) {
     take('openUrl')
-    take('checkoutDrafts')
     take('seat')
+    handOversOf('visit').forEach(take)
     pruneCarts()
   }
   vedarava.init({

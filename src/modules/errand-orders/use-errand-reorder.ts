@@ -1,9 +1,10 @@
 import { getRunTypesV2 } from '@/api/api-list'
 import { busy, need, useAction } from '@/common/action'
+import { goto1 } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
-import { useVisit, useWays } from '@/common/screen'
+import { useOnTop, useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import type { RunKind } from '../errands'
 import type { RunOrder } from './record'
@@ -17,7 +18,7 @@ const isOffered = (kinds: RunKind[] | null, { kind, type_id }: RunOrder) =>
  */
 export function useErrandReorder(read = async (order: RunOrder) => order) {
   const visit = useVisit()
-  const { goto1 } = useWays()
+  const isOnTop = useOnTop()
 
   return useAction(async (order: RunOrder) => {
     const whole = await busy('加载中...', async () => {
@@ -27,6 +28,8 @@ export function useErrandReorder(read = async (order: RunOrder) => order) {
       if (kinds !== undefined) need(isOffered(kinds, order), '该跑腿栏目已被删除')
       return visit(read(order))
     })
+    // Otherwise it would fill in whatever form is opened next.
+    if (!isOnTop()) return
     give('again_order', whole)
     goto1(route('/pages/rider/form', { id: whole.type_id ?? 0 }))
   })

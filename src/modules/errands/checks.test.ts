@@ -57,12 +57,13 @@ it.each<[string, string | undefined, RunFormItem[], ((errand: ErrandDraft) => vo
   ['a value that the order does not know', undefined, [item('input', 'colour', required)]],
   ['the shop to buy in', '请先添加代购店铺', [item('proxyShopping', 'proxyShopping')]],
 ])('checks for %s', (_, text, forms, change) =>
-  expect(refusalOf(errandOf(forms, change), {})?.text).toBe(text),
+  expect(refusalOf(errandOf(forms, change))?.text).toBe(text),
 )
 
 it('checks for the file to print before any address', () => {
   const errand = errandOf([item('address', 'receive')])
   errand.typeInfo!.en_name = 'send_print'
-  expect(refusalOf(errand, {})?.text).toBe('请先上传文件')
-  expect(refusalOf(errand, { serverPath: 'a.pdf' })?.text).toBe('no receive')
+  expect(refusalOf(errand)?.text).toBe('请先上传文件')
+  errand.printFile = { serverPath: 'a.pdf' }
+  expect(refusalOf(errand)?.text).toBe('no receive')
 })

@@ -6,8 +6,6 @@ export interface Context {
   errand: Errand
   /** The type of errand that the form is for. */
   formId: Code
-  /** The errand was begun before a reload. */
-  isResumed: boolean
   /** Changes the errand and prices it again. Resolves early if another change follows. */
   change: (edit?: (errand: ErrandDraft) => unknown) => Promise<void>
   /** Changes what has no effect on the price. */

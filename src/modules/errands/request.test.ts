@@ -6,14 +6,12 @@ import type { ErrandDraft } from './state'
 function errandOf(change: (errand: ErrandDraft) => void) {
   const errand = newErrand()
   errand.typeInfo = { id: 5, type_id: 2, name: '', kind: 'send' }
+  errand.printFile = { serverPath: 'a.pdf', fileName: '简历.pdf' }
   change(errand)
   return errand
 }
 
-const requests = (errand: ErrandDraft) => [
-  priceRequest(errand, { serverPath: 'a.pdf' }),
-  createRequest(errand, { serverPath: 'a.pdf', fileName: '简历.pdf' }, [], []),
-]
+const requests = (errand: ErrandDraft) => [priceRequest(errand), createRequest(errand, [], [])]
 
 it('prices and creates the same errand, with the fixed values of the operator', () => {
   const errand = errandOf(({ typeInfo, submit_data }) => {
@@ -38,7 +36,7 @@ it('sends the extra text of an address after a tab, and each picture once', () =
       ride_address: '书店',
     })
   })
-  expect(createRequest(errand, {}, ['1.jpg', '2.jpg', '1.jpg'], [])).toMatchObject({
+  expect(createRequest(errand, ['1.jpg', '2.jpg', '1.jpg'], [])).toMatchObject({
     'fields[address]': '云澜花园「3幢」\t门铃坏了',
     'fields[ride_address]': '书店',
     'images[0]': '1.jpg',

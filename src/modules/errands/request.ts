@@ -1,6 +1,6 @@
 import type { Fields } from '@/api/signJiami'
 import { isOne } from '@/common/values'
-import type { Code, PrintFile } from '@/store/types'
+import type { Code } from '@/store/types'
 import { linesOf, orderedLine } from '../cart'
 import { isPrint } from './form'
 import { hasSkill, roundedYuan } from './options'
@@ -54,7 +54,7 @@ export const goodsOf = ({ proxyShoppingShopInfo: cart }: Errand) =>
 
 /** What the price depends on, and so stands in both requests. */
 function common(errand: Errand, data: SubmitData): Fields {
-  const { typeInfo, coupon, proxyShoppingCalcPrice: goods, shopId } = errand
+  const { typeInfo, coupon, proxyShoppingCalcPrice: goods, proxyShoppingShopInfo: shop } = errand
   const round = chosenRound(errand)
   return {
     type_id: typeInfo!.id,
@@ -68,11 +68,11 @@ function common(errand: Errand, data: SubmitData): Fields {
     coupon_id: coupon?.coupon_id ?? '',
     coupon_item_id: coupon?.id ?? '',
     price: goods?.total ?? data.price,
-    ...(goods && { 'fields[shop_id]': shopId, 'fields[goods]': goodsOf(errand) }),
+    ...(goods && { 'fields[shop_id]': shop!.id, 'fields[goods]': goodsOf(errand) }),
   }
 }
 
-export function priceRequest(errand: Errand, { serverPath }: Partial<PrintFile>): Fields {
+export function priceRequest(errand: Errand): Fields {
   const data = fixed(errand)
   const request = common(errand, data)
   return {
@@ -81,7 +81,8 @@ export function priceRequest(errand: Errand, { serverPath }: Partial<PrintFile>)
     ...grouped('fields', pick(data.fields, priced)),
     tips: roundedYuan(data.tips),
     price: roundedYuan(request.price),
-    ...(isPrint(errand.typeInfo) && grouped('print', { url: serverPath, ...data.print })),
+    ...(isPrint(errand.typeInfo) &&
+      grouped('print', { url: errand.printFile.serverPath, ...data.print })),
   }
 }
 
@@ -90,12 +91,12 @@ const withAddition = (address: string, addition: string) =>
 
 export function createRequest(
   errand: Errand,
-  { fileName = '', serverPath = '' }: Partial<PrintFile>,
   images: readonly string[],
   parcels: readonly ExpressParcel[],
 ): Fields {
   const data = fixed(errand)
   const { fields } = data
+  const { fileName = '', serverPath = '' } = errand.printFile
   const { typeInfo, quote, checkedRiderSkill: skill, settingsInfo } = errand
   const print = isPrint(typeInfo)
     ? { url: serverPath, ...data.print, file_name: fileName }

@@ -1,6 +1,6 @@
 import type { Picture } from '@/common/pictures'
 import { isOne, same } from '@/common/values'
-import type { Code, Settings } from '@/store/types'
+import type { Code, PrintFile, Settings } from '@/store/types'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { Fixed } from '../placing'
@@ -12,6 +12,7 @@ import type { Field } from './form'
 import { feeOfParcels, type RunOption, type ToolOption } from './options'
 import {
   isDriving,
+  type AgainOrder,
   type ExpressSite,
   type ProxyGoodsPrice,
   type RiderSkill,
@@ -23,8 +24,12 @@ import {
 import { newSubmitData, type SubmitData } from './submit-data'
 import type { ErrandWindow } from './windows'
 
-/** What the customer has chosen, or the form for them. All of it outlasts a reload (kept.ts). */
+/** What the customer has chosen, or the form for them. All of it outlives the form (kept.ts). */
 export interface Choices {
+  /** The form has loaded before, and filled in what the operator provides for a new errand. */
+  isBegun: boolean
+  /** An earlier errand, from which the form has yet to be filled in. */
+  again: AgainOrder | undefined
   submit_data: SubmitData
   /** The order that this one repeats. */
   againOrderId: Code
@@ -34,6 +39,7 @@ export interface Choices {
   preinstallAddressId: Code
 
   imageList: Picture[]
+  printFile: Partial<PrintFile>
   dateInfo: DateInfo
   /** The time window of a simple time field. */
   dateSimpleInfo: Partial<ErrandWindow>
@@ -48,8 +54,6 @@ export interface Choices {
 
   /** The customer's own choice of a coupon, 0 for none; undefined while the form chooses. */
   ownCoupon: Code | undefined
-  /** The price before coupons for which the coupon was chosen. */
-  noUseCouponPrice: number
   /** Where the errand went when its weight was chosen. */
   weighedFor: string
   checkedRecharge: boolean
@@ -70,13 +74,14 @@ interface Offers {
   tool_cars: ToolOption[]
   sendPrintSetting: { l: string; p: Code }[]
 
-  shopId: Code
   proxyShoppingCalcPrice?: ProxyGoodsPrice
 
   /** The last price; undefined after a refusal. */
   quote?: RunPriceQuote
   /** The server has refused to price the errand for lack of an address. */
   noAddress: boolean
+  /** The price before coupons for which the coupon was chosen. */
+  noUseCouponPrice: number
   coupon?: OrderCoupon
   handleCouponList: OrderCoupon[]
   isAvailableCoupon: boolean
@@ -92,6 +97,8 @@ export interface ErrandDraft extends Choices, Offers {}
 export type Errand = Fixed<ErrandDraft>
 
 export const newChoices = (): Choices => ({
+  isBegun: false,
+  again: undefined,
   submit_data: newSubmitData(),
   againOrderId: '',
 
@@ -99,6 +106,7 @@ export const newChoices = (): Choices => ({
   preinstallAddressId: 0,
 
   imageList: [],
+  printFile: {},
   dateInfo: {
     firstDateText: '立即送达',
     dateTitle: '请选择送达时间',
@@ -115,7 +123,6 @@ export const newChoices = (): Choices => ({
   proxyShoppingShopInfo: undefined,
 
   ownCoupon: undefined,
-  noUseCouponPrice: 0,
   weighedFor: '',
   checkedRecharge: false,
   payTypeValue: 0,
@@ -131,9 +138,8 @@ export const newOffers = (): Offers => ({
   tool_cars: [],
   sendPrintSetting: [],
 
-  shopId: '',
-
   noAddress: false,
+  noUseCouponPrice: 0,
   handleCouponList: [],
   isAvailableCoupon: false,
   agencyRunPayReturnConfig: {},

@@ -1,6 +1,9 @@
 import { showUserRunCoupons } from '@/api/api-list'
+import { reasonOf } from '@/api/reasons'
+import type { ApiReply } from '@/api/service'
 import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { same } from '@/common/values'
+import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { everyCoupon, type OrderCoupon } from '../coupons'
 import type { useDraft } from '../placing'
@@ -8,9 +11,13 @@ import { fieldWith } from './form'
 import type { RunPriceQuote } from './records'
 import { chosenTime, type ErrandDraft } from './state'
 
+/** Whether the errand can only do without its coupon. */
+export const isCouponRefused = (reply: ApiReply) =>
+  ['belowCouponMinimum', 'couponExpired'].includes(reasonOf(reply) ?? '')
+
 /**
- * The form takes the first usable coupon by itself, once for each price and time. After that, the
- * customer's own choice stays.
+ * The form takes the first usable coupon by itself, once for each price and time, unless the customer
+ * has chosen one, or none.
  */
 export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   const { order: errand, change, set, hold } = draft
@@ -23,18 +30,22 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
 
   function renew(errand: ErrandDraft) {
     errand.coupon = undefined
-    errand.ownCoupon = undefined
     isListDue = true
     // A list that is still on its way is for the old price or time.
     asked()
   }
 
-  /** The customer's own choice or, without one that holds, the first coupon. */
-  function chosenFrom(usable: OrderCoupon[]) {
+  /** Takes the customer's own choice or, without one that holds, the first coupon. */
+  function takeFrom(usable: OrderCoupon[]) {
     const { ownCoupon } = errand
-    if (same(ownCoupon, 0)) return undefined
     const coupons = usable.filter(({ id }) => !refused.has(String(id)))
-    return coupons.find(({ id }) => same(id, ownCoupon)) ?? coupons.at(0)
+    const own = coupons.find(({ id }) => same(id, ownCoupon))
+    const isGone = Number(ownCoupon) > 0 && !own
+    set(errand => {
+      errand.coupon = same(ownCoupon, 0) ? undefined : (own ?? coupons.at(0))
+      if (isGone) errand.ownCoupon = undefined
+    })
+    if (isGone) showToast('您选择的优惠券已不可用')
   }
 
   /** Asks for another price, unless the last one counts for the chosen coupon. */
@@ -54,8 +65,8 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       set(errand => {
         errand.handleCouponList = everyCoupon(data)
         errand.isAvailableCoupon = usable.length > 0
-        errand.coupon = chosenFrom(usable)
       })
+      takeFrom(usable)
     }
     // Without a price there is none to renew, and the next one takes the coupon along.
     if (errand.quote) priceWithCoupon()
@@ -77,8 +88,9 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       if (errand.coupon) priceWithCoupon()
       else if (isListDue) hold(getNewCouponList)
     },
-    refuse(errand: ErrandDraft, coupon: OrderCoupon) {
-      refused.add(String(coupon.id))
+    /** The server doesn't take this coupon. */
+    refuse(errand: ErrandDraft, coupon = errand.coupon) {
+      refused.add(String(coupon?.id))
       renew(errand)
     },
     /** At another time, other coupons may hold. */
@@ -86,10 +98,13 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       refused.clear()
       renew(errand)
     },
-    /** An expanded coupon is worth more than in the last price. */
+    /** An expanded coupon is worth more than in the last price, and whoever expands one wants the best. */
     renewForExpansion() {
       if (!fieldWith(errand, 'coupon')) return
-      set(renew)
+      set(errand => {
+        renew(errand)
+        errand.ownCoupon = undefined
+      })
       pricedWith = undefined
       return hold(getNewCouponList)
     },

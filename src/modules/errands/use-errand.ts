@@ -24,11 +24,10 @@ import { useTimes } from './use-times'
  * in the end (use-order.ts).
  */
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
-  const { id: formId = '', shop_id: shopId = '' } = query
-  const kept = useKeptErrand(formId, shopId)
+  const { id: formId = '' } = query
+  const kept = useKeptErrand(formId)
   Object.assign(kept.errand, {
     settingsInfo: useStore().settings,
-    shopId,
     fromMerchantCode: isOne(query.fromMerchantCode),
   })
   const pricing = usePricing(kept.errand, formId)
@@ -39,7 +38,6 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const context: Context = {
     errand,
     formId,
-    isResumed: kept.isResumed,
     change: async edit => (placing.isSent.value ? undefined : pricing.change(edit)),
     set: edit => placing.isSent.value || pricing.set(edit),
     hold: pricing.hold,
@@ -49,7 +47,8 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const shop = useShop(context)
   const times = useTimes(context, pricing)
   const fields = useFields(context, addresses)
-  const type = useLoad(context, query, { addresses, shop, times, begin, keep: kept.keep })
+  const parcels = useParcels(context)
+  const type = useLoad(context, query, { addresses, shop, times, parcels, begin })
   onShow(() => isCanOrder('run'))
 
   return {
@@ -61,7 +60,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
     times,
     fields,
     options: useOptions(context),
-    parcels: useParcels(context),
+    parcels,
     rider: useRider(context),
     bill: useBill(context, pricing),
     set: context.set,

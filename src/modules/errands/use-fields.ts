@@ -1,7 +1,7 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { useAction } from '@/common/action'
 import { uploadImgStart } from '@/common/pictures/upload'
-import { useEvent, useSheet } from '@/common/screen'
+import { useSheet } from '@/common/screen'
 import { chooseFile } from '@/platform/device/file'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -11,13 +11,6 @@ import { roundedYuan } from './options'
 import { fixedFee } from './state'
 import { setValue, shownValue } from './submit-data'
 import type { Addresses } from './use-addresses'
-
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** A file to print was uploaded on its own screen. */
-    watchUploadFileH5: void
-  }
-}
 
 /** Asks for the value of a field. */
 interface Question {
@@ -43,10 +36,14 @@ export function useFields(
     return edit(({ submit_data }) => setValue(submit_data, form_name, value))
   }
 
-  // The file stays chosen until the app closes.
-  useEvent('watchUploadFileH5', () => {
-    if (isPrint(errand.typeInfo) && useStore().printFileInfo.fileName) change()
-  })
+  /** A file that was uploaded on its own screen is for this errand, and not for the next one. */
+  function takeFile() {
+    const { printFileInfo: file, setPrintFileInfo } = useStore()
+    if (!isPrint(errand.typeInfo) || !file.fileName) return
+    setPrintFileInfo({})
+    return change(errand => (errand.printFile = file))
+  }
+  watch([() => errand.typeInfo, () => useStore().printFileInfo], takeFile)
 
   return {
     amount,
@@ -83,8 +80,7 @@ export function useFields(
       const file = await chooseFile()
       if (!file) return
       const serverPath = await uploadImgStart({ _name_: 'run.create', file })
-      useStore().setPrintFileInfo({ fileName: file.name, serverPath })
-      await change()
+      await change(errand => (errand.printFile = { fileName: file.name, serverPath }))
     }),
     changePageCounts: (copies: number) =>
       change(({ submit_data: { print } }) => (print.page_counts = copies)),

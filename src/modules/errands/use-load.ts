@@ -8,12 +8,12 @@ import {
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { pause, signedInOrHome } from '@/common/action'
-import { give, peek } from '@/common/hand-over'
+import { peek } from '@/common/hand-over'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
-import { onSignedIn, useKept } from '@/common/screen'
+import { onSignedIn, useForgetQuery } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -23,10 +23,12 @@ import type { Context } from './context'
 import type { End } from './ends'
 import { cardsOf, fieldWith, isPrint, startField } from './form'
 import { chargesOf, chosenAgain, toolsOf } from './options'
-import type { AgainOrder, RunType } from './records'
+import type { AgainOrder, PerfectAddress, RunType } from './records'
 import { chosenRound, mayChooseRider, takeTool, type ErrandDraft } from './state'
 import { fix } from './submit-data'
 import { placeAt, type Addresses } from './use-addresses'
+import type { Parcels } from './use-parcels'
+import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
 import type { Times } from './use-times'
 
@@ -34,16 +36,13 @@ interface Steps {
   addresses: Addresses
   shop: ErrandShop
   times: Times
+  parcels: Parcels
   /** Prices the errand once it has begun. */
   begin: (fill: () => Promise<unknown>) => unknown
-  /** Lets a reload go on with the errand. */
-  keep: () => unknown
 }
 
 /** When the line is down, one dialog is enough. */
 const parallel = { repeats: true }
-
-const nothing: AgainOrder = { id: '' }
 
 /** For how many milliseconds the form waits for an address, which would push it down later. */
 const patience = 800
@@ -55,19 +54,17 @@ async function usualAddress() {
 
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, isResumed, set, change }: Context,
+  { errand, formId, set, change }: Context,
   query: QueryOf<'/pages/rider/form'>,
-  { addresses, shop, times, begin, keep }: Steps,
+  { addresses, shop, times, parcels, begin }: Steps,
 ) {
   let usual: ReturnType<typeof usualAddress> | undefined
-  /** The addresses that the customer has completed before the form. */
-  const completed = () =>
-    query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
-  // A reload may come before the form, and leaving it early must not fill in the next one.
-  const again = useKept('again_order', undefined, nothing)
+  /** The addresses that the customer has just completed. Whatever is changed on the form is newer. */
+  const completed = query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
+  const forgetCompleted = useForgetQuery('from')
 
   function askUsual() {
-    const isFilled = completed() || again.value.id || errand.submit_data.fields.position
+    const isFilled = completed || errand.again || errand.submit_data.fields.position
     const usesPoints = isOne(useStore().settings.open_run_default_address)
     usual = isFilled || usesPoints ? undefined : usualAddress()
   }
@@ -100,28 +97,28 @@ export function useLoad(
     const gone: string[] = []
     set(errand => {
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
-      if (!isResumed) preset(errand, type)
+      if (!errand.isBegun) preset(errand, type)
       gone.push(...takeCosts(errand, type.costs))
       fix(errand.submit_data, type.fields_parsed)
+      // One may be left from another order.
+      if (errand.selectRiderInfo.uid && !mayChooseRider(errand)) takeRider(errand, {})
+      if (errand.again) repeat(errand, errand.again)
+      if (completed) takeCompleted(errand, completed)
+      Object.assign(errand, { isBegun: true, again: undefined })
     })
-    const { settingsInfo } = errand
-    if (!isOne(settingsInfo.open_user_run_assign_rider)) give('selectRiderInfo', {})
-    // One may be left from another order.
-    if (!mayChooseRider(errand)) set(errand => (errand.selectRiderInfo = {}))
+    forgetCompleted()
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
-    if (again.value.id) set(errand => repeat(errand, again.value))
-    again.value = nothing
-    keep()
-    const isOver = times.beginTimes()
-    const [isRoundOver] = await Promise.all([
-      fieldWith(errand, 'time') && isOne(settingsInfo.reserve_run_open) && loadRounds(),
+    const isTimeOver = times.beginTimes()
+    const [isRoundOver, areGoodsGone] = await Promise.all([
+      fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open) && loadRounds(),
+      shop.takeGoods(query.shop_id),
       fillAddresses(),
-      query.shop_id ? shop.handleProxyShop() : undefined,
+      parcels.leaveOutLost(),
     ])
-    tellOfGone(isOver || isRoundOver ? ['时间', ...gone] : gone)
+    tellOfGone((isTimeOver || isRoundOver) && '时间', areGoodsGone && '商品', ...gone)
   }
 
   async function loadPrints() {
@@ -137,7 +134,9 @@ export function useLoad(
     const rounds = dataOf(await reserveTimeListRun({ run_kind }, parallel).catch(unlessEnded))
     set(errand => (errand.reserveTimeList = rounds ?? []))
     const { reserveTime } = errand
-    return Boolean(reserveTime && rounds) && !same(chosenRound(errand)?.value, reserveTime)
+    const isOver = Boolean(reserveTime && rounds) && !same(chosenRound(errand)?.value, reserveTime)
+    if (isOver) set(errand => (errand.reserveTime = ''))
+    return isOver
   }
 
   async function fillAddresses() {
@@ -146,15 +145,7 @@ export function useLoad(
     const usesPoints = isOne(settings.open_run_default_address)
     const point = usesPoints && !errand.submit_data.fields.position && lastPoint(settings)
     if (point) set(errand => placeAt(errand, point, 'receive'))
-    const both = completed()
-    if (both && !errand.submit_data.fields.position) {
-      const ends: End[] = ['receive', 'rider']
-      set(errand => {
-        ends.forEach(end => placeAt(errand, completedAt(both, end), end))
-        // Otherwise the runner would buy near the customer, not where the customer has said.
-        if (both.rider.position) errand.submit_data.fields.ride_type = 1
-      })
-    } else if (fieldWith(errand, 'address', 'receive') && typeInfo?.kind !== 'drive') {
+    if (fieldWith(errand, 'address', 'receive') && typeInfo?.kind !== 'drive') {
       const address = await usual
       // The customer may have filled in another one meanwhile.
       if (address && !errand.submit_data.fields.position) {
@@ -175,9 +166,11 @@ export function useLoad(
 
 const text = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''))
 
-function tellOfGone(choices: string[]) {
-  if (!choices.length) return
-  const content = `您选择的${choices.join('、')}已失效，请重新选择`
+/** Tells which of the customer's choices have been dropped, because they no longer hold. */
+function tellOfGone(...choices: (string | false | undefined)[]) {
+  const gone = choices.filter(Boolean)
+  if (!gone.length) return
+  const content = `您选择的${gone.join('、')}已失效，请重新选择`
   showModal({ title: '提示', content, showCancel: false })
 }
 
@@ -194,7 +187,7 @@ function preset(errand: ErrandDraft, { forms, kind }: RunType) {
   errand.checkedRecharge = errand.rechargeBalance > 0
 }
 
-/** Offers vehicles and surcharges. What was chosen before a reload stays, and what is gone is named. */
+/** Offers vehicles and surcharges. What was chosen before stays, and what is gone is named. */
 function takeCosts(errand: ErrandDraft, costs: RunType['costs']) {
   const { fields } = errand.submit_data
   const charges = chosenAgain(chargesOf(costs?.customize_fee), errand.customize_fee)
@@ -209,6 +202,13 @@ function takeCosts(errand: ErrandDraft, costs: RunType['costs']) {
   if (tool) takeTool(errand, tool)
   const isGone = tool && before && before !== fields.ride_device
   return isGone ? [...charges.gone, '配送工具'] : charges.gone
+}
+
+function takeCompleted(errand: ErrandDraft, addresses: PerfectAddress) {
+  const ends: End[] = ['receive', 'rider']
+  ends.forEach(end => placeAt(errand, completedAt(addresses, end), end))
+  // Otherwise the runner would buy near the customer, not where the customer has said.
+  if (addresses.rider.position) errand.submit_data.fields.ride_type = 1
 }
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */

@@ -2,15 +2,12 @@ import { runCreate } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { busy, need, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
-import { give } from '@/common/hand-over'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { useDelay } from '@/common/screen'
 import { code } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { cartsOf } from '../cart'
 import { useOrderPayment } from '../payment'
 import { orderScreens, type Placing } from '../placing'
 import { refusalOf } from './checks'
@@ -19,6 +16,7 @@ import type { ExpressParcel } from './records'
 import { createRequest } from './request'
 import { fix } from './submit-data'
 import type { Fields } from './use-fields'
+import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
@@ -41,7 +39,7 @@ interface Steps {
 }
 
 /** Checks, creates and pays an errand, and opens the next screen. */
-export function useOrder({ errand, change, set }: Context, steps: Steps) {
+export function useOrder({ errand, set }: Context, steps: Steps) {
   const { placing, pricing, shop, fields } = steps
   const paying = useOrderPayment('run')
   const delay = useDelay()
@@ -68,7 +66,7 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
   })
 
   function check() {
-    const refusal = refusalOf(errand, useStore().printFileInfo)
+    const refusal = refusalOf(errand)
     if (!refusal) return
     const { text, isContent } = refusal
     const told = showToast(text, { duration: isContent ? 1000 : undefined })
@@ -107,8 +105,7 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
     return pictures.get(shown)!
   }
 
-  const requestWith = ({ images, parcels }: Attachments) =>
-    createRequest(errand, useStore().printFileInfo, images, parcels)
+  const requestWith = ({ images, parcels }: Attachments) => createRequest(errand, images, parcels)
 
   /** All that the customer sees and confirms. */
   function asShown() {
@@ -118,35 +115,28 @@ export function useOrder({ errand, change, set }: Context, steps: Steps) {
 
   async function submitOrder(attachments: Attachments) {
     const request = requestWith(attachments)
-    const { status, data } = await placing.place({
+    const reply = await placing.place({
       create: () => busy('订单提交中...', () => runCreate(request)),
       idOf: order => order?.id,
       clearUp: clearAfterOrder,
     })
-    if (status !== 1) {
-      if (errand.quote) renewPrice()
-    } else if (code(data.actual) === 0) {
+    if (reply.status !== 1) {
+      if (isCouponRefused(reply)) set(errand => pricing.coupons.refuse(errand))
+      // The operator and the shop may have changed their prices since the form was filled in.
+      if (errand.quote) shop.renewPrice()
+    } else if (code(reply.data.actual) === 0) {
       orderJump()
     } else {
-      await payment(data)
+      await payment(reply.data)
     }
   }
 
   /** Clears what must not carry over to the next errand. */
   function clearAfterOrder() {
     steps.forgetDraft()
-    give('selectRiderInfo', {})
-    give('cacheExpressList', [])
-    cartsOf('shoppingCartProxy').clear()
+    shop.emptyCart()
     delay(2000, () => errand.selectRiderInfo.uid && pricing.set(errand => takeRider(errand, {})))
   }
-
-  /** The operator and the shop may have changed their prices since the form was filled in. */
-  const renewPrice = () =>
-    pricing.hold(async () => {
-      const hasGoods = errand.proxyShoppingCalcPrice && (await shop.priceGoods())
-      if (!hasGoods) await change()
-    })
 
   async function payment(order: { id: Code; actual: Code }) {
     const placed = { id: order.id, pay_type: errand.payTypeValue }

@@ -1,6 +1,7 @@
 import { computed, toRef } from 'vue'
 import { runExpressGetPriceRule, runExpressSitesList } from '@/api/api-list'
 import { need } from '@/common/action'
+import { callPagesFun } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { picturesThere } from '@/common/pictures'
@@ -15,14 +16,21 @@ declare module '@/common/hand-over' {
   }
 }
 
-const withPicturesThere = async (parcel: ExpressParcel) => ({
-  ...parcel,
-  imageList: await picturesThere(parcel.imageList),
-})
+declare module '@/platform/stack/methods' {
+  interface ScreenMethods {
+    /** Gives an errand's form its parcels. */
+    setParcels: (parcels: ExpressParcel[]) => unknown
+  }
+}
 
-/** The parcels of the errand's form, with the pictures that a reload has left. */
-export const keptParcels = () =>
-  Promise.all((peek('cacheExpressList') ?? []).map(withPicturesThere))
+/** Parcels with the pictures that a reload has left. */
+export const withPicturesThere = (parcels: readonly ExpressParcel[]) =>
+  Promise.all(
+    parcels.map(async parcel => ({
+      ...parcel,
+      imageList: await picturesThere(parcel.imageList),
+    })),
+  )
 
 /** Edits one parcel of the errand's list, or a new one if there is none at `index`. */
 export function useParcel(index: number) {
@@ -34,11 +42,11 @@ export function useParcel(index: number) {
 
   const choices = useRecord(
     async () => {
-      const [sites, rules, kept, parcel] = await Promise.all([
+      const [sites, rules, kept, [parcel]] = await Promise.all([
         runExpressSitesList({}, { repeats: true }).catch(unlessEnded),
         runExpressGetPriceRule({}, { repeats: true }).catch(unlessEnded),
-        keptParcels(),
-        withPicturesThere(draft.value),
+        withPicturesThere(parcels),
+        withPicturesThere([draft.value]),
       ])
       parcels = kept
       return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {}, parcel })
@@ -63,6 +71,7 @@ export function useParcel(index: number) {
     // A second tap saves the same parcel again, not another one.
     if (isNew) index = 0
     give('cacheExpressList', parcels)
+    callPagesFun('setParcels', parcels)
   }
 
   return { draft, isNew, choices, sites, rules, save }

@@ -128,7 +128,7 @@ it('prices no weight of an earlier errand while the weights are unknown, and ask
   expect(weight()).toEqual([0, '5 公斤内'])
 })
 
-it('takes the first coupon once for each price, and keeps the choice of the customer', async () => {
+it('takes the first coupon for each price, unless the customer has chosen another one or none', async () => {
   const { errand, begin, change, coupons } = open()
   usable = [{ id: 1 }, { id: 2 }]
   await begin()
@@ -136,24 +136,33 @@ it('takes the first coupon once for each price, and keeps the choice of the cust
     [0, ''],
     [0, 1],
   ])
-  await coupons.choose({})
-  await change()
-  expect(errand.coupon).toBeUndefined()
+  await coupons.choose({ id: 2 })
   await change(tip(3))
-  expect(errand.coupon?.id).toBe(1)
-  expect(asked().at(-1)).toEqual([3, 1])
+  expect(asked().at(-1)).toEqual([3, 2])
+
+  // It is dropped where it doesn't hold, and that is said.
+  usable = [{ id: 1 }]
+  await change(tip(4))
+  expect([asked().at(-1), notice.value?.text]).toEqual([[4, 1], '您选择的优惠券已不可用'])
+
+  await coupons.choose({})
+  await change(tip(5))
+  await change(coupons.renewForTime)
+  expect([errand.coupon, asked().at(-1)]).toEqual([undefined, [5, '']])
 })
 
-it('passes over a coupon that was refused', async () => {
-  const { errand, begin, settled } = open()
-  usable = [{ id: 1 }, { id: 2 }]
-  answer = ({ coupon_item_id: id }) =>
-    id === 1 ? refuse('不满足使用金额') : ok({ actual: 5, prefee: 10 })
-  begin()
-  await settled()
-  expect(errand.coupon?.id).toBe(2)
-  expect(modals.value).toEqual([])
-})
+it.each(['不满足使用金额', '优惠券已失效'])(
+  'passes over a coupon that was refused: %s',
+  async msg => {
+    const { errand, begin, settled } = open()
+    usable = [{ id: 1 }, { id: 2 }]
+    answer = ({ coupon_item_id: id }) => (id === 1 ? refuse(msg) : ok({ actual: 5, prefee: 10 }))
+    begin()
+    await settled()
+    expect(errand.coupon?.id).toBe(2)
+    expect(modals.value).toEqual([])
+  },
+)
 
 /** Holds back the coupon list, as a slow line does. */
 function holdCoupons() {

@@ -6,15 +6,15 @@ import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { useDraft } from '../placing'
-import { fieldWith, isPrint } from './form'
+import { isPrint } from './form'
 import { weightsOf } from './options'
 import { priceRequest } from './request'
 import { takeWeight, type Errand, type ErrandDraft } from './state'
-import { useCoupons } from './use-coupons'
+import { isCouponRefused, useCoupons } from './use-coupons'
 
 /** What is missing before the server can price the errand. */
-function lackOf({ typeInfo, submit_data: { fields } }: Errand) {
-  if (isPrint(typeInfo)) return useStore().printFileInfo.serverPath ? '' : '请先上传文件'
+function lackOf({ typeInfo, printFile, submit_data: { fields } }: Errand) {
+  if (isPrint(typeInfo)) return printFile.serverPath ? '' : '请先上传文件'
   const needsBoth = fields.ride_type === 1
   return needsBoth && !(fields.ride_position && fields.position) ? '请填写地址' : ''
 }
@@ -62,7 +62,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     if (!isLast()) return
 
     const { coupon } = errand
-    const request = priceRequest(errand, useStore().printFileInfo)
+    const request = priceRequest(errand)
     const reply = await runCalculatePrice(request, { repeats: true })
       .then(unlessExpired)
       .catch(unlessEnded)
@@ -79,7 +79,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     if (reason === 'noPosition') {
       errand.noAddress = true
       if (!isSilent) showToast('请填写地址')
-    } else if (reason === 'belowCouponMinimum' && coupon && fieldWith(errand, 'coupon')) {
+    } else if (reply && isCouponRefused(reply) && coupon) {
       coupons.refuse(errand, coupon)
       return price(errand, isLast)
     } else if (reply) {

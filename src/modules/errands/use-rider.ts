@@ -1,5 +1,5 @@
 import { goto } from '@/common/fun'
-import { give, peek } from '@/common/hand-over'
+import { take } from '@/common/hand-over'
 import { onShow, useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Context } from './context'
@@ -12,7 +12,6 @@ export function takeRider(errand: ErrandDraft, rider: SelectRiderInfo) {
   errand.selectRiderInfo = rider
   errand.checkedRiderSkill = undefined
   errand.submit_data.tips = fixedFee(errand)
-  give('selectRiderInfo', rider)
 }
 
 /** The runner whom the customer wants, and the skill that they ask of them. */
@@ -22,10 +21,10 @@ export function useRider({ errand, change }: Context) {
   }
 
   onShow(() => {
-    const rider = peek('selectRiderInfo')
     // Before the form is there, nobody knows whether it offers a choice.
-    const isOffered = !errand.typeInfo || mayChooseRider(errand)
-    if (rider?.uid && isOffered) initSelectRiderInfo(rider)
+    if (errand.typeInfo && !mayChooseRider(errand)) return
+    const rider = take('selectRiderInfo')
+    if (rider?.uid) initSelectRiderInfo(rider)
   })
 
   return {

@@ -2,18 +2,23 @@ import { calculateGoodsPrice } from '@/api/api-list'
 import { goto } from '@/common/fun'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
+import { onShow } from '@/common/screen'
 import { same } from '@/common/values'
 import { cartsOf, linesOf, type CartShopEntry } from '../cart'
 import type { Context } from './context'
 import { goodsOf } from './request'
+import type { ErrandDraft } from './state'
 
 /** The shop where the runner buys, and the goods in its cart. */
-export function useShop({ errand, formId, change, set }: Context) {
-  const lacksPrice = () =>
-    linesOf(errand.proxyShoppingShopInfo).length > 0 && !errand.proxyShoppingCalcPrice
+export function useShop({ errand, formId, change, set, hold }: Context) {
+  const carts = cartsOf('shoppingCartProxy')
+  const shopId = () => errand.proxyShoppingShopInfo?.id ?? ''
+
+  const hasGoods = () => linesOf(errand.proxyShoppingShopInfo).length > 0
+  const lacksPrice = () => hasGoods() && !errand.proxyShoppingCalcPrice
 
   async function priceGoods() {
-    const question = { shop_id: errand.shopId, goods: goodsOf(errand) }
+    const question = { shop_id: shopId(), goods: goodsOf(errand) }
     const price = dataOf(await calculateGoodsPrice(question).catch(unlessEnded))
     if (!price) return false
     await change(errand => {
@@ -23,34 +28,49 @@ export function useShop({ errand, formId, change, set }: Context) {
     return true
   }
 
+  /** Prices the goods, if there are any, and with them the errand. */
+  const renewPrice = () =>
+    hold(async () => (hasGoods() && (await priceGoods())) || (await change()))
+
+  /** The runner buys what lies in the shop's cart. Returns whether that is gone. */
+  async function takeGoods(id = shopId()) {
+    const before = errand.proxyShoppingShopInfo
+    const shop = carts.of(id)
+    const hasChanged = JSON.stringify(shop) !== JSON.stringify(before)
+    if (hasChanged) set(errand => takeShop(errand, shop))
+    if (hasChanged || lacksPrice()) await renewPrice()
+    return Boolean(before && !shop)
+  }
+
+  // More may have been put into the cart from the shop, which lies over the form.
+  onShow(() => errand.typeInfo && takeGoods())
+
   return {
     lacksPrice,
     priceGoods,
-    /** The runner starts at the shop. */
-    async handleProxyShop() {
-      const carts = cartsOf('shoppingCartProxy')
-      const { proxyShoppingShopInfo: chosen, shopId } = errand
-      // A restart empties the carts.
-      const isEmptied = chosen && same(chosen.id, shopId) && !carts.of(shopId)
-      if (isEmptied) carts.keep(chosen as CartShopEntry)
-      const shop = carts.of(shopId)
-      if (!shop) return
-      set(errand => {
-        errand.proxyShoppingShopInfo = shop
-        Object.assign(errand.submit_data.fields, {
-          ride_type: 1,
-          ride_position: shop.coordinate ?? '',
-          ride_address: shop.address ?? '',
-          ride_name: shop.name ?? '',
-          ride_phone: shop.phone ?? '',
-        })
-      })
-      if (lacksPrice()) await priceGoods()
-    },
+    renewPrice,
+    takeGoods,
+    emptyCart: () => carts.remove(shopId()),
     gotoProxyShopping: () => goto(route('/pages/rider/proxy-shop-list', { type_id: formId })),
     gotoShopDetail: () =>
-      goto(route('/pages/shop/shop-proxy', { shop_id: errand.shopId, type_id: formId })),
+      goto(route('/pages/shop/shop-proxy', { shop_id: shopId(), type_id: formId })),
   }
+}
+
+function takeShop(errand: ErrandDraft, shop?: CartShopEntry) {
+  const isOther = shop && !same(shop.id, errand.proxyShoppingShopInfo?.id)
+  errand.proxyShoppingShopInfo = shop
+  errand.proxyShoppingCalcPrice = undefined
+  errand.submit_data.price = 0
+  if (!isOther) return
+  // The runner starts at the shop.
+  Object.assign(errand.submit_data.fields, {
+    ride_type: 1,
+    ride_position: shop.coordinate ?? '',
+    ride_address: shop.address ?? '',
+    ride_name: shop.name ?? '',
+    ride_phone: shop.phone ?? '',
+  })
 }
 
 export type ErrandShop = ReturnType<typeof useShop>
