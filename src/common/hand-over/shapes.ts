@@ -46,7 +46,7 @@ const checkout = record({
   ...{ addressInfo: place, shipAddressInfo: optional(place), preinstallAddressId: code },
   ...{ fetch_phone: text, fetchAddressIndex: number, payTypeValue: number },
   ...{ times: table(record({ time: code })), ownCoupon: optional(code) },
-  remarkInfo: optional(remark),
+  ...{ remarkInfo: optional(remark), selectRiderInfo: optional(record()) },
   earlier: record({ customizeFeeArr: list(record({ subs: rows })) }),
 })
 const feeLines = list(record({ price: code, description: text }))

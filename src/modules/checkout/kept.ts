@@ -16,6 +16,7 @@ const lasting = [
   'ownCoupon',
   'remarkInfo',
   'payTypeValue',
+  'selectRiderInfo',
 ] as const
 
 type Choices = Pick<Draft, (typeof lasting)[number]> & { earlier: Earlier }

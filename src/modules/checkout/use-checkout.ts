@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { busy, useAction } from '@/common/action'
-import { peek } from '@/common/hand-over'
+import { take } from '@/common/hand-over'
 import { onShow, onSignedIn, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
@@ -84,7 +84,7 @@ export function useCheckout(query: CheckoutQuery) {
     })
 
   onShow(async () => {
-    set({ selectRiderInfo: peek('selectRiderInfo') || checkout.selectRiderInfo })
+    set({ selectRiderInfo: take('selectRiderInfo') ?? checkout.selectRiderInfo })
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return

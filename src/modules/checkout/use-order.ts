@@ -5,7 +5,6 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { getData, removeData, saveData } from '@/common/fun'
-import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
 import { t } from '@/locales'
@@ -121,7 +120,6 @@ export function useOrder(
     removeData('calcPriceTime', 'shoppingCartCount')
     cartsFor(checkout).remove(checkout.shopId)
     forgetChoices()
-    give('selectRiderInfo', {})
   }
 
   async function payment(placed: Placed) {
