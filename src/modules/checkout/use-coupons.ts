@@ -5,9 +5,8 @@ import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { useAnswer, useEvent, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
-import { everyCoupon, type OrderCoupon } from '../coupons'
+import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
 import type { SavingsCard } from '../savings-card'
 import type { Context } from './context'
 import type { Draft } from './state'
@@ -38,18 +37,6 @@ export function clearCouponInfo(draft: Draft) {
   draft.isAvailableCoupon = false
   draft.isRefreshCoupon = true
   callCoupon(draft)
-}
-
-/** The customer's own choice or, without one that holds, the first coupon. */
-function chooseCoupon(draft: Draft, usable: OrderCoupon[]) {
-  const { ownCoupon } = draft
-  if (same(ownCoupon, 0)) return undefined
-  const chosen = usable.find(({ id }) => same(id, ownCoupon))
-  if (ownCoupon !== undefined && !chosen) {
-    draft.ownCoupon = undefined
-    showToast('您选择的优惠券已不可用')
-  }
-  return chosen ?? usable[0]
 }
 
 /** Loads the coupons for an order of this price, and takes the best. */

@@ -1,6 +1,7 @@
 import { mixinDate } from '@/common/mixin'
-import { code } from '@/common/values'
+import { code, same } from '@/common/values'
 import { t } from '@/locales'
+import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import type { Coupon } from './coupon'
 
@@ -38,6 +39,21 @@ export const everyCoupon = (coupons: OrderCoupons | null) => [
     unreason: msg,
   })),
 ]
+
+/**
+ * The coupon for an order: the customer's own choice (0 for none) or, without one that holds, the first
+ * one. A choice that no longer holds is dropped.
+ */
+export function chooseCoupon(order: { ownCoupon?: Code }, usable: OrderCoupon[]) {
+  const { ownCoupon } = order
+  if (same(ownCoupon, 0)) return undefined
+  const chosen = usable.find(({ id }) => same(id, ownCoupon))
+  if (ownCoupon !== undefined && !chosen) {
+    order.ownCoupon = undefined
+    showToast('您选择的优惠券已不可用')
+  }
+  return chosen ?? usable.at(0)
+}
 
 /** Until when a coupon is valid, or for how many days once it has been claimed. */
 export function validity({ expired_at, lifetime }: Pick<OrderCoupon, 'expired_at' | 'lifetime'>) {

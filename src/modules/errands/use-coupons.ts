@@ -3,9 +3,8 @@ import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { same } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { everyCoupon, type OrderCoupon } from '../coupons'
+import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
 import type { useDraft } from '../placing'
 import { fieldWith } from './form'
 import type { RunPriceQuote } from './records'
@@ -35,19 +34,6 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
     asked()
   }
 
-  /** Takes the customer's own choice or, without one that holds, the first coupon. */
-  function takeFrom(usable: OrderCoupon[]) {
-    const { ownCoupon } = errand
-    const coupons = usable.filter(({ id }) => !refused.has(String(id)))
-    const own = coupons.find(({ id }) => same(id, ownCoupon))
-    const isGone = Number(ownCoupon) > 0 && !own
-    set(errand => {
-      errand.coupon = same(ownCoupon, 0) ? undefined : (own ?? coupons.at(0))
-      if (isGone) errand.ownCoupon = undefined
-    })
-    if (isGone) showToast('您选择的优惠券已不可用')
-  }
-
   /** Asks for another price, unless the last one counts for the chosen coupon. */
   function priceWithCoupon() {
     if (!same(errand.coupon?.id ?? 0, pricedWith)) change()
@@ -65,8 +51,9 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       set(errand => {
         errand.handleCouponList = everyCoupon(data)
         errand.isAvailableCoupon = usable.length > 0
+        const left = usable.filter(({ id }) => !refused.has(String(id)))
+        errand.coupon = chooseCoupon(errand, left)
       })
-      takeFrom(usable)
     }
     // Without a price there is none to renew, and the next one takes the coupon along.
     if (errand.quote) priceWithCoupon()
