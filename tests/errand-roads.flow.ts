@@ -152,6 +152,54 @@ it('goes to the addresses that were completed last, and keeps what is corrected 
   })
 })
 
+it.each<[string, (me: Ordering) => Promise<unknown>, string]>([
+  [
+    'was corrected',
+    async me => {
+      await me.press('编辑')
+      await me.field('联系电话').fill('13900139000')
+      await me.press('保存')
+      await me.sees('林国平 13900139000')
+    },
+    '林国平 13900139000',
+  ],
+  [
+    'was removed',
+    async me => {
+      await me.press('删除')
+      await me.confirm('确定要把该地址删除')
+      await me.sees('删除成功')
+    },
+    '请选择收货地址',
+  ],
+])('goes to no saved address as it was before that %s', async (_, change, shown) => {
+  const me = await ordering(21)
+  await me.takeUsual('收货地址')
+  await me.total()
+  await me.go('/pages/user/address/new-address?from=userIndex')
+  // This closes the form.
+  await me.page.reload()
+  await me.sees('林国平')
+  await change(me)
+  await me.go(form(21))
+  if (shown.startsWith('请')) await me.confirm('您选择的地址已失效')
+  await me.top('.address-field').getByText(shown).waitFor()
+})
+
+it('takes a coupon as soon as one fits, also after a look at an empty list', async () => {
+  const me = await ordering(21)
+  for (const coupon of walletOf(me.operator, 20001)) coupon.min_money = '9.00'
+  await me.takeUsual('收货地址')
+  await me.total()
+  await me.row('优惠券')
+  await me.sees('暂无数据')
+  await me.tap('确定')
+  await me.row('物品重量')
+  await me.tap('10 公斤')
+  await me.tap('确定')
+  await me.sees('- ¥9.50')
+})
+
 it('is sent without a coupon that has expired on its form', async () => {
   const me = await ordering(11)
   await buy(me)

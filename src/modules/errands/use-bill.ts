@@ -4,6 +4,7 @@ import { route } from '@/common/route'
 import { useEvent, useSheet, useWays } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
+import type { OrderCoupon } from '../coupons'
 import type { Context } from './context'
 import { chargeLines, feeLines } from './price'
 import type { Pricing } from './use-pricing'
@@ -22,7 +23,9 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
       await busy('计算中...', settled)
       couponPicker.open()
     },
-    selectMyCoupon: coupons.choose,
+    /** Whoever looks at a list without a usable coupon refuses none. */
+    selectMyCoupon: (coupon: Partial<OrderCoupon>) =>
+      errand.isAvailableCoupon && coupons.choose(coupon),
     gotoExpansionList: () => goto(route('/pagesCoupon/swell-coupon', { from: 'run' })),
 
     changeRecharge: (isOn: boolean) => change(errand => (errand.checkedRecharge = isOn)),

@@ -112,13 +112,19 @@ export function useLoad(
     if (isPrint(type)) loadPrints()
 
     const isTimeOver = times.beginTimes()
-    const [isRoundOver, areGoodsGone] = await Promise.all([
+    const [isRoundOver, areGoodsGone, isAddressGone] = await Promise.all([
       fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open) && loadRounds(),
       shop.takeGoods(query.shop_id),
+      addresses.followBook(),
       fillAddresses(),
       parcels.leaveOutLost(),
     ])
-    tellOfGone((isTimeOver || isRoundOver) && '时间', areGoodsGone && '商品', ...gone)
+    tellOfGone(
+      (isTimeOver || isRoundOver) && '时间',
+      areGoodsGone && '商品',
+      isAddressGone && '地址',
+      ...gone,
+    )
   }
 
   async function loadPrints() {
