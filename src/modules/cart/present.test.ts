@@ -18,6 +18,9 @@ const filled = (goods: Goods, choice = plain) =>
     { ...shop, goodslist: {} },
   )
 
+/** Over all orders of a customer. */
+const limited = { ...special, dump_limit: 2 }
+
 const large = { id: 1, name: '大', price: 2 }
 const hot = { id: 4, group_id: 9, name: '辣', price: 1 }
 const choice = { specs: [large], tastes: { 0: hot } }
@@ -46,6 +49,20 @@ it.each<[string, Cart, Partial<Goods>, string[], string?]>([
     'is special for one piece that is left',
     filled(special),
     { ...special, dump_stocks: '1' },
+    ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
+    '¥16.00 → ¥18.00',
+  ],
+  [
+    'is special for one of those pieces that the server counts',
+    filled(limited),
+    { ...limited, dump_stocks: '1' },
+    ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
+    '¥16.00 → ¥18.00',
+  ],
+  [
+    'is special for no more pieces than the customer may have now',
+    filled(limited),
+    { ...limited, dump_limit: '1' },
     ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
     '¥16.00 → ¥18.00',
   ],
