@@ -1,7 +1,6 @@
 import { getGoodInfo } from '@/api/api-list'
 import { goodsFields } from '@/api/goods-fields'
 import { unasked } from '@/api/service'
-import { pause } from '@/common/action'
 import { dataOf } from '@/common/loading'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -12,19 +11,14 @@ import type { Carts } from './store'
 import { takeaway } from './takeaway'
 import { linesOf } from './totals'
 
-/** For how many milliseconds an order waits for the present prices of its goods. */
-const patience = 3000
-
-/** The goods that can be found in time. Nobody has asked for them, so no failure is told. */
+/** The goods that still can be found. Nobody has asked for them, so no failure is told. */
 async function goodsNow(cart: Cart) {
   const ids = new Set(
     linesOf(cart)
       .filter(mayChange)
       .map(({ id }) => id),
   )
-  const late = pause(patience).then(() => undefined)
-  const ask = (id: Code) =>
-    Promise.race([getGoodInfo(goodsFields({}, id), unasked).catch(() => undefined), late])
+  const ask = (id: Code) => getGoodInfo(goodsFields({}, id), unasked).catch(() => undefined)
   return (await Promise.all([...ids].map(ask))).flatMap(reply => dataOf(reply) ?? [])
 }
 
