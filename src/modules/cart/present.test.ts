@@ -95,6 +95,14 @@ it.each<[string, Cart, Partial<Goods>, string[], string?]>([
     ['714: 2 × 14.50'],
     '¥26.00 → ¥29.00',
   ],
+  ['stays where the reply tells none', filled(noodles), { price: '' }, ['7: 2 × 10.00']],
+  [
+    'is that for members once the customer is one',
+    { ...filled(special), open_shop_vip: 1, is_shop_vip: 1 },
+    { ...special, shop_vip_money: '7' },
+    ['7_dump: 2 × 7.00'],
+    '¥16.00 → ¥14.00',
+  ],
   ['keeps options that are gone', filled(offer, choice), { specs: [] }, ['714: 2 × 13.00']],
   [
     'rises with the items of a set meal',

@@ -4,8 +4,9 @@ import { unasked } from '@/api/service'
 import { dataOf } from '@/common/loading'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
+import type { Shop } from '../goods'
 import { inPockets } from './in-pockets'
-import { atPresentPrices, mayChange } from './present'
+import { atPresentPrices, atShopTerms, mayChange } from './present'
 import type { Cart } from './records'
 import type { Carts } from './store'
 import { takeaway } from './takeaway'
@@ -23,14 +24,14 @@ async function goodsNow(cart: Cart) {
 }
 
 /** Brings a stored cart up to the present prices. Gives what has changed, in words for the customer. */
-export async function refreshCart(carts: Carts, shopId: Code) {
-  const asked = carts.of(shopId)
+export async function refreshCart(carts: Carts, shop: Shop) {
+  const asked = carts.of(shop.id)
   const goods = asked ? await goodsNow(asked) : []
   // The customer may have changed the cart meanwhile.
-  const cart = carts.of(shopId)
+  const cart = carts.of(shop.id)
   if (!cart) return []
   const profile = isOne(cart.open_car_pocket) ? inPockets(takeaway) : takeaway
-  const present = atPresentPrices(cart, goods, profile)
+  const present = atPresentPrices(atShopTerms(cart, shop), goods, profile)
   if (present.changes.length) carts.keep(present.cart)
   return present.changes
 }

@@ -24,7 +24,8 @@ export function storedCart(checkout: Checkout) {
 
 /** Brings the stored cart up to the present prices, and tells the customer of those that have changed. */
 export async function takePresentPrices(checkout: Checkout) {
-  const changes = await refreshCart(cartsFor(checkout), checkout.shopId)
+  if (!checkout.shopInfo) return
+  const changes = await refreshCart(cartsFor(checkout), checkout.shopInfo)
   if (changes.length)
     showModal({ title: '价格有变动', content: changes.join('\n'), showCancel: false })
 }
