@@ -74,7 +74,11 @@ describe('money', () => {
     me = await customer()
     await me.fillCart([['红烧牛肉面', 2, ['不辣']], ['重庆小面']])
     await me.control({ set: { 'shops.1001.goods.10010001.is_dump': 0 } })
+    // The checkout opens without them, however long they take.
+    const release = await me.hold('/home/getGoodInfo')
     await me.toCheckout()
+    await me.linger(4000)
+    release()
     await me.confirm('「红烧牛肉面」×2：¥33.60 → ¥44.00')
     await me.shown('.ordered-goods').toMatch(/红烧牛肉面.*¥22.00×2/)
     const goods = 50.5 // 44 + 13.50 + 1 - 8

@@ -54,10 +54,12 @@ export function decidedAnew(cart: Cart, terms: Pricing & Pick<Limits, 'shopCap'>
   const lines = linesOf(cart)
   let anew: Cart = { ...cart, goodslist: {} }
   for (const line of lines.toSorted((one, other) => other.dump - one.dump)) {
-    const allowance = ownAllowance(line)
+    const own = ownAllowance(line)
+    // What the customer has had in other orders is unknown here, so no piece gets the price anew.
+    const allowance = own ?? { limit: Number(line.dump_limit), used: 0, isCountedByServer: true }
     for (let piece = 0; piece < line.count; piece++) {
-      const dump = allowance ? handle_dump(line, anew, allowance, terms).dump : line.dump
-      anew = putPiece(anew, line, dump, terms)
+      const { dump } = handle_dump(line, anew, allowance, terms)
+      anew = putPiece(anew, line, own || line.dump ? dump : 0, terms)
     }
   }
   const { goodslist } = anew

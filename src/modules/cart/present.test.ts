@@ -18,6 +18,9 @@ const filled = (goods: Goods, choice = plain) =>
     { ...shop, goodslist: {} },
   )
 
+/** Over all orders of a customer. */
+const limited = { ...special, dump_limit: 2 }
+
 const large = { id: 1, name: '大', price: 2 }
 const hot = { id: 4, group_id: 9, name: '辣', price: 1 }
 const choice = { specs: [large], tastes: { 0: hot } }
@@ -49,6 +52,20 @@ it.each<[string, Cart, Partial<Goods>, string[], string?]>([
     ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
     '¥16.00 → ¥18.00',
   ],
+  [
+    'is special for one of those pieces that the server counts',
+    filled(limited),
+    { ...limited, dump_stocks: '1' },
+    ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
+    '¥16.00 → ¥18.00',
+  ],
+  [
+    'is special for no more pieces than the customer may have now',
+    filled(limited),
+    { ...limited, dump_limit: '1' },
+    ['7: 1 × 10.00', '7_dump: 1 × 8.00'],
+    '¥16.00 → ¥18.00',
+  ],
   ['has become special', filled(noodles), special, ['7_dump: 2 × 8.00'], '¥20.00 → ¥16.00'],
   [
     'falls with the number of pieces now',
@@ -77,6 +94,14 @@ it.each<[string, Cart, Partial<Goods>, string[], string?]>([
     { specs: [{ ...large, price: 3 }], tastes: { 9: [{ ...hot, price: '1.5' }] } },
     ['714: 2 × 14.50'],
     '¥26.00 → ¥29.00',
+  ],
+  ['stays where the reply tells none', filled(noodles), { price: '' }, ['7: 2 × 10.00']],
+  [
+    'is that for members once the customer is one',
+    { ...filled(special), open_shop_vip: 1, is_shop_vip: 1 },
+    { ...special, shop_vip_money: '7' },
+    ['7_dump: 2 × 7.00'],
+    '¥16.00 → ¥14.00',
   ],
   ['keeps options that are gone', filled(offer, choice), { specs: [] }, ['714: 2 × 13.00']],
   [

@@ -1,6 +1,6 @@
 import { cents, same, yuan } from '@/common/values'
 import type { Code } from '@/store/types'
-import { dealKinds, type Goods, type GoodsRecord, type SentMealGroup } from '../goods'
+import { dealKinds, type Goods, type GoodsRecord, type SentMealGroup, type Shop } from '../goods'
 import { dropSpecialPrice } from './addition'
 import { decidedAnew } from './pieces'
 import { freedomCents, good_dump } from './price'
@@ -24,6 +24,15 @@ const priceTerms = [
   'shop_vip_property',
   'buyMoreDiscount',
 ] as const satisfies (keyof GoodsRecord)[]
+
+/** What the shop has to say about it. */
+const shopTerms = ['open_shop_vip', 'is_shop_vip', 'dump_good_limit_buy_num'] as const
+
+/** A cart at the terms that its shop has for this customer now. */
+export const atShopTerms = (cart: Cart, shop: Shop): Cart => ({
+  ...cart,
+  ...Object.fromEntries(shopTerms.map(term => [term, shop[term]])),
+})
 
 /** An option as it is offered now. One that is gone stays as it was: the server refuses it. */
 const offered = <Option extends { id: Code }>(chosen: Option, now?: Partial<Option>[] | null) => ({
@@ -78,14 +87,15 @@ const costOf = (lines: CartLine[]) =>
   lines.reduce((sum, { cuPrice, count }) => sum + cents(cuPrice) * count, 0)
 
 /** What goods cost now in a cart, in words for the customer, if that has changed. */
-function changeOf({ id }: Goods, carts: [before: Cart, now: Cart]) {
+function changeOf(id: string, carts: [before: Cart, now: Cart]) {
   const [old, now] = carts.map(cart => linesOf(cart).filter(line => same(line.id, id)))
   if (costOf(old) === costOf(now)) return []
   return `「${old[0].title}」×${pieces(old)}：¥${yuan(costOf(old))} → ¥${yuan(costOf(now))}`
 }
 
 /** A cart at the prices of the goods as they are sold now, and what has changed by that. */
-export function atPresentPrices(cart: Cart, goods: Goods[], profile: CartProfile) {
+export function atPresentPrices(cart: Cart, found: Goods[], profile: CartProfile) {
+  const goods = found.filter(({ price }) => parseFloat(String(price)) >= 0)
   const lines = linesOf(cart).map(line => {
     const now = goods.find(({ id }) => same(id, line.id))
     return now ? presentLine(line, now, cart, profile) : line
@@ -94,5 +104,7 @@ export function atPresentPrices(cart: Cart, goods: Goods[], profile: CartProfile
   const decided = decidedAnew({ ...cart, goodslist }, profile)
   const tiered = goods.reduce((cart, now) => isDuoMaiDiscount(cart, now, profile), decided)
   const present: CartShopEntry = subtotalPrice(tiered, profile)
-  return { cart: present, changes: goods.flatMap(now => changeOf(now, [cart, present])) }
+  // The special price of some goods may also have made room for that of others.
+  const ids = new Set(lines.map(({ id }) => String(id)))
+  return { cart: present, changes: [...ids].flatMap(id => changeOf(id, [cart, present])) }
 }

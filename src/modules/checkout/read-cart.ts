@@ -22,10 +22,10 @@ export function storedCart(checkout: Checkout) {
     : deepCopy(stored)
 }
 
-/** The same at the present prices. The customer is told of those that have changed. */
-export async function presentCart(checkout: Checkout) {
-  const changes = await refreshCart(cartsFor(checkout), checkout.shopId)
+/** Brings the stored cart up to the present prices, and tells the customer of those that have changed. */
+export async function takePresentPrices(checkout: Checkout) {
+  if (!checkout.shopInfo) return
+  const changes = await refreshCart(cartsFor(checkout), checkout.shopInfo)
   if (changes.length)
     showModal({ title: '价格有变动', content: changes.join('\n'), showCancel: false })
-  return storedCart(checkout)
 }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { busy, useAction } from '@/common/action'
+import { busy, pause, useAction } from '@/common/action'
 import { take } from '@/common/hand-over'
 import { onShow, onSignedIn, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -12,7 +12,7 @@ import type { CheckoutQuery } from './entry'
 import { useKeptChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
-import { cartsFor, presentCart, storedCart } from './read-cart'
+import { cartsFor, storedCart, takePresentPrices } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useAddress } from './use-address'
 import { clearCouponInfo, useCoupons } from './use-coupons'
@@ -24,6 +24,9 @@ import { usePricing } from './use-pricing'
 import { useShop } from './use-shop'
 import { useTimes } from './use-times'
 import { useWays } from './use-ways'
+
+/** For how many milliseconds an order waits for the present prices of its goods. */
+const patience = 3000
 
 /**
  * The checkout, from the cart to the paid order. `initData` reads the cart and loads what the order
@@ -64,6 +67,7 @@ export function useCheckout(query: CheckoutQuery) {
     if (!checkout.shopInfo) return
     if (!checkout.isLoaded) kept.keep()
     draft.set(now => Object.assign(now, { isLoaded: true, earlier: undefined }))
+    await renewCart()
   }
 
   async function change(edit?: (draft: Draft) => unknown) {
@@ -72,16 +76,21 @@ export function useCheckout(query: CheckoutQuery) {
     if (lacksAddress(checkout)) showToast('请选择收货地址')
   }
 
-  /** Goes on with what the cart holds now, at its present prices. */
-  const renewCart = () =>
-    draft.hold(async () => {
-      const cart = await during(presentCart(checkout))
-      if (cart === checkout.cart) return
-      return change(draft => {
-        draft.cart = cart
-        clearCouponInfo(draft)
-      })
+  async function takeCart() {
+    const cart = storedCart(checkout)
+    if (cart === checkout.cart) return
+    return change(draft => {
+      draft.cart = cart
+      clearCouponInfo(draft)
     })
+  }
+
+  /** Goes on with what the cart holds now, and takes the present prices as soon as they are there. */
+  async function renewCart() {
+    await takeCart()
+    const renewing = during(takePresentPrices(checkout)).then(takeCart)
+    await draft.hold(() => Promise.race([renewing, pause(patience)]))
+  }
 
   onShow(async () => {
     set({ selectRiderInfo: take('selectRiderInfo') ?? checkout.selectRiderInfo })

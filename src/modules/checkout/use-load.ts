@@ -12,7 +12,7 @@ import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { earlierOf } from './kept'
-import { presentCart } from './read-cart'
+import { storedCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Earlier } from './state'
 import type { AddressChoice } from './use-address'
 import type { Coupons } from './use-coupons'
@@ -51,7 +51,6 @@ export function useLoad(
     // Not before this reply, which also tells whether the phone's clock has been set meanwhile.
     saveData('calcPriceTime', serverTime())
     draft.settingsInfo = settings ?? useStore().settings
-    const cart = presentCart(draft)
     const addition = optional(getAddition())
     address.askDefault(draft)
     coupons.getMonthCardConfig()
@@ -59,7 +58,7 @@ export function useLoad(
     if (!draft.shopInfo) return
 
     await times.getReserveTimeList(draft)
-    draft.cart = await cart
+    draft.cart = storedCart(draft)
     if (isLocalGroup(draft)) await beginVoucher(draft)
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
@@ -67,6 +66,7 @@ export function useLoad(
     skeletonShow.value &&= Boolean(draft.earlier)
     await surcharges
     if (draft.earlier) await takeAgain(draft, draft.earlier)
+    skeletonShow.value = false
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
   }
 
