@@ -152,6 +152,28 @@ it('goes to the addresses that were completed last, and keeps what is corrected 
   })
 })
 
+it('follows an address that is corrected in the book while its form is closed', async () => {
+  const me = await ordering(31)
+  await me.takeUsual('收货地址')
+  await me.takeUsual('取货地址', '林小满')
+  await me.top('textarea').fill('一把钥匙')
+  await me.total()
+
+  await me.go('/pages/user/address/new-address?from=userIndex')
+  await me.page.reload()
+  await me.top('article').filter({ hasText: '林国平' }).getByText('编辑').click()
+  await me.field('联系电话').fill('13911112222')
+  await me.tap('保存')
+  await me.sees('13911112222')
+  await me.go(form(31))
+  await me.total()
+  expect(await sentBy(me)).toMatchObject({
+    'fields[name]': '林国平',
+    'fields[phone]': '13911112222',
+    'fields[ride_name]': '林小满',
+  })
+})
+
 it('is sent without a coupon that has expired on its form', async () => {
   const me = await ordering(11)
   await buy(me)

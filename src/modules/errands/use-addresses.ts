@@ -1,4 +1,4 @@
-import { runExpressSitesList } from '@/api/api-list'
+import { addressAllList, runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
@@ -8,7 +8,7 @@ import { useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
-import type { PresetAddress } from '@/store/types'
+import type { Code, PresetAddress } from '@/store/types'
 import { areaOf, newAddress, useAddressBook, type ChosenAddress, type PresetType } from '../address'
 import {
   endOf,
@@ -22,6 +22,7 @@ import {
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
+import type { End } from './ends'
 import { startField } from './form'
 import type { ExpressSite, RunFormItem } from './records'
 import type { ErrandDraft } from './state'
@@ -40,6 +41,13 @@ export function placeAt(errand: ErrandDraft, address: ErrandAddress, form: strin
   fillEnd(errand.submit_data.fields, errand.ends[endOf(form)], form, address)
 }
 
+const bothEnds: End[] = ['receive', 'rider']
+
+/** Fills in a saved address as it is now, wherever the errand has it. It is empty once that is deleted. */
+function renew(errand: ErrandDraft, id: Code, now: ErrandAddress = newAddress()) {
+  for (const end of bothEnds) if (same(errand.ends[end].id, id)) placeAt(errand, now, end)
+}
+
 /** Fills in the two ends of an errand, from wherever their addresses come. */
 export function useAddresses({ errand, change, set, hold }: Context) {
   const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
@@ -49,13 +57,7 @@ export function useAddresses({ errand, change, set, hold }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(errand => placeAt(errand, address as ErrandAddress, form))
 
-  useAddressBook(hold, (id, now = newAddress()) =>
-    change(errand => {
-      for (const end of ['receive', 'rider'] as const) {
-        if (same(errand.ends[end].id, id)) placeAt(errand, now, end)
-      }
-    }),
-  )
+  useAddressBook(hold, (id, now) => change(errand => renew(errand, id, now)))
 
   async function chooseLocation(form: string) {
     const place = await getChooseLocation()
@@ -97,6 +99,22 @@ export function useAddresses({ errand, change, set, hold }: Context) {
     presets,
     stationSheet,
     setAddress,
+    /** Follows what became of the addresses in the book while the form was closed. */
+    async takeAgain() {
+      const ids = bothEnds.map(end => errand.ends[end].id).filter(Number)
+      if (!ids.length) return
+      const book = dataOf(await addressAllList({}, { repeats: true }).catch(unlessEnded))?.flat()
+      if (!book) return
+      set(errand =>
+        ids.forEach(id =>
+          renew(
+            errand,
+            id,
+            book.find(entry => same(entry.id, id)),
+          ),
+        ),
+      )
+    },
     openBook,
     openStations: () => stationSheet.open(startField(errand)?.form_name ?? 'rider'),
     hasStations,

@@ -115,6 +115,7 @@ export function useLoad(
     const [isRoundOver, areGoodsGone] = await Promise.all([
       fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open) && loadRounds(),
       shop.takeGoods(query.shop_id),
+      addresses.takeAgain(),
       fillAddresses(),
       parcels.leaveOutLost(),
     ])
