@@ -73,6 +73,43 @@ it('a deal is ordered once, however often it is opened, and leaves the shop’s 
   expect(await me.carts()).toHaveLength(1)
 })
 
+it('an open order keeps its choices when its only dish is exchanged for another', async () => {
+  const me = await customer()
+  await me.fillCart([['卤蛋']])
+  await me.add(['重庆小面'])
+  await me.toCheckout()
+  await chooseAddress(me, '林国平')
+  await toShop(me)
+  for (const dish of ['卤蛋', '重庆小面'])
+    await me.top('.goods-card').filter({ hasText: dish }).first().getByLabel('减少').click()
+  await expect.poll(me.carts).toEqual([])
+  await me.add(['重庆小面', 2])
+  await me.toCheckout()
+  expect(await placed(me)).toMatchObject({ name: '林国平', pieces: [2] })
+})
+
+it('a group that is begun over an open one, and given up, leaves that as it was', async () => {
+  const me = await customer()
+  const sheet = me.page.locator('[role=dialog]').filter({ hasText: '拼单说明' })
+  const begin = async () => {
+    await me.go('/pages/shop/goods?good_id=17010003')
+    await me.press('我要开团')
+    await me.press('发起拼单')
+    await me.sees('再加购2件')
+  }
+  await begin()
+  await sheet.getByLabel('增加').click()
+  await me.sees('再加购1件')
+  await me.press('发起拼单')
+  await me.priced()
+  await begin()
+  await me.page.goBack()
+  await sheet.waitFor({ state: 'detached' })
+  await me.page.goBack()
+  await me.priced()
+  expect(await placed(me)).toMatchObject({ groupon_good_quantity: '2', pieces: [2] })
+})
+
 it('the address of somebody’s group is not taken along to an order outside it', async () => {
   const me = await customer()
   await me.go('/pages/shop/goods?good_id=17010004')

@@ -94,9 +94,10 @@ export function forgetEntry(key: EntryKey, of: string) {
 
 /**
  * What the customer enters, by what it is for. It outlives the screen: whoever comes back to the form, by
- * any road or after a reload, finds it there, until it is sent.
+ * any road or after a reload, finds it there, until it is sent. `of` may change while the form is open,
+ * and is missing while there is nothing that it could be for.
  */
-export function useEntry<K extends EntryKey>(key: K, of: string) {
+export function useEntry<K extends EntryKey>(key: K, of: () => string | undefined) {
   useScreen().keepsEntries = true
   const scope = getCurrentScope()!
   const stops: (() => void)[] = []
@@ -105,15 +106,18 @@ export function useEntry<K extends EntryKey>(key: K, of: string) {
   unsent.set(key, open.add(stop))
   onUnmounted(() => open.delete(stop))
   return {
-    before: entriesOf(key)[of] as Entry<K> | undefined,
+    before: entriesOf(key)[of() ?? ''] as Entry<K> | undefined,
     /** From now on, each change of what it reads is stored. */
     keep(read: () => Entry<K>) {
-      const store = () => give(key, { ...entriesOf(key), [of]: read() } as HandOvers[K])
+      const store = () => {
+        const now = of()
+        if (now) give(key, { ...entriesOf(key), [now]: read() } as HandOvers[K])
+      }
       stops.push(scope.run(() => watchEffect(store))!)
     },
     forget() {
       stop()
-      forgetEntry(key, of)
+      forgetEntry(key, of() ?? '')
     },
   }
 }

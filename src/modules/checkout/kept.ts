@@ -42,15 +42,18 @@ const choicesOf = (checkout: Checkout) =>
   }) as Choices
 
 /**
- * An order is of one cart, which a shop's next cart is not, or of goods in a deal. What holds in
- * somebody's group, such as its address, doesn't hold outside, nor does a table of the shop.
+ * An order is of the shop's cart, or of goods in a deal. What holds in somebody's group, such as its
+ * address, doesn't hold outside, nor does a table of the shop.
  */
-const orderKey = ({ shopId, entry: { goodId, groupId } }: Checkout) =>
-  [
-    tableAt(shopId),
-    shopId,
-    ...(goodId ? [goodId, groupId] : [cartsOf('shoppingCart').of(shopId)?.begun]),
-  ].join(':')
+function orderKey({ shopId, entry: { goodId, groupId } }: Checkout) {
+  const place = [tableAt(shopId), shopId]
+  return () => {
+    if (goodId) return [...place, goodId, groupId].join(':')
+    // A later cart is another order, unless this one is still open: its only dish may have been exchanged.
+    const cart = cartsOf('shoppingCart').of(shopId)
+    return cart && [...place, cart.begun].join(':')
+  }
+}
 
 /** Fills in what the customer has chosen for this order before, and keeps what they choose now. */
 export function useKeptChoices(draft: Draft) {

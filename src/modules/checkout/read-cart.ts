@@ -9,6 +9,15 @@ import type { Checkout } from './state'
 export const cartsFor = ({ entry }: Pick<Checkout, 'entry'>) =>
   cartsOf(isForDeal(entry) ? 'dealCart' : 'shoppingCart')
 
+/** Puts back the goods of a deal: another one may have been begun over this order, and given up. */
+export function putDealBack(checkout: Checkout) {
+  const { shopId, cart, entry } = checkout
+  if (!cart || !isForDeal(entry)) return
+  const carts = cartsFor(checkout)
+  carts.remove(shopId)
+  carts.keep(cart)
+}
+
 /** The order's cart as it is stored now, or the checkout's own if its goods are the same. */
 export function storedCart(checkout: Checkout) {
   const { shopId, cart, entry } = checkout

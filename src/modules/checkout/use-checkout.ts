@@ -12,7 +12,7 @@ import type { CheckoutQuery } from './entry'
 import { useKeptChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
-import { cartsFor, storedCart, takePresentPrices } from './read-cart'
+import { cartsFor, putDealBack, storedCart, takePresentPrices } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useAddress } from './use-address'
 import { clearCouponInfo, useCoupons } from './use-coupons'
@@ -94,6 +94,7 @@ export function useCheckout(query: CheckoutQuery) {
 
   onShow(async () => {
     set({ selectRiderInfo: take('selectRiderInfo') ?? checkout.selectRiderInfo })
+    if (!placing.isSent.value) putDealBack(checkout)
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return

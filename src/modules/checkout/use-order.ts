@@ -118,8 +118,8 @@ export function useOrder(
   /** Clears what must not carry over to the next order. */
   function clearAfterOrder() {
     removeData('calcPriceTime', 'shoppingCartCount')
-    cartsFor(checkout).remove(checkout.shopId)
     forgetChoices()
+    cartsFor(checkout).remove(checkout.shopId)
   }
 
   async function payment(placed: Placed) {
