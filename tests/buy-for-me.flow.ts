@@ -79,7 +79,7 @@ it('orders a set meal as an errand, and leaves what a takeaway from the shop hol
   await app.sees('小计¥35.00')
   await app.press('提交订单')
   await app.confirm('确定要提交订单吗？')
-  await expect.poll(() => app.stored('shoppingCartProxy')).toBe('')
+  await expect.poll(() => app.stored('shoppingCartProxy')).toEqual([])
   const [{ 'fields[goods]': ordered, ...errand }] = await app.asked('/run/create')
   expect(errand).toMatchObject({ 'fields[shop_id]': '1701', price: '35.00' })
   expect(JSON.parse(String(ordered))).toMatchObject([{ quantity: 1, groups: [{ quantity: 1 }] }])

@@ -9,15 +9,18 @@ const FAILED = '页面没有打开'
 /** Stands between the app and its server, and counts how often the app is loaded anew. */
 async function hosting({ page, url }: App) {
   const host = { build: 0, reloads: 0, gone: /^$/, staysGone: false }
-  await page.route(url + '/', async route => {
-    if (route.request().isNavigationRequest()) {
-      host.reloads++
-      if (!host.staysGone) host.gone = /^$/
-    }
-    const response = await route.fetch()
-    const script = `<script type="module" src="data:text/javascript,${host.build}"></script>`
-    await route.fulfill({ response, body: (await response.text()) + (host.build ? script : '') })
-  })
+  await page.route(
+    ({ origin, pathname }) => origin === url && pathname === '/',
+    async route => {
+      if (route.request().isNavigationRequest()) {
+        host.reloads++
+        if (!host.staysGone) host.gone = /^$/
+      }
+      const response = await route.fetch()
+      const script = `<script type="module" src="data:text/javascript,${host.build}"></script>`
+      await route.fulfill({ response, body: (await response.text()) + (host.build ? script : '') })
+    },
+  )
   await page.route('**/assets/*', route =>
     host.gone.test(route.request().url()) ? route.fulfill({ status: 404 }) : route.continue(),
   )
