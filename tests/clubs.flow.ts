@@ -25,6 +25,8 @@ onAnyServer('leads from the clubs to one, which admits whoever tells what it ask
   await app.sees('社团简介')
   await app.press('加入')
   for (const label of ['姓名', '联系方式', '院级班级']) await field(app, label).fill('一')
+  await app.page.reload()
+  await app.press('加入')
   await app.press('保存')
   await app.confirm('请填写学生编号')
   expect(await field(app, '姓名').inputValue()).toBe('一')

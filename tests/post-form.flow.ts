@@ -168,7 +168,7 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('发布成功')
-  const postDraft = await app.stored('postDraft')
+  const postDrafts = await app.stored('postDrafts')
   await app.top('[type=submit]').evaluate((button: HTMLElement) => button.click())
   await app.page.reload()
   await expect.poll(app.route).toBe(`${MINE}?id=12`)
@@ -183,13 +183,45 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   expect(await app.asked('/upload_img/start')).toHaveLength(1)
 
   // A phone may have ended the app before the form could close.
-  await app.store({ postDraft })
+  await app.store({ postDrafts })
   await app.control({ force: { path: '/social_info/detail', http: 500 } })
   await app.go(FORM)
   await app.confirm('服务器开小差了', '取消')
   await app.press('重试')
   await app.field('标题').waitFor()
   expect(await pictures().count()).toBe(2)
+})
+
+it('has the post as it was left, by any road and in the middle of an upload, unless it was cancelled', async () => {
+  app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
+  const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'
+  const detail = app.field('详情')
+  const open = () => app.go(FORM)
+  const leave = async () => {
+    await app.page.goBack()
+    await detail.waitFor({ state: 'detached' })
+  }
+  await open()
+  await detail.fill('今天的晚霞')
+  await app.addPictures(await app.page.screenshot())
+  const uploaded = await app.hold('/upload_img/start')
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.sees('上传中...')
+  await leave()
+  uploaded()
+  await app.settled()
+  await open()
+  await expect.poll(() => detail.inputValue()).toBe('今天的晚霞')
+  expect(await pictures().count()).toBe(1)
+  expect(await app.asked(ADD)).toEqual([])
+
+  await app.press('取消')
+  await app.confirm('是否取消？')
+  await detail.waitFor({ state: 'detached' })
+  await open()
+  await detail.waitFor()
+  expect(await detail.inputValue()).toBe('')
 })
 
 it('keeps a post whose customer must log in again', async () => {
