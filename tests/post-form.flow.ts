@@ -224,6 +224,30 @@ it('has the post as it was left, by any road and in the middle of an upload, unl
   expect(await detail.inputValue()).toBe('')
 })
 
+it('repeats a post from the form that lies below, without a second one', async () => {
+  app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
+  publishPost(app.operator, 12, 20001, { says: { title: '旧书架', contents: '自提' } })
+  await app.go(`${MINE}?id=12`)
+  const again = () => app.press('再来一单')
+  await again()
+  await app.field('联系电话').fill('13900007122')
+  await app.control({ force: { path: ADD, http: 500 } })
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.confirm('服务器开小差了', '取消')
+  await publish()
+  await app.confirm('上一次发布可能已提交', '查看我的发布')
+  await again()
+  await publish()
+  await app.confirm('上一次发布可能已提交', '仍要发布')
+  await app.confirm('是否发布该信息？')
+  await expect.poll(app.route).toBe(`${MINE}?id=12`)
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(`${MINE}?id=12`)
+  await app.page.goBack()
+  await expect.poll(app.route).toBe('/pages/user/set')
+})
+
 it('keeps a post whose customer must log in again', async () => {
   const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'
   await open(FORM)
