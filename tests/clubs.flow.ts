@@ -59,6 +59,9 @@ it('creates a club once, with all that was picked and typed', async () => {
   await field(app, '请输入最高成员数').fill('20')
   await app.press('院级班级')
   await app.press('姓名')
+  await field(app, '社团名称').press('Enter')
+  await app.settled()
+  expect(await app.asked('/club/clubCreate')).toEqual([])
 
   await app.control({ force: { path: '/club/clubCreate', reply: { status: 0, msg: '稍后再试' } } })
   await create()

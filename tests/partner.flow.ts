@@ -92,6 +92,7 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.confirm('确认提现吗?')
   await app.sees('提交中...')
   await button.evaluate((button: HTMLElement) => button.click())
+  await app.page.goBack()
   release()
   await app.sees('已发起申请')
   await balance(app).toBe('¥105.95')
