@@ -25,6 +25,8 @@ onAnyServer('leads from the clubs to one, which admits whoever tells what it ask
   await app.sees('社团简介')
   await app.press('加入')
   for (const label of ['姓名', '联系方式', '院级班级']) await field(app, label).fill('一')
+  await app.page.reload()
+  await app.press('加入')
   await app.press('保存')
   await app.confirm('请填写学生编号')
   expect(await field(app, '姓名').inputValue()).toBe('一')
@@ -57,6 +59,9 @@ it('creates a club once, with all that was picked and typed', async () => {
   await field(app, '请输入最高成员数').fill('20')
   await app.press('院级班级')
   await app.press('姓名')
+  await field(app, '社团名称').press('Enter')
+  await app.settled()
+  expect(await app.asked('/club/clubCreate')).toEqual([])
 
   await app.control({ force: { path: '/club/clubCreate', reply: { status: 0, msg: '稍后再试' } } })
   await create()

@@ -72,7 +72,7 @@ it('is filed once from its order, and followed until it is handled', async () =>
 })
 
 it('leads nobody away who has left, and is not filed again on another visit', async () => {
-  await open(ORDER)
+  await open(ORDER, { ownClock: true })
   await app.tap('订单投诉')
   await fill()
   const release = await app.hold(ADD)
@@ -82,20 +82,12 @@ it('leads nobody away who has left, and is not filed again on another visit', as
   await expect.poll(() => app.asked(ADD)).toHaveLength(1)
   // The order doesn't know of its complaint yet.
   await app.control({ set: { 'complaints.2.created_at': 9e9 } })
-  await app.page.goBack()
-  await app.tap('订单投诉')
-  await words().waitFor()
   release()
   await app.sees('提交成功')
-  await app.page.getByText('提交成功').waitFor({ state: 'detached' })
-  await app.noDialog()
-  expect(app.route()).toBe(FORM)
-
-  await fill()
-  await submit()
-  await app.confirm('确定要提交吗')
-  await expect.poll(app.route).toBe(STATUS)
   await app.page.goBack()
+  await app.page.clock.runFor(1100)
+  await app.noDialog()
+  expect(app.route()).toBe(ORDER)
   await app.tap('订单投诉')
   await expect.poll(app.route).toBe(STATUS)
   expect(await app.asked(ADD)).toHaveLength(1)

@@ -251,10 +251,6 @@ it('keeps what was filled in before the address book came', async () => {
 it('goes between addresses that the customer came back from before they were saved', async () => {
   me = await ordering(21)
   await me.total()
-  await me.go('/pages/user/set')
-  await me.sees('退出登录')
-  await me.go(form(21))
-  await me.total()
   const [start, end] = ['发货地址', '收货地址'].map(label =>
     me.top('.address-field').filter({ hasText: label }),
   )
@@ -270,10 +266,6 @@ it('goes between addresses that the customer came back from before they were sav
   await me.tap('识别')
   await me.tap('江南省云澜市书院区松风路633号')
   const add = await saveSlowly()
-  await me.page.goBack()
-  await me.sees('退出登录')
-  await me.go(form(21))
-  await me.total()
   add()
   await end.getByText('欧阳小雨').waitFor()
   await me.total()

@@ -77,7 +77,7 @@ it('sends no picture that was taken out again, and leads back whatever the answe
   expect(await app.asked('/upload_img/start')).toEqual([])
 })
 
-it('asks nothing more of a customer who has left, and closes no other screen', async () => {
+it('sends nothing for a customer who has left during the upload, and closes no other screen', async () => {
   await fill()
   await app.addPictures(await app.page.screenshot())
   const uploaded = await app.hold('/upload_img/start')
@@ -88,16 +88,6 @@ it('asks nothing more of a customer who has left, and closes no other screen', a
   uploaded()
   await app.settled()
   expect(await app.asked(CREATE)).toEqual([])
-
-  await fill()
-  const release = await app.hold(CREATE)
-  await submit()
-  await app.confirm('确定要提交吗')
-  await app.sees('提交中...')
-  await app.page.goBack()
-  release()
-  await app.sees('提交成功')
-  await app.page.getByText('提交成功').waitFor({ state: 'detached' })
   expect(app.route()).toBe('/pages/user/edit-user-info/edit-user-info')
   await app.noDialog()
 })

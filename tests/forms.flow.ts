@@ -172,6 +172,58 @@ it.each(Object.entries(forms))(
   },
 )
 
+/** What a form holds when the customer comes to it. The one that they have left slides out first. */
+async function opened(app: App, route: string) {
+  await app.go(route)
+  await expect.poll(() => app.top('[type=submit]').count()).toBe(1)
+  await app.settled()
+  return entries(app)
+}
+
+const {
+  'a corrected address': corrected,
+  'a profile': profile,
+  'a driver’s application': _inSteps,
+  ...written
+} = forms
+
+it.each(Object.entries(written))(
+  '%s is there again after a wrong step back, until it is sent',
+  async (_, { route, fill, path, question }) => {
+    const control = { set: { 'identities.20001': null } }
+    const app = await openStarted({ signedIn: true, stored, control })
+    const before = await opened(app, route)
+    await fill(app)
+    const entered = await entries(app)
+    expect(entered).not.toEqual(before)
+    await app.page.goBack()
+    expect(await opened(app, route)).toEqual(entered)
+
+    const release = await app.hold(path)
+    await app.top('[type=submit]').click()
+    if (question) await app.confirm(question)
+    await expect.poll(() => app.asked(path)).toHaveLength(1)
+    // Nobody leaves before they know what became of it.
+    await app.page.goBack()
+    await expect.poll(app.route).toBe(route)
+    release()
+    await app.sees('成功')
+    await app.page.reload()
+    expect(await opened(app, route)).toEqual(before)
+  },
+)
+
+it.each([corrected, profile])(
+  'a correction that was left at $route is not taken for what is saved',
+  async ({ route, fill }) => {
+    const app = await openStarted({ signedIn: true })
+    const before = await opened(app, route)
+    await fill(app)
+    await app.page.goBack()
+    expect(await opened(app, route)).toEqual(before)
+  },
+)
+
 const review: Form = {
   route: '/pages/orders/evaluate/evaluate?id=870001&evaluate_id=0',
   fill: app => app.top('textarea').fill('汤有点凉'),
@@ -205,10 +257,6 @@ const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>
       await app.field('门牌号').fill('3 楼')
     },
   ],
-  'what goes with an exchange': [
-    '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=2',
-    app => app.field('订单备注').fill('周末送'),
-  ],
   'a top-up': ['/pagesRecharge/recharge/recharge', app => app.press('充50元')],
   'a top-up for another system': [
     '/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000,2000',
@@ -216,14 +264,48 @@ const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>
   ],
 }
 
-it.each(Object.entries(typed))('%s outlasts a reload', async (_, [route, fill]) => {
-  const app = await openStarted({ signedIn: true, stored })
-  await app.go(route)
-  await app.settled()
-  const before = await entries(app)
-  await fill(app)
-  const entered = await entries(app)
-  expect(entered).not.toEqual(before)
-  await app.page.reload()
-  await expect.poll(() => entries(app)).toEqual(entered)
-})
+/** These are there again after a wrong step back, too. */
+const outliving: typeof typed = {
+  'what goes with an exchange': [
+    '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=2',
+    app => app.field('订单备注').fill('周末送'),
+  ],
+  'a cash-out': [
+    '/pagesCampusInfo/cashing-out',
+    async app => {
+      await app.field('提现金额').fill('5')
+      await app.field('收款账户').fill('13900007100')
+    },
+  ],
+  'a partner’s withdrawal': [
+    '/pagesPartner/partner-withdraw/partner-withdraw',
+    async app => {
+      await app.field('提现金额').fill('5')
+      await app.field('真实姓名').fill('周大江')
+    },
+  ],
+  'an enterprise’s application': [
+    '/pagesSocialInfo/company/add',
+    app => app.field('企业名称').fill('测试书店'),
+  ],
+}
+
+it.each(Object.entries({ ...typed, ...outliving }))(
+  '%s outlasts a reload',
+  async (name, [route, fill]) => {
+    const app = await openStarted({ signedIn: true, stored })
+    await app.go(route)
+    await app.settled()
+    const before = await entries(app)
+    await fill(app)
+    const entered = await entries(app)
+    expect(entered).not.toEqual(before)
+    await app.page.reload()
+    await expect.poll(() => entries(app)).toEqual(entered)
+    if (!(name in outliving)) return
+    await app.page.goBack()
+    await expect.poll(app.route).toBe('/pages/user/set')
+    await app.go(route)
+    await expect.poll(() => entries(app)).toEqual(entered)
+  },
+)

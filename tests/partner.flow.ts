@@ -76,7 +76,7 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.addPictures(await app.page.screenshot())
   await app.press('删除图片')
   await app.addPictures(await app.page.screenshot())
-  const kept = async () => (await app.stored('withdrawalDraft')).payee.pay_image
+  const kept = async () => (await app.stored('withdrawalDrafts'))[''].payee.pay_image
   await expect.poll(kept).toMatch(/^\/uploads/)
 
   await app.page.reload()
@@ -92,6 +92,7 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.confirm('确认提现吗?')
   await app.sees('提交中...')
   await button.evaluate((button: HTMLElement) => button.click())
+  await app.page.goBack()
   release()
   await app.sees('已发起申请')
   await balance(app).toBe('¥105.95')

@@ -86,6 +86,19 @@ it('cancels once, and keeps the form through a failure', async () => {
   expect(await app.top('.refund-band').innerText()).not.toContain('商铺名')
 })
 
+it('has the form as it was left after a wrong step back', async () => {
+  await detail(STALLED)
+  await fillIn('多拍/拍错/不想要', '点错了')
+  await app.page.goBack()
+  await backOnDetail()
+  await app.tap('申请退款')
+  await expect.poll(() => explanation().inputValue()).toBe('点错了')
+  await submit()
+  await expect
+    .poll(() => app.asked('/refund/create'))
+    .toMatchObject([{ reason: '2', remarks: '点错了' }])
+})
+
 it('returns to an order that the shop has taken meanwhile', async () => {
   await detail(GATHERING)
   await fillIn()

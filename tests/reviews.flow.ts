@@ -192,6 +192,28 @@ describe('a shop review', () => {
   })
 })
 
+it('waits as it was left, while the runner is reviewed and after a wrong step back', async () => {
+  await open(`${screens}/shopList?id=870001&status=30`)
+  await app.press('老城牛肉面馆')
+  await comment().fill('汤有点凉')
+  await app.control(refusal(CREATE, '稍后再试'))
+  await publish()
+  await app.confirm('稍后再试')
+  await app.page.goBack()
+  await app.press('骑手:')
+  await app.press('快速准时')
+  await app.page.goBack()
+
+  await app.press('老城牛肉面馆')
+  await expect.poll(() => comment().inputValue()).toBe('汤有点凉')
+  await app.page.goBack()
+  await app.press('骑手:')
+  await expect.poll(() => comment().inputValue()).toBe('快速准时')
+  await publish()
+  await app.confirm('评价发布成功！')
+  expect((await sentRider()).map(({ comment }) => comment)).toEqual(['快速准时，'])
+})
+
 describe('a runner’s review', () => {
   it('takes tags and pictures, tells a refusal, and lets its last picture go', async () => {
     await open(`${screens}/shopList?id=870001&status=30`)

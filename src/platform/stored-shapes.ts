@@ -187,14 +187,6 @@ const shapesOf = {
     calcPriceTime: number,
     unansweredRequests: sound.values(number),
     placedOrder: record({ kind: text, id }),
-    reviewDraft: record({
-      match_score: number,
-      service_score: number,
-      comment: text,
-      shown: text,
-      tags: list(text),
-      pictures: list(record({ shown: text, stored: words })),
-    }),
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
     ),

@@ -78,6 +78,68 @@ const shapesOf = {
     errandDrafts: sound.values(errandChoices),
   },
 
+  /** Is being written. Goes as soon as the customer signs out: the next to open the form is a visitor. */
+  writer: {
+    complaintDrafts: sound.values(
+      record({ phone: text, target: text, type: text, contents: text, pictures }),
+    ),
+    refundDrafts: sound.values(record({ explanation: text })),
+    reviewDrafts: sound.values(
+      record({
+        ...{ match_score: number, service_score: number },
+        ...{ comment: text, shown: text, tags: list(text), pictures },
+      }),
+    ),
+    enterpriseDrafts: sound.values(
+      record({
+        ...{ name: text, logo: text, license: text, size: number },
+        ...{ sub_industry_ids: text, company_intro: text, company_trade: text },
+        ...{ company_address: text, company_position: text },
+      }),
+    ),
+    identityDrafts: sound.values(record({ realname: text, phone: text })),
+    cashOutDrafts: sound.values(
+      record({ amount: code, account: text, realname: text, remarks: text }),
+    ),
+    withdrawalDrafts: sound.values(
+      record({
+        ...{ amount: code, remark: text },
+        payee: record({ real_name: text, alipay_account: text, pay_image: text }),
+      }),
+    ),
+    exchangeDrafts: sound.values(record({ phone: text, address: text, remark: text })),
+    postDrafts: sound.values(
+      record({
+        ...{ answers: table(answer), tags: list(text), user_name: text },
+        ...{ publish_day: code, top_day: code },
+      }),
+    ),
+    feedbackDrafts: sound.values(
+      record({ checkIndex: number, phone: text, content: text, pictures }),
+    ),
+    partnerDrafts: sound.values(
+      record({
+        ...{ name: text, mobile: text, gender: number, content: text, address: text },
+        region: list(record({ id: code, name: text })),
+      }),
+    ),
+    visitDrafts: sound.values(record({ remarks: text, pictures })),
+    clubDrafts: sound.values(
+      record({
+        ...{ name: text, intro: text, icon: pictures, wall: pictures, tags: list(text), terms },
+        cate: optional(record({ id: code, name: text })),
+      }),
+    ),
+    memberDrafts: sound.values(record({ name: text, phone: text, grade: text, number: text })),
+    activityDrafts: sound.values(
+      record({
+        ...{ name: text, intro: text, pictures, tags: list(text), asked: list(text) },
+        times: record({ deadline: text, begin: text, end: text }),
+      }),
+    ),
+    addressDrafts: sound.values(record({ address: optional(record({ area: text, ...contact })) })),
+  },
+
   /** Goes when somebody else signs in. */
   customer: {
     openUrl: text,
@@ -92,50 +154,15 @@ const shapesOf = {
     // From a screen to itself, across a reload
     remarkDraft: remark,
     feeDetail: record({ roads: optional(roads) }),
-    refundForm: record({ order: optional(order), draft: record({ explanation: text }) }),
-    errandRefundForm: record({ order: optional(errand), draft: record({ explanation: text }) }),
+    refundForm: record({ order: optional(order) }),
+    errandRefundForm: record({ order: optional(errand) }),
     refundRecords: record({ order: optional(refundListParams) }),
-    complaintDraft: record({
-      ...{ of: text, phone: text, target: text, type: text, contents: text },
-      pictures,
-    }),
-    enterpriseDraft: record({
-      ...{ of: text, name: text, logo: text, license: text, size: number },
-      ...{ sub_industry_ids: text, company_intro: text, company_trade: text },
-      ...{ company_address: text, company_position: text },
-    }),
-    cashOutDraft: record({ amount: code, account: text, realname: text, remarks: text }),
-    withdrawalDraft: record({
-      ...{ amount: code, remark: text },
-      payee: record({ real_name: text, alipay_account: text, pay_image: text }),
-    }),
-    postDraft: record({
-      ...{ of: text, answers: table(answer), tags: list(text), user_name: text },
-      ...{ publish_day: code, top_day: code },
-    }),
-    feedbackDraft: record({ checkIndex: number, phone: text, content: text, pictures }),
-    partnerDraft: record({
-      ...{ name: text, mobile: text, gender: number, content: text, address: text },
-      region: list(record({ id: code, name: text })),
-    }),
-    visitDraft: record({ remarks: text, pictures }),
-    clubDraft: record({
-      ...{ name: text, intro: text, icon: pictures, wall: pictures, tags: list(text), terms },
-      cate: optional(record({ id: code, name: text })),
-    }),
-    activityDraft: record({
-      ...{ of: text, name: text, intro: text, pictures, tags: list(text), asked: list(text) },
-      times: record({ deadline: text, begin: text, end: text }),
-    }),
-    identityDraft: record({ of: text, realname: text, phone: text }),
     companyAddressDraft: record({
       company_address: text,
       company_address_detail: text,
       company_position: text,
     }),
-    exchangeDraft: record({ of: text, phone: text, address: text, remark: text }),
     parcelDraft: record({ of: text, parcel }),
-    addressDraft: record({ of: text, address: optional(record({ area: text, ...contact })) }),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
@@ -166,6 +193,7 @@ export const handOverShapes: Shapes = {
   ...shapesOf.phone,
   ...shapesOf.operator,
   ...shapesOf.visit,
+  ...shapesOf.writer,
   ...shapesOf.customer,
 }
 

@@ -4,8 +4,10 @@ import {
   onUnmounted,
   ref,
   shallowReactive,
+  toValue,
   watch,
   watchEffect,
+  type MaybeRefOrGetter,
   type Ref,
 } from 'vue'
 import { useScreen, useShown } from '@/platform/stack/hooks'
@@ -29,35 +31,37 @@ export function dropKept(key: keyof HandOvers) {
   unsent.get(key)?.forEach(stop => stop())
 }
 
+/** Runs when the customer leaves the screen for good. */
+export function onLeft(run: () => unknown) {
+  const store = useStore()
+  /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
+  let isAway = false
+  watch(useShown(), now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
+  onUnmounted(() => (isAway && store.userInfo.login) || run())
+}
+
 /**
  * State that outlasts a reload of its screen and ends when the screen closes, or before that with
- * `forget`. It begins as `fresh`, which is made from what the opener handed over and is therefore
- * missing after a reload.
+ * `forget`. It begins as `given`, what the opener has handed over, which is missing after a reload. `of`
+ * tells states of one kind apart: a phone may have ended the app in the middle of another one.
  */
 export function useKept<K extends keyof HandOvers>(
   key: K,
-  fresh: HandOvers[K] | undefined,
   blank: HandOvers[K],
+  given?: HandOvers[K],
 ) {
-  const state = ref(fresh ?? peek(key) ?? blank) as Ref<HandOvers[K]>
+  const before = peek(key)
+  const isSame = Object(before).of === Object(blank).of
+  const state = ref(given ?? (isSame ? before : undefined) ?? blank) as Ref<HandOvers[K]>
   const others = () => (keepers.get(key) ?? []).filter(other => other !== state)
   const claim = () => keepers.set(key, [...others(), state])
   const isOwner = computed(() => keepers.get(key)?.at(-1) === state)
   claim()
   useScreen().keepsEntries = true
   watchEffect(() => isOwner.value && give(key, state.value))
-
-  const shown = useShown()
-  watch(shown, now => now && claim())
-
-  const store = useStore()
-  /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
-  let isAway = false
-  watch(shown, now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
-  onUnmounted(() => {
-    if (isOwner.value && (!isAway || !store.userInfo.login)) take(key)
-    keepers.set(key, others())
-  })
+  watch(useShown(), now => now && claim())
+  onLeft(() => isOwner.value && take(key))
+  onUnmounted(() => keepers.set(key, others()))
 
   /** What a screen below has kept is not stored again until that is seen. */
   function forget() {
@@ -68,21 +72,13 @@ export function useKept<K extends keyof HandOvers>(
   return Object.assign(state, { forget })
 }
 
-/**
- * What the customer enters into a form, which outlasts a reload. `of` tells forms of one kind apart: a
- * phone may have ended the app in the middle of another one.
- */
-export function useEntries<K extends keyof HandOvers>(key: K, fresh: HandOvers[K]) {
-  const isKept = Object(peek(key)).of === Object(fresh).of
-  return useKept(key, isKept ? undefined : fresh, fresh)
-}
-
 /** The hand-overs that hold a value for each thing that a form can be about. */
-type EntryKey = {
+export type EntryKey = {
   [K in keyof HandOvers]: string extends keyof HandOvers[K] ? K : never
 }[keyof HandOvers]
 
-type Entry<K extends EntryKey> = HandOvers[K] extends Record<string, infer Value> ? Value : never
+export type Entry<K extends EntryKey> =
+  HandOvers[K] extends Record<string, infer Value> ? Value : never
 
 const entriesOf = <K extends EntryKey>(key: K) => (peek(key) ?? {}) as Record<string, Entry<K>>
 
@@ -97,7 +93,7 @@ export function forgetEntry(key: EntryKey, of: string) {
  * any road or after a reload, finds it there, until it is sent. `of` may change while the form is open,
  * and is missing while there is nothing that it could be for.
  */
-export function useEntry<K extends EntryKey>(key: K, of: () => string | undefined) {
+export function useEntry<K extends EntryKey>(key: K, of: MaybeRefOrGetter<string | undefined>) {
   useScreen().keepsEntries = true
   const scope = getCurrentScope()!
   const stops: (() => void)[] = []
@@ -106,18 +102,26 @@ export function useEntry<K extends EntryKey>(key: K, of: () => string | undefine
   unsent.set(key, open.add(stop))
   onUnmounted(() => open.delete(stop))
   return {
-    before: entriesOf(key)[of() ?? ''] as Entry<K> | undefined,
+    before: entriesOf(key)[toValue(of) ?? ''] as Entry<K> | undefined,
     /** From now on, each change of what it reads is stored. */
     keep(read: () => Entry<K>) {
       const store = () => {
-        const now = of()
-        if (now) give(key, { ...entriesOf(key), [now]: read() } as HandOvers[K])
+        const now = toValue(of)
+        if (now !== undefined) give(key, { ...entriesOf(key), [now]: read() } as HandOvers[K])
       }
       stops.push(scope.run(() => watchEffect(store))!)
     },
     forget() {
       stop()
-      forgetEntry(key, of() ?? '')
+      forgetEntry(key, toValue(of) ?? '')
     },
   }
+}
+
+/** The same as the fields of a form. After `forget`, what is entered next is kept again. */
+export function useForm<K extends EntryKey>(key: K, blank: Entry<K>, of = '') {
+  const { before, keep } = useEntry(key, of)
+  const fields = ref(before ?? blank) as Ref<Entry<K>>
+  keep(() => fields.value)
+  return Object.assign(fields, { forget: () => forgetEntry(key, of) })
 }

@@ -7,7 +7,7 @@ import { events } from '@/platform/events'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, push, start } from '@/platform/stack/stack'
 import { useStore } from '@/store'
-import { enter, useDelay, useKept, useRepeat } from '.'
+import { enter, useDelay, useForm, useKept, useRepeat } from '.'
 import { peek } from '../hand-over'
 import { route } from '../route'
 import { keepRecordsOf } from '../session/personal'
@@ -33,11 +33,12 @@ const Goods = {
 }
 
 let forms = 0
-let entries: ReturnType<typeof useKept<'feedbackDraft'>>
+let choice: ReturnType<typeof useKept<'topUpChoice'>>
+let entries: ReturnType<typeof useForm<'identityDrafts'>>
 const Form = {
   setup() {
-    const draft = { checkIndex: ++forms, phone: '', content: '', pictures: [] }
-    entries = useKept('feedbackDraft', draft, draft)
+    choice = useKept('topUpChoice', '', ++forms)
+    entries = useForm('identityDrafts', { realname: '', phone: '' })
     return () => null
   },
 }
@@ -153,7 +154,7 @@ it('keeps the draft of the form that the customer sees, also below another one o
   const kept = async (step: () => unknown) => {
     step()
     await vi.advanceTimersByTimeAsync(1000)
-    return peek('feedbackDraft')?.checkIndex
+    return peek('topUpChoice')
   }
   const open = () => push('/pagesLogin/feedback/feedback')
   expect([await kept(open), await kept(open)]).toEqual([1, 2])
@@ -166,10 +167,12 @@ it('stores no more of a form, whatever still changes there, once somebody else h
   await flushPromises()
   push('/pagesLogin/login/login')
   await flushPromises()
-  expect(peek('feedbackDraft')).toBeTruthy()
+  const stored = () => [peek('topUpChoice'), peek('identityDrafts')]
+  expect(stored()).not.toContain(undefined)
   keepRecordsOf(2)
-  entries.value.content = '上一位的话'
+  choice.value = 7
+  entries.value.realname = '上一位'
   await flushPromises()
-  expect(peek('feedbackDraft')).toBeUndefined()
+  expect(stored()).toEqual([undefined, undefined])
   back(2)
 })

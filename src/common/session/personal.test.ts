@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { clearData, getData, saveData, type Stored } from '@/platform/storage'
 import { useStore } from '@/store'
-import type { HandOvers } from '../hand-over'
+import { give, peek, type HandOvers } from '../hand-over'
 import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
 
 const search = () => getData('historyhSearchWords')
@@ -61,8 +61,10 @@ it('keeps no application of a customer who signs out', () => {
   keepRecordsOf(1)
   saveData('driveSubmitData', { phone: '13800002024' })
   saveData('driveDraft', { id_card: '990101199001010014' })
+  give('identityDrafts', { '': { realname: '云小澜', phone: '13800002024' } })
   hidePerson()
   expect([getData('driveSubmitData'), getData('driveDraft')]).toEqual(['', ''])
+  expect(peek('identityDrafts')).toBeUndefined()
 })
 
 it.each([

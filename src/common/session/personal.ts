@@ -36,7 +36,7 @@ export function hidePerson() {
   removeData(...valuesOf('applicant'))
   const store = useStore()
   store.setPrintFileInfo({})
-  handOversOf('visit').forEach(dropKept)
+  for (const owner of ['visit', 'writer'] as const) handOversOf(owner).forEach(dropKept)
   // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.

@@ -1,15 +1,15 @@
 import { computed, watch } from 'vue'
 import { campusInfoCampusApply } from '@/api/api-list'
 import { need, useAction } from '@/common/action'
-import { useKept } from '@/common/screen'
+import { useForm } from '@/common/screen'
 import { fileWithdrawal } from '../withdrawal'
 import { atMost, blank, faultOf, trimmed, type CashOut } from './cash-out'
 import { useCampusBalance } from './records'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The cash-out being filled in, kept for a reload. */
-    cashOutDraft: CashOut
+    /** The cash-out being filled in. */
+    cashOutDrafts: Record<string, CashOut>
   }
 }
 
@@ -17,7 +17,7 @@ export const cashOutList = '/pagesCampusInfo/cashing-record'
 
 /** The form of a cash-out, and the balance that the money comes from. */
 export function useCashOut() {
-  const draft = useKept('cashOutDraft', undefined, { ...blank })
+  const draft = useForm('cashOutDrafts', { ...blank })
   const balance = useCampusBalance()
   const withdrawable = computed(() => balance.value?.amount ?? 0)
 

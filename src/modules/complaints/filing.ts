@@ -1,21 +1,22 @@
 import { complaintAdd } from '@/api/api-list'
 import { useCreation } from '@/common/action/creation'
+import type { Warning } from '@/common/action/unanswered'
 import { goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import type { Picture } from '@/common/pictures'
 import { route } from '@/common/route'
+import { onLeft } from '@/common/screen'
 import { isOne } from '@/common/values'
 import type { ComplaintSubject } from './subject'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The complaint being written, kept for a reload. `of` tells which order it is about. */
-    complaintDraft: ComplaintDraft
+    /** Complaints being written, by the order that they are about. */
+    complaintDrafts: Record<string, ComplaintDraft>
   }
 }
 
 interface ComplaintDraft {
-  of: string
   phone: string
   /** The type of the chosen target. */
   target: string
@@ -38,18 +39,19 @@ export const statusOf = ({ id, kind }: ComplaintSubject) =>
 
 export function isFiled(subject: ComplaintSubject) {
   const key = keyOf(subject)
-  const draft = peek('complaintDraft')
-  return isOne(subject.has_complaint) || filed.has(key) || (draft?.of === key && draft.isFiled)
+  return isOne(subject.has_complaint) || filed.has(key) || peek('complaintDrafts')?.[key]?.isFiled
 }
 
 export function useComplaint(subject: ComplaintSubject) {
   const of = keyOf(subject)
-  const blank = { of, phone: '', target: '', type: '', contents: '', pictures: [] }
-  const { draft, confirm, send } = useCreation('complaintDraft', blank, {
+  const blank = { phone: '', target: '', type: '', contents: '', pictures: [] }
+  const warning: Warning = {
     title: '上一次投诉可能已提交',
     again: '仍要提交',
     look: ['查看投诉', () => goto(statusOf(subject))],
-  })
+  }
+  const { draft, confirm, send } = useCreation('complaintDrafts', blank, warning, of)
+  onLeft(() => draft.value.isFiled && draft.forget())
 
   async function file(target: string, images: string[]) {
     const { id: order_id, kind } = subject

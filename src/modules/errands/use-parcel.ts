@@ -5,7 +5,7 @@ import { callPagesFun } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { picturesThere } from '@/common/pictures'
-import { useEntries } from '@/common/screen'
+import { useKept } from '@/common/screen'
 import { draftOf, parcelFault, withParcel } from './parcel'
 import type { ExpressParcel } from './records'
 
@@ -37,7 +37,7 @@ export function useParcel(index: number) {
   let parcels = peek('cacheExpressList') ?? []
   const isNew = !parcels[index]
   const of = JSON.stringify(parcels[index] ?? '')
-  const entries = useEntries('parcelDraft', { of, parcel: draftOf(parcels[index], {}) })
+  const entries = useKept('parcelDraft', { of, parcel: draftOf(parcels[index], {}) })
   const draft = toRef(entries.value, 'parcel')
 
   const choices = useRecord(

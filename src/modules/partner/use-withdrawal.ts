@@ -1,29 +1,28 @@
-import { computed, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { need, told, useAction } from '@/common/action'
-import { useDelay, useKept } from '@/common/screen'
+import { useDelay, useEntry } from '@/common/screen'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
 import { usePartnerAccount } from './account'
 import { faultOf, hintFor, isFilledIn, knownPayee, withdraw, type Withdrawal } from './withdrawal'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The withdrawal being filled in, kept for a reload. */
-    withdrawalDraft: Withdrawal
+    /** The withdrawal being filled in. */
+    withdrawalDrafts: Record<string, Withdrawal>
   }
 }
 
 /** The form of a withdrawal, and the account that the money comes from. */
 export function useWithdrawal() {
   const blank = { real_name: '', alipay_account: '', pay_image: '', byCode: false }
-  const draft = useKept('withdrawalDraft', undefined, {
-    amount: '',
-    payee: { ...blank },
-    remark: '',
-  }).value
+  const { before, keep } = useEntry('withdrawalDrafts', '')
+  const draft = reactive(before ?? { amount: '', payee: { ...blank }, remark: '' })
 
   const payeeText = () => JSON.stringify(draft.payee)
   /** The payee as the form has filled it in, until the partner sends one. */
   let filledIn: string | undefined = JSON.stringify(blank)
+  // The partner's next visit may find another payee there.
+  keep(() => (payeeText() === filledIn ? { ...draft, payee: { ...blank } } : draft))
 
   const account = usePartnerAccount(known => {
     // The money must go to the payee on the screen, so one that the partner has changed or sent stays.

@@ -22,7 +22,7 @@ const earlierPost = (key: string, value: unknown, more = {}) =>
   readPost({ contents: [{ form_id: '7', key, value }], ...more })
 
 async function sent(board: Board, type: PostType, earlier?: ReturnType<typeof readPost>) {
-  const fields = await written(board, type, '5', startDraft(board, type, '', { earlier }))
+  const fields = await written(board, type, '5', startDraft(board, type, { earlier }))
   return { ...fields, contents: JSON.parse(fields.contents) }
 }
 
@@ -64,7 +64,7 @@ it.each([
   ['hologram', '', false],
 ])('a required %s with %j is missing: %s', (kind, answer, isMissing) => {
   const type = typeWith(item(kind, { is_required: '1' }))
-  const draft = startDraft(convenience, type, '', {})
+  const draft = startDraft(convenience, type, {})
   draft.answers[answerKey(type.forms![0])] = answer
   expect(Boolean(missingItem(type, draft))).toBe(isMissing)
 })
@@ -98,10 +98,10 @@ it('takes from a kept draft only what the type still offers', () => {
     publish_fee: [{ day: 30, fee: '6.00' }],
   }
   const kept = {
-    ...{ of: '', answers: { '7:input': '书架', '8:input': '旧' }, tags: ['自提', '加急'] },
+    ...{ answers: { '7:input': '书架', '8:input': '旧' }, tags: ['自提', '加急'] },
     ...{ user_name: '我', publish_day: 7, top_day: 1 },
   }
-  expect(startDraft(convenience, type, '', { kept })).toMatchObject({
+  expect(startDraft(convenience, type, { kept })).toMatchObject({
     ...{ answers: { '7:input': '书架' }, tags: ['自提'], user_name: '我' },
     ...{ publish_day: 30, top_day: 0 },
   })

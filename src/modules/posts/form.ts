@@ -6,14 +6,12 @@ import type { FeeOption, Post, PostFormItem, PostType } from './records'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The post being written, kept for a reload. */
-    postDraft: PostDraft
+    /** Posts being written, by their board, their type and the post that they repeat. */
+    postDrafts: Record<string, PostDraft>
   }
 }
 
 export interface PostDraft {
-  /** Tells which form it belongs to. */
-  of: string
   /** By `answerKey`. Each kind of item has answers of its own shape. */
   answers: Record<string, unknown>
   tags: string[]
@@ -34,16 +32,11 @@ const offered = (options: FeeOption[] | null | undefined, day?: Code) =>
 
 interface Sources {
   earlier?: Post
-  /** What a reload has left. */
+  /** What was entered before. */
   kept?: PostDraft
 }
 
-export function startDraft(
-  board: Board,
-  type: PostType,
-  of: string,
-  { earlier, kept }: Sources,
-): PostDraft {
+export function startDraft(board: Board, type: PostType, { earlier, kept }: Sources): PostDraft {
   const start = (item: PostFormItem) => {
     const entry = earlier?.contents.find(({ form_id }) => same(form_id, item.id))
     return kindOf(item).start({ item, entry, earlier })
@@ -52,7 +45,6 @@ export function startDraft(
   const earlierTags = board.publishing.keepsTags ? earlier?.tags : undefined
   const marked = kept?.tags ?? earlierTags ?? []
   return {
-    of,
     answers: Object.fromEntries(
       items.map(item => [answerKey(item), kept?.answers[answerKey(item)] ?? start(item)]),
     ),

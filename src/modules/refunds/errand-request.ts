@@ -9,8 +9,8 @@ import type { RefundDraft, RefundTerms } from './request'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The form being filled in. It has no errand once its request has been settled. */
-    errandRefundForm: { order?: RunOrder; draft: RefundDraft }
+    /** What the open form is about: nothing once its request has been settled. */
+    errandRefundForm: { order?: RunOrder }
   }
 }
 

@@ -9,8 +9,8 @@ import type { RefundDraft, RefundShop, RefundTerms } from './request'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The form being filled in. It has no order once its request has been settled. */
-    refundForm: { order?: Order; draft: RefundDraft }
+    /** What the open form is about: nothing once its request has been settled. */
+    refundForm: { order?: Order }
   }
 }
 

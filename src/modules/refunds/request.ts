@@ -24,6 +24,13 @@ export interface RefundDraft {
   explanation: string
 }
 
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** Requests being written, by the `key` of their terms. */
+    refundDrafts: Record<string, RefundDraft>
+  }
+}
+
 /** How one kind of order is given up: all in which the forms of takeaway and errands differ. */
 export interface RefundTerms {
   /** Names this order's request in the note that is stored while it has no reply. */

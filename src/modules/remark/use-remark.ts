@@ -18,7 +18,7 @@ const blank = { kind: 'text', textRemark: '', recordSrc: '', recordTime: 0, play
 /** The remark that the checkout handed over for editing. `kind` overrides the remark's own. */
 export function useRemark(kind?: string) {
   const { canGoBack } = useScreen()
-  const draft = useKept('remarkDraft', take('remarkInfo'), {})
+  const draft = useKept('remarkDraft', {}, take('remarkInfo'))
 
   function handBack() {
     const remark = { ...blank, ...draft.value }

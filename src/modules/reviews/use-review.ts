@@ -1,9 +1,9 @@
-import { computed, onUnmounted, ref, watchEffect } from 'vue'
+import { computed, onUnmounted, ref } from 'vue'
 import { serverTime } from '@/api/server-clock'
 import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
-import { alert, getData, removeData, saveData } from '@/common/fun'
+import { alert } from '@/common/fun'
 import { asReply, useRecord } from '@/common/loading'
-import { useLeave, useScreen, useVisit } from '@/common/screen'
+import { useEntry, useLeave, useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { hideLoading } from '@/platform/dialog/dialog'
 import {
@@ -15,13 +15,12 @@ import {
   type Draft,
   type Review,
   type ReviewKind,
-  type ReviewReply,
 } from './review'
 
-declare module '@/platform/storage' {
-  interface Stored {
-    /** The review being written, kept for a reload. `of` tells which review that is. */
-    reviewDraft: Draft & { of: string }
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** Reviews being written, by the kind and the order. */
+    reviewDrafts: Record<string, Draft>
   }
 }
 
@@ -34,38 +33,26 @@ export interface ReviewSource {
 
 /** Loads a review, holds what the customer makes of it, and publishes that. */
 export function useReview({ kind, order, load }: ReviewSource) {
-  useScreen().keepsEntries = true
+  const entry = useEntry('reviewDrafts', [kind.name, order].join())
   const leave = useLeave()
   const visit = useVisit()
   const draft = ref(draftOf({}))
   /** What the customer wrote for a review that can't be changed any more. */
-  const unpublished = ref('')
-  const keyOf = ({ id }: ReviewReply) => [kind.name, order, id ?? 0].join()
+  const unpublished = ref<Draft>()
   let isFilled = false
-  let isAwaitingPublication = false
-
-  /** A draft that was begun before the review had an id belongs to it too. */
-  function keptFor(loaded: Review) {
-    const kept = getData('reviewDraft')
-    return kept && [keyOf(loaded), keyOf({})].includes(kept.of) ? kept : undefined
-  }
 
   const review = useRecord(async () => asReply(await load()), {
     onLoad(loaded) {
       const stored = draftOf(loaded)
-      const written = isFilled ? draft.value : (keptFor(loaded) ?? stored)
+      const written = isFilled ? draft.value : (entry.before ?? stored)
       const isClosed = isFixed(loaded, serverTime())
-      if (isClosed && written.comment.trim() !== stored.comment.trim())
-        unpublished.value = written.shown
+      if (isClosed && written.comment.trim() !== stored.comment.trim()) unpublished.value = written
       draft.value = isClosed ? stored : written
+      if (!isFilled) entry.keep(() => unpublished.value ?? draft.value)
       isFilled = true
     },
   })
   const isEditable = computed(() => Boolean(review.value && !isFixed(review.value, serverTime())))
-
-  watchEffect(() => {
-    if (isEditable.value) saveData('reviewDraft', { ...draft.value, of: keyOf(review.value!) })
-  })
 
   /** The review on the server, if it was published or changed since this screen loaded it. */
   async function newerThan(before: Review) {
@@ -84,26 +71,25 @@ export function useReview({ kind, order, load }: ReviewSource) {
       // It may be an earlier text than the form's, or one that was written on another phone.
       const isMine = holds(newer, draft.value)
       await busy('发布中...', review.load)
-      draft.value.isSent = isAwaitingPublication = false
+      draft.value.isSent = false
       return alert(isMine ? '刚才的评价已经发布成功了' : '已有一条评价，你现在写的内容还没有发布')
     }
 
-    isAwaitingPublication = true
     const fields = reviewFields(draft.value, await visit(kind.upload(draft.value.pictures)))
     draft.value.isSent = true
     const reply = await answered(() => loaded.send(fields), '发布中...')
     // A gateway's error page has no status, and doesn't tell whether the server got the review.
     draft.value.isSent = wasSent || reply.status === 1 || reply.status === undefined
     accepted(reply)
-    isAwaitingPublication = false
+    entry.forget()
     await alert(isPublished(loaded) ? kind.changed : '评价发布成功！')
     leave()
   })
 
   onUnmounted(() => {
     if (publish.running.value) hideLoading()
-    // A draft that failed to go out is kept, because a login may close this screen too.
-    if (isFilled && !isAwaitingPublication) removeData('reviewDraft')
+    // What says no more than the review itself would hide a later change of it.
+    if (review.value && holds(review.value, draft.value)) entry.forget()
   })
 
   return { review, draft, unpublished, isEditable, publish }

@@ -2,6 +2,7 @@ import { agreed, busy, tellOfNoReply, told } from '@/common/action'
 import { goto } from '@/common/fun'
 import type { ApiReply } from '@/api/service'
 import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
+import { stayDuring } from '@/platform/stack/stack'
 
 interface Filing<T> {
   /** Names the account that the money comes from. */
@@ -22,7 +23,8 @@ export async function fileWithdrawal<T>({ key, records, send }: Filing<T>) {
     look: ['查看提现记录', () => goto(records)],
   })
   await agreed('确认提现吗?')
-  const reply = await busy('提交中...', () => sendNoted(key, send))
+  // Whoever went back could come again and file the same twice.
+  const reply = await stayDuring(() => busy('提交中...', () => sendNoted(key, send)))
   if (reply?.status === 1) told('已发起申请')
   else if (!reply) tellOfNoReply('提现')
   return reply

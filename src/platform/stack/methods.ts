@@ -1,6 +1,5 @@
 import { useScreen } from './hooks'
-import { isSameForm } from './sole'
-import { below, screens, type Screen } from './stack'
+import { below, type Screen } from './stack'
 
 /**
  * The methods that a screen can offer to the screen above it, such as the checkout's method for
@@ -38,17 +37,12 @@ const callerOf =
 export const callPagesFun = callerOf(() => below())
 
 /**
- * `callPagesFun` for the end of a request: before the reply, the customer may have gone back to the
- * screen below, or even closed that form and opened it anew.
+ * `callPagesFun` for the end of a request: the customer may have gone back to the screen below before
+ * the reply.
  */
 export function useOpener() {
   const opener = below()
-  const openedAnew = (closed: Screen) =>
-    screens.value.findLast(screen => isSameForm(screen, closed))
-  return callerOf(() => {
-    if (!opener) return below()
-    return screens.value.includes(opener) ? opener : (openedAnew(opener) ?? opener)
-  })
+  return callerOf(() => opener ?? below())
 }
 
 /** Like `callPagesFun`, but passes on at most five arguments. */

@@ -42,7 +42,7 @@ const unfinished = (id?: Code) =>
 /** The pictures of the errand that was handed over, or as they were left before all was saved. */
 export function usePicturesEdit() {
   const left = unfinished(peek('riderImagesInfo')?.related_id)
-  const errand = useKept('riderImagesInfo', left?.errand, noImages).value
+  const errand = useKept('riderImagesInfo', noImages, left?.errand).value
   last = left ?? begin(errand)
   watch(last.pictures, last.save)
   return last
