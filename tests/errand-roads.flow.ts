@@ -8,6 +8,12 @@ const form = (type: number) => `/pages/rider/form?id=${type}`
 const text = (me: App) => me.top('textarea').inputValue()
 const listOpens = (me: App) => expect.poll(me.route).toBe('/pages/rider/order/index')
 
+/** The messenger's page lies over the app until then. */
+async function pays(me: App) {
+  await me.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await me.page.locator('iframe').waitFor({ state: 'detached' })
+}
+
 it('is bought once, however often the customer goes back to the shop', async () => {
   const me = await openStarted({ signedIn: true })
   const shops = '/pages/rider/proxy-shop-list?type_id=12'
@@ -37,6 +43,7 @@ it('is bought once, however often the customer goes back to the shop', async () 
   await me.tap('提交订单')
   await me.confirm('确定要提交订单吗')
   await listOpens(me)
+  await pays(me)
 
   await me.page.goBack()
   await expect.poll(me.route).toBe(shops)
@@ -116,8 +123,7 @@ it.each<[string, number, (me: Ordering) => Promise<unknown>, object, string]>([
     expect(await sentBy(me)).toMatchObject(sent)
     await listOpens(me)
 
-    await me.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
-    await me.page.locator('iframe').waitFor({ state: 'detached' })
+    await pays(me)
     await me.go(form(type))
     await me.sees('收货地址')
     await me.settled()

@@ -228,7 +228,11 @@ it('repeats a post from the form that lies below, without a second one', async (
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
   publishPost(app.operator, 12, 20001, { says: { title: '旧书架', contents: '自提' } })
   await app.go(`${MINE}?id=12`)
-  const again = () => app.press('再来一单')
+  async function again() {
+    // The cards are drawn one after the other.
+    await app.top('.post-card').first().getByText('再来一单').click()
+    await app.top('.post-form').waitFor()
+  }
   await again()
   await app.field('联系电话').fill('13900007122')
   await app.control({ force: { path: ADD, http: 500 } })

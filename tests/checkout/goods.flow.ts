@@ -30,7 +30,7 @@ describe('deals', () => {
     app = await openCheckout({
       shop: 1002,
       query: '&from=groupon',
-      goods: [['小炒肉双人餐', 1, { is_open_groupon: true }]],
+      goods: [['小炒肉双人餐', 1, { is_open_groupon: true, cuPrice: '32.80' }]],
     })
     await app.total().toBe('¥33.80')
     await app.page.getByRole('switch', { name: '拼单宝' }).click()
@@ -47,7 +47,8 @@ describe('deals', () => {
     const joined = (good: Good, operator: Operator) => {
       group = openGroups(operator, good)[0]
       const { id, leader } = group
-      return { is_open_groupon: true, groupon_open_id: id, leader_address_info: leader }
+      const terms = { groupon_open_id: id, leader_address_info: leader }
+      return { is_open_groupon: true, cuPrice: '17.80', ...terms }
     }
     app = await openCheckout({
       shop: 1701,
@@ -72,6 +73,7 @@ describe('deals', () => {
     const deal = ({ local_group }: Good) => ({
       is_open_local_group: true,
       local_group_good: local_group,
+      cuPrice: '19.90',
     })
     app = await openCheckout({
       shop: 1701,
