@@ -66,7 +66,7 @@ export interface RemarkInfo {
 }
 
 /** The chosen time. `limit` and `text` are set only for a delivery round. */
-export interface ChosenTime extends DateInfo {
+interface ChosenTime extends DateInfo {
   limit?: Code
   text?: string
 }

@@ -21,7 +21,7 @@ function withNewer(fresh: unknown, kept: unknown): unknown {
 
 /** The errand as the customer has left it, unless an earlier one is to be ordered again. */
 export function useKeptErrand(formId: Code) {
-  const entry = useEntry('errandDrafts', () => String(formId))
+  const entry = useEntry('errandDrafts', String(formId))
   const again = take('again_order')
   const kept = again ? { again } : entry.before
   const choices = reactive(withNewer(newChoices(), kept) as Choices)
