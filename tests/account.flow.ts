@@ -171,7 +171,7 @@ it.each([
   ['/pagesCampusInfo/cashing-record', '已通过'],
 ])('a visitor whom a link leads to %s is there again after the login', async (route, sight) => {
   app = await openScreen(route)
-  await app.confirm('登录失效')
+  await app.confirm('当前未登录')
   await app.logIn()
   await app.sees(sight)
   expect(app.route()).toBe(route)

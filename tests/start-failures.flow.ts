@@ -7,7 +7,7 @@ let app: App
 describe('whatever the server answers, the customer can go on', () => {
   const cases: [name: string, reply: Omit<ForcedReply, 'path'>, dialog: string][] = [
     ['refused', { reply: { status: 0, msg: '系统维护' } }, '系统维护'],
-    ['login expired', { reply: { status: -1, msg: '' } }, '登录失效，请重新登录'],
+    ['login missing', { reply: { status: -1, msg: '' } }, '当前未登录'],
     ['unknown code', { reply: { status: -9, msg: '?' } }, '"?"'],
     ['a web page', { reply: '<!DOCTYPE html>' }, '请求错误啦'],
     ['broken JSON', { reply: '{"status":' }, 'getDiyInfo'],

@@ -31,8 +31,8 @@ export function reportReply(answer: Answer, request: Request) {
     useStore().setSkeletonShow(false)
     hideLoading()
     const isRenewed = getData('changeToken')
-    // A visitor has no login that could run out, but some endpoints say so all the same.
-    const isMeant = !silent || Boolean(request.headers['VY-Token'])
+    // A visitor misses nothing that nobody has asked to see.
+    const isMeant = request.headers['VY-Token'] || !(silent || request.repeats === 'silently')
     if (isMeant && !isRenewed && isPresentLogin(request)) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
@@ -69,13 +69,17 @@ let loginExpired: () => void
 /** Sets the handler that runs when the customer agrees to log in again. */
 export const onLoginExpired = (handler: () => void) => (loginExpired = handler)
 
-/** Several calls often find the login expired at once; `showTokenLose` prevents repeated dialogs. */
+/**
+ * Several calls often find the login expired at once; `showTokenLose` prevents repeated dialogs. A visitor
+ * has no login that could expire, though servers say so.
+ */
 export async function askToLogin(message: string) {
   if (getData('showTokenLose')) return
   saveData('showTokenLose', true)
+  const isVisitor = !getData('userInfo').token
   const { confirm } = await showModal({
     title: '温馨提示',
-    content: message || '登录失效，请重新登录',
+    content: isVisitor ? '当前未登录，请点击登录' : message || '登录失效，请重新登录',
   })
   saveData('showTokenLose', false)
   if (confirm) loginExpired()

@@ -9,7 +9,7 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
 import { askToLogin, onLoginExpired } from './reports'
-import { post as postTo, StepEnded } from './service'
+import { post as postTo, SignedOut, StepEnded } from './service'
 import { quiet } from './reading'
 import { withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
@@ -213,18 +213,21 @@ it.each([
 })
 
 describe('an expired login', () => {
+  const refused = (path: string) => expect(post(path)).rejects.toBeInstanceOf(SignedOut)
+
   it('is asked about once, however many calls find out', async () => {
     const expired = vi.fn()
     onLoginExpired(expired)
     answer({ status: -1, msg: '' })
-    await Promise.all([post('/a'), post('/b'), post('/c')])
+    saveData('userInfo', { token: 'old' })
+    await Promise.all(['/a', '/b', '/c'].map(refused))
     // So does a screen that reports a silent endpoint's refusal itself.
     askToLogin('')
     expect(dialogs()).toEqual(['登录失效，请重新登录'])
 
     modals.value[0].close({ confirm: true })
     await vi.waitFor(() => expect(expired).toHaveBeenCalledOnce())
-    await post('/a')
+    await refused('/a')
     expect(dialogs()).toHaveLength(1)
   })
 
@@ -234,21 +237,27 @@ describe('an expired login', () => {
   ])('is told by a silent endpoint too: to the customer %s', async (_, token, told) => {
     answer({ status: -1, msg: '' })
     saveData('userInfo', { token })
-    await post('/run/calculate_price')
+    await refused('/run/calculate_price')
     expect(dialogs()).toHaveLength(told)
+  })
+
+  it('is no word for a visitor, who is asked to log in', async () => {
+    answer({ status: -1, msg: '登录失效，请重新登录' })
+    await refused('/a')
+    expect(dialogs()).toEqual(['当前未登录，请点击登录'])
   })
 
   it('is not asked about while a token is renewed', async () => {
     answer({ status: -1 })
     saveData('changeToken', true)
-    await post('/a')
+    await refused('/a')
     expect(dialogs()).toEqual([])
   })
 
   it('is not asked about when the customer has logged in anew meanwhile', async () => {
     answer({ status: -1 })
     saveData('userInfo', { login: true, token: 'old' })
-    const late = post('/a')
+    const late = refused('/a')
     saveData('userInfo', { login: true, token: 'new' })
     await late
     expect(dialogs()).toEqual([])

@@ -20,6 +20,9 @@ export class StepEnded extends Error {
   }
 }
 
+/** Ends an action because nobody is signed in, or no longer. Whoever can be asked to log in has been. */
+export class SignedOut extends StepEnded {}
+
 export interface PostOptions extends RequestOptions {
   /**
    * For polled or parallel calls: a failure opens no dialog while another dialog is open, and a
@@ -62,6 +65,8 @@ export async function post(
     reportReply(reply, request)
   }
   const body = reply.body as ApiReply
+  // No refusal: whoever logs in again may get another answer.
+  if (body.status === -1) throw new SignedOut(body)
   if (body.status !== 1 || !shape) return body
   const data = readable(body.data ?? null, shape)
   if (data !== undefined) return { ...body, data }

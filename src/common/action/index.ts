@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { StepEnded, type ApiReply } from '@/api/service'
+import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import {
   busy,
   dialogOpen,
@@ -50,8 +50,16 @@ export function need(value: unknown, message: string): asserts value {
 }
 
 export async function signedIn(options?: Parameters<typeof userIsLogin>[0]) {
-  if (!(await userIsLogin(options))) throw new StepEnded('signed out')
+  if (!(await userIsLogin(options))) throw new SignedOut('signed out')
 }
+
+/** Wraps what a screen asks the server in the customer's name. Visitors are asked to log in before that. */
+export const asCustomer =
+  <Question extends unknown[], Answer>(ask: (...question: Question) => Promise<Answer>) =>
+  async (...question: Question) => {
+    await signedIn()
+    return ask(...question)
+  }
 
 /**
  * For a screen that shows visitors nothing: if they decline to log in, they are taken home. Within a
@@ -60,7 +68,7 @@ export async function signedIn(options?: Parameters<typeof userIsLogin>[0]) {
 export async function signedInOrHome() {
   if (await userIsLogin()) return
   jumpIndexPage()
-  throw new StepEnded('signed out')
+  throw new SignedOut('signed out')
 }
 
 export async function agreed(content: string, options: ModalOptions = {}) {
@@ -86,7 +94,7 @@ export function tellOfNoReply(request = '') {
 /** Sends a form. */
 export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...', mask?: boolean) =>
   busy(text, send, mask).catch(failure => {
-    tellOfNoReply()
+    if (!(failure instanceof SignedOut)) tellOfNoReply()
     throw failure
   })
 

@@ -1,5 +1,5 @@
 import { serverTime } from '@/api/server-clock'
-import { StepEnded, type ApiReply } from '@/api/service'
+import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { getData, saveData } from '../fun'
 import { minuteOf } from '../mixin'
@@ -31,7 +31,11 @@ export async function sendNoted<T>(
 ) {
   const earlier = notes()[key]
   note(key, serverTime())
-  const reply = await send().catch(() => undefined)
+  const reply = await send().catch(failure => {
+    if (!(failure instanceof SignedOut)) return undefined
+    note(key, earlier)
+    throw failure
+  })
   // A gateway's error page has no status.
   if (typeof reply?.status !== 'number') return undefined
   if (reply.status === 1 && !isComplete(reply.data)) return undefined

@@ -4,7 +4,6 @@ import type { Code } from '@/store/types'
 import { firstIn } from '../rate'
 import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
-import { unlessExpired } from './reply'
 
 export interface ListOptions<Row> {
   /** The number of rows in a full page. It overrides the size that the server reports. */
@@ -127,7 +126,6 @@ export function usePagedList<Reply extends ApiReply>(
 
   function take(reply: Reply | undefined) {
     if (reply?.status !== 1) {
-      if (reply) unlessExpired(reply)
       if (refusal === 'end') list.page = -1
       return
     }

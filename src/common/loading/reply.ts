@@ -8,15 +8,6 @@ export const dataOf = <T>(reply: ApiReply<T> | undefined) =>
 export const asReply = <T>(data: T | undefined): ApiReply<T> | undefined =>
   data === undefined ? undefined : { status: 1, msg: '', data }
 
-/**
- * `.then(unlessExpired)` is for those who deal with refusals by themselves. A login that has run out is
- * none: the request layer has told of it, and the question is still open, as after a lost reply.
- */
-export function unlessExpired<Reply extends ApiReply>(reply: Reply) {
-  if (reply.status === -1) throw new StepEnded(reply)
-  return reply
-}
-
 /** `.catch(unlessEnded)` carries on after a failed or overtaken load, but rethrows real errors. */
 export function unlessEnded(error: unknown): undefined {
   if (!(error instanceof StepEnded)) throw error

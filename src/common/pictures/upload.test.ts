@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { StepEnded } from '@/api/service'
 import { modals, notice } from '@/platform/dialog/dialog'
-import { clearData } from '@/platform/storage'
+import { clearData, saveData } from '@/platform/storage'
 import { storePictures, storePicturesTogether, type Picture } from '.'
 import { uploadImgStart } from './upload'
 
@@ -51,6 +51,7 @@ it.each([
 
 it('fails and asks to log in anew when the login has expired', async () => {
   answer({ status: -1, msg: '' })
+  saveData('userInfo', { token: 'old' })
   await expect(uploadImgStart(picture)).rejects.toBeInstanceOf(StepEnded)
   expect(notice.value).toBeUndefined()
   expect(modals.value[0].content).toBe('登录失效，请重新登录')

@@ -1,12 +1,14 @@
-import { onUnmounted, ref } from 'vue'
-import { StepEnded } from '@/api/service'
+import { onUnmounted, ref, watch } from 'vue'
+import { SignedOut, StepEnded } from '@/api/service'
 import { events, once } from '@/platform/events'
-import { onShow, useQuery, useScreen } from '@/platform/stack/hooks'
+import { useQuery, useScreen, useShown } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import type { EntryQuery } from '../start-up/events'
 import { useDelay } from './timers'
 
 interface EntryOptions {
+  /** Renews what is shown whenever the customer comes back to it. */
+  again?: () => unknown
   /** Waits for the start-up even when not opened from a shared link, as tab screens do. */
   always?: boolean
   /** The query passed to the start-up in place of the screen's own; null passes none. */
@@ -15,33 +17,48 @@ interface EntryOptions {
   patience?: number
 }
 
+/** Whose login requests are sent with. */
+const presentLogin = () => {
+  const { login, token } = useStore().userInfo
+  return login ? token : undefined
+}
+
 /**
- * Runs a screen's first load. A tab, or a screen opened from a shared link, waits for the start-up
- * first. A load that stopped for lack of a login runs again when the customer returns signed in, even
- * if they declined to log in at first. Returns whether the load has begun, for lists that would
- * otherwise load by themselves.
+ * Runs a screen's first load. A tab, or a screen opened from a shared link, waits for the start-up first.
+ * What a missing or expired login has kept from the screen is loaded when the customer comes back with
+ * another one, and nothing asks them to log in before that. Returns whether the load has begun, for lists
+ * that would otherwise load by themselves.
  */
-export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
+export function enter(
+  load: () => unknown,
+  { again, always = false, tell, patience }: EntryOptions = {},
+) {
   const screen = useScreen()
   const query = useQuery()
   const hasBegun = ref(false)
+  let login: string | undefined
   let lacksLogin = false
+  let isLoaded = false
 
-  const run = async () => {
+  async function run(step = load) {
     hasBegun.value = true
+    login = presentLogin()
+    lacksLogin = false
     try {
-      await load()
+      await step()
     } catch (error) {
       if (!(error instanceof StepEnded)) throw error
-      const { reason } = error
-      lacksLogin = reason === 'goLogin' || reason === 'signed out' || Object(reason).status === -1
+      lacksLogin = error instanceof SignedOut
     }
+    isLoaded = true
   }
-  onShow(() => {
-    if (!lacksLogin || !useStore().userInfo.login) return
-    lacksLogin = false
-    run()
-  })
+
+  function comeBack() {
+    const now = presentLogin()
+    if (now && now !== login && (login || lacksLogin)) return run()
+    if (again && isLoaded && !lacksLogin) return run(again)
+  }
+  watch(useShown(), isBack => isBack && comeBack(), { flush: 'post' })
 
   if (!always && !query.is_share) {
     run()
@@ -50,7 +67,7 @@ export function enter(load: () => unknown, { always = false, tell, patience }: E
   // Only a link that names a zone counts as choosing one.
   if (query.is_share && query.zone_id) useStore().setIsHandChangeZone(true)
   events.emit('initInfo', tell === null ? undefined : (tell ?? screen.query))
-  const callOff = patience ? useDelay()(patience, run) : undefined
+  const callOff = patience ? useDelay()(patience, () => run()) : undefined
   onUnmounted(
     once('start_index', () => {
       callOff?.()

@@ -2,7 +2,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { StepEnded } from '@/api/service'
+import { SignedOut, StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, push, start } from '@/platform/stack/stack'
@@ -130,25 +130,29 @@ it.each([
 })
 
 it.each([
-  ['went to log in', 'goLogin'],
-  ['declined at first', 'signed out'],
-])('loads once more for a customer who %s and has come back signed in', async (_, reason) => {
-  useStore().userInfo = {}
-  const comeBack = async () => {
-    push('/pagesLogin/login/login')
+  ['after none', {}, 2],
+  ['after an expired one', { login: true, token: 'old' }, 2],
+  ['but not with the same one', { login: true, token: 'new' }, 1],
+])(
+  'loads once more when the customer comes back with another login, %s',
+  async (_, userInfo, loads) => {
+    useStore().userInfo = userInfo
+    const comeBack = async () => {
+      push('/pagesLogin/login/login')
+      await flushPromises()
+      back()
+      await flushPromises()
+      return load.mock.calls.length
+    }
+    load.mockRejectedValueOnce(new SignedOut())
+    push(route('/pages/shop/goods', { good_id: 1 }))
     await flushPromises()
+    expect(await comeBack()).toBe(1)
+    useStore().userInfo = { login: true, token: 'new' }
+    expect([await comeBack(), await comeBack()]).toEqual([loads, loads])
     back()
-    await flushPromises()
-    return load.mock.calls.length
-  }
-  load.mockRejectedValueOnce(new StepEnded(reason))
-  push(route('/pages/shop/goods', { good_id: 1 }))
-  await flushPromises()
-  expect(await comeBack()).toBe(1)
-  useStore().userInfo = { login: true }
-  expect([await comeBack(), await comeBack()]).toEqual([2, 2])
-  back()
-})
+  },
+)
 
 it('keeps the draft of the form that the customer sees, also below another one of its kind', async () => {
   const kept = async (step: () => unknown) => {

@@ -1,4 +1,4 @@
-import { StepEnded } from '@/api/service'
+import { SignedOut } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { goLogin } from './login'
@@ -34,10 +34,10 @@ export async function loginGate({
 
 /**
  * Call this before anything that needs a login. Returns true if the customer is signed in and false
- * if they decline to log in. If they go to the login screen, it throws `StepEnded`.
+ * if they decline to log in. If they go to the login screen, it throws `SignedOut`.
  */
 export async function userIsLogin(options?: GateOptions) {
   const result = await loginGate(options)
-  if (result === 'goLogin') throw new StepEnded(result)
+  if (result === 'goLogin') throw new SignedOut(result)
   return result
 }

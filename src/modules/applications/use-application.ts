@@ -11,7 +11,7 @@ export const useApplication = <T extends object>(ask: () => Promise<ApiReply<T |
     async () => {
       await signedIn({ showCancel: false })
       const reply = await ask()
-      // Neither an expired login nor a gateway's error page, which has no status, is a refusal.
+      // A gateway's error page, which has no status, is no refusal.
       return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
     },
     { read: (found): Partial<T> => ({ ...found }) },

@@ -91,12 +91,6 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   return {
     askDefault,
     takeFirstAddress,
-    /** Takes the address that a login which had run out has kept from the order. */
-    takeMissing(draft: Draft) {
-      if (draft.TabCur !== DELIVERY || !lacksAddress(draft)) return
-      askDefault(draft)
-      return takeFirstAddress(draft)
-    },
     /** Follows what became of the address in the book while the checkout was closed. */
     async takeAgain(draft: Draft) {
       if (draft.TabCur === DELIVERY && lacksAddress(draft)) return takeFirstAddress(draft)

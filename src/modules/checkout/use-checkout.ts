@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { busy, pause, useAction } from '@/common/action'
 import { take } from '@/common/hand-over'
-import { onShow, onSignedIn, useVisit } from '@/common/screen'
+import { onShow, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useDraft, usePlacing } from '../placing'
@@ -101,8 +101,6 @@ export function useCheckout(query: CheckoutQuery) {
     return renewCart()
   })
 
-  onSignedIn(() => checkout.shopInfo && change(address.takeMissing))
-
   const submitSelect = useAction((mode: 'common' | 'others') =>
     placing.orderId.value ? placing.leadOn() : draft.submit(order.submission(mode === 'others')),
   )
@@ -116,9 +114,8 @@ export function useCheckout(query: CheckoutQuery) {
   /** Handles a refusal of either the price request or the order. */
   async function refused(reply: ApiReply) {
     if (reply.status === GOODS_GONE) events.emit('refreshShop')
-    // The request layer has already reported an error page, which is a string, and an expired login.
-    if (typeof reply !== 'string' && reply.status !== -1)
-      await tell(noticeOf(reply.status), messageOf(reply))
+    // The request layer has already reported an error page, which is a string.
+    if (typeof reply !== 'string') await tell(noticeOf(reply.status), messageOf(reply))
     // A deal that has ended leaves its goods at their ordinary price.
     if (reply.status === GOODS_GONE) await renewCart()
   }

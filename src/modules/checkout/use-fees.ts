@@ -24,7 +24,7 @@ export function useFees({ change, optional }: Context) {
         ...getMarketingParams(draft),
       })
       const reply = await optional(asking)
-      draft.areFeesUnknown = !reply || reply.status === -1
+      draft.areFeesUnknown = !reply
       if (reply?.status !== 1) return
       const groups = reply.data?.customize_fee ?? []
       draft.customizeFeeArr = offeredFees(groups, draft.shopInfo?.self_send)

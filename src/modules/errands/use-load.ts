@@ -13,7 +13,7 @@ import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
-import { onSignedIn, useForgetQuery } from '@/common/screen'
+import { useForgetQuery } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -54,7 +54,7 @@ async function usualAddress() {
 
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, set, change }: Context,
+  { errand, formId, set }: Context,
   query: QueryOf<'/pages/rider/form'>,
   { addresses, shop, times, parcels, begin }: Steps,
 ) {
@@ -159,13 +159,6 @@ export function useLoad(
       }
     }
   }
-
-  // A login that had run out may have kept the usual address from the form.
-  onSignedIn(() => {
-    if (!type.value) return
-    askUsual()
-    return change(fillAddresses)
-  })
 
   return type
 }

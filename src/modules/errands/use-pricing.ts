@@ -1,7 +1,7 @@
 import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
-import { dataOf, unlessEnded, unlessExpired } from '@/common/loading'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -63,9 +63,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
 
     const { coupon } = errand
     const request = priceRequest(errand)
-    const reply = await runCalculatePrice(request, { repeats: true })
-      .then(unlessExpired)
-      .catch(unlessEnded)
+    const reply = await runCalculatePrice(request, { repeats: true }).catch(unlessEnded)
     if (!isLast()) return
     isLost = !reply
     errand.noAddress = false
@@ -104,9 +102,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     weightsFor = position
     areWeightsLost = false
     const question = { type_id, diy_area_match_position: position }
-    const reply = await getRunTypeRules(question, { repeats: true })
-      .then(unlessExpired)
-      .catch(unlessEnded)
+    const reply = await getRunTypeRules(question, { repeats: true }).catch(unlessEnded)
     if (position !== weightsFor) return
     areWeightsLost = !reply
     const rules = dataOf(reply)?.weight

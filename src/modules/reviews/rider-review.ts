@@ -37,9 +37,9 @@ async function read<T>(fields: Fields) {
 export const riderReviewIds = (target_id: Code) =>
   read<ReviewIds>({ _: 'getOrderRider', target_id })
 
-/** The request layer reports no refusal of this endpoint but an expired login. */
+/** The request layer reports no refusal of this endpoint. */
 function report({ status, msg }: ApiReply) {
-  if (status !== 1 && status !== -1) alert(msg || '发布失败，请稍后重试')
+  if (status !== 1) alert(msg || '发布失败，请稍后重试')
 }
 
 /** `kind` is 0 for a takeaway order and 1 for an errand. */
