@@ -1,6 +1,6 @@
 import { orderCancel, runCancel } from '@/api/api-list'
 import { agreed, submitted, useAction } from '@/common/action'
-import { changing } from '@/modules/orders'
+import { changing } from '@/common/changes'
 import { useOrderPayment, type Payable, type PlacedOrder } from '@/modules/payment'
 import type { Code } from '@/store/types'
 

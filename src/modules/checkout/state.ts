@@ -1,6 +1,6 @@
 import { getData } from '@/common/fun'
 import type { Code, Settings } from '@/store/types'
-import type { Addition, Address } from '../address'
+import type { Addition, Address, BookMark } from '../address'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { SelectRiderInfo } from '../errands'
@@ -46,7 +46,8 @@ declare module '@/common/hand-over' {
 
 /** Where an order goes: an entry of the address book, or one of the operator's points. */
 export type OrderAddress = Pick<Address, 'area' | 'content' | 'name' | 'phone' | 'position'> &
-  Partial<Pick<Address, 'id' | 'addition_text' | 'gender'>> & {
+  Partial<Pick<Address, 'addition_text' | 'gender'>> &
+  BookMark & {
     pid?: Code
     sid?: Code
     preinstallAddressId?: Code

@@ -1,14 +1,13 @@
-import { addressAllList, addressGetDefault } from '@/api/api-list'
+import { addressGetDefault } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { goto } from '@/common/fun'
-import { dataOf } from '@/common/loading'
 import { changeSavedContact, mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
-import { isOne, same } from '@/common/values'
+import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { useAddressBook, type Address } from '../address'
+import { addressNow, readBook, useAddressBook, type Address } from '../address'
 import { asPick, type PointContact } from '../preset-points'
 import type { Context } from './context'
 import {
@@ -59,8 +58,11 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   const presets = useSheet()
   const contact = useSheet()
 
-  useAddressBook(hold, (id, now) =>
-    change(draft => same(draft.addressInfo.id, id) && takeAddress(draft, now ?? noAddress())),
+  useAddressBook(hold, () =>
+    change(draft => {
+      askDefault(draft)
+      return takeAgain(draft)
+    }),
   )
 
   let defaultAddress: Promise<ApiReply<Address | null> | undefined> | undefined
@@ -82,22 +84,23 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     const reply = await defaultAddress
     if (reply?.status === 1) {
       draft.fetch_phone ||= reply.data?.phone ?? ''
-      takeAddress(draft, reply.data)
+      takeAddress(draft, reply.data && { ...reply.data, isUsual: true })
     } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
       showToast(reply.msg)
     }
   }
 
+  /** Follows what has become of the address in the book. */
+  async function takeAgain(draft: Draft) {
+    if (draft.TabCur === DELIVERY && lacksAddress(draft)) return takeFirstAddress(draft)
+    const book = Number(draft.addressInfo.id) && (await optional(readBook()))
+    if (book) takeAddress(draft, addressNow(draft.addressInfo, book) ?? noAddress())
+  }
+
   return {
     askDefault,
     takeFirstAddress,
-    /** Follows what became of the address in the book while the checkout was closed. */
-    async takeAgain(draft: Draft) {
-      if (draft.TabCur === DELIVERY && lacksAddress(draft)) return takeFirstAddress(draft)
-      const { id } = draft.addressInfo
-      const book = id && dataOf(await optional(addressAllList()))
-      if (book) takeAddress(draft, book.flat().find(entry => same(entry.id, id)) ?? noAddress())
-    },
+    takeAgain,
 
     presets,
     used() {

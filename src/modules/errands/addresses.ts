@@ -1,7 +1,7 @@
 import { getData } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code, Position, Settings } from '@/store/types'
-import { withDetail } from '../address'
+import { withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
 import type { PerfectAddress } from './records'
@@ -14,9 +14,7 @@ export const endOf = (form: string): End => (form.includes('rider') ? 'rider' : 
 export const isSimple = (form: string) => form.endsWith('_simple')
 
 /** An address of any source: a saved one, one of the operator's, a place on the map or a station. */
-export interface ErrandAddress {
-  /** Only saved addresses have one. */
-  id?: Code
+export interface ErrandAddress extends BookMark {
   area: string
   content?: string
   name?: string
@@ -27,9 +25,7 @@ export interface ErrandAddress {
 }
 
 /** How each end of an errand was filled in. */
-export interface EndState {
-  /** The saved address, 0 for one of another source. */
-  id: Code
+export interface EndState extends BookMark {
   /** The address without its detail, and the detail that the customer typed beside it. */
   area: string
   detail: string
@@ -73,13 +69,14 @@ export function fillEnd(
   fields: SubmitFields,
   state: EndState,
   form: AddressForm,
-  { id = 0, area, content, name = '', phone = '', addition_text, position }: ErrandAddress,
+  address: ErrandAddress,
 ) {
+  const { id = 0, isUsual, area, content, name = '', phone = '', addition_text, position } = address
   const end = endOf(form)
   const simple = isSimple(form)
   state.detail = content || (simple ? state.detail : '')
   if (!simple) {
-    state.id = id
+    Object.assign(state, { id, isUsual })
     fields[fieldOf(end, 'name')] = name
     fields[fieldOf(end, 'phone')] = phone
   }

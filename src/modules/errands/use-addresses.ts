@@ -1,15 +1,22 @@
-import { addressAllList, runExpressSitesList } from '@/api/api-list'
+import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
-import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
-import type { Code, PresetAddress } from '@/store/types'
-import { areaOf, newAddress, useAddressBook, type ChosenAddress, type PresetType } from '../address'
+import type { PresetAddress } from '@/store/types'
+import {
+  addressNow,
+  areaOf,
+  newAddress,
+  readBook,
+  useAddressBook,
+  type ChosenAddress,
+  type PresetType,
+} from '../address'
 import {
   endOf,
   fieldOf,
@@ -42,11 +49,6 @@ export function placeAt(errand: ErrandDraft, address: ErrandAddress, form: strin
 
 const bothEnds = ['receive', 'rider'] as const
 
-/** Takes over what has become of a saved address, which is empty once that is removed. */
-function followSaved(errand: ErrandDraft, id: Code, now: ErrandAddress = newAddress()) {
-  for (const end of bothEnds) if (same(errand.ends[end].id, id)) placeAt(errand, now, end)
-}
-
 /** Fills in the two ends of an errand, from wherever their addresses come. */
 export function useAddresses({ errand, change, set, hold }: Context) {
   const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
@@ -56,7 +58,16 @@ export function useAddresses({ errand, change, set, hold }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(errand => placeAt(errand, address as ErrandAddress, form))
 
-  useAddressBook(hold, (id, now) => change(errand => followSaved(errand, id, now)))
+  /** Follows what has become of the addresses in the book. Returns whether one is gone. */
+  async function followBook() {
+    const saved = bothEnds.filter(end => Number(errand.ends[end].id))
+    const book = saved.length && (await readBook())
+    if (!book) return false
+    const found = saved.map(end => addressNow(errand.ends[end], book))
+    set(errand => saved.forEach((end, index) => placeAt(errand, found[index] ?? newAddress(), end)))
+    return found.includes(undefined)
+  }
+  useAddressBook(hold, () => change(followBook))
 
   async function chooseLocation(form: string) {
     const place = await getChooseLocation()
@@ -98,18 +109,7 @@ export function useAddresses({ errand, change, set, hold }: Context) {
     presets,
     stationSheet,
     setAddress,
-    /**
-     * Follows what became of the addresses in the book while the form was closed. Returns whether one is
-     * gone.
-     */
-    async followBook() {
-      const ids = bothEnds.map(end => errand.ends[end].id).filter(Number)
-      if (!ids.length) return false
-      const book = dataOf(await addressAllList({}, { repeats: true }).catch(unlessEnded))?.flat()
-      const found = ids.map(id => book?.find(address => same(address.id, id)))
-      if (book) set(errand => ids.forEach((id, index) => followSaved(errand, id, found[index])))
-      return Boolean(book) && found.includes(undefined)
-    },
+    followBook,
     openBook,
     openStations: () => stationSheet.open(startField(errand)?.form_name ?? 'rider'),
     hasStations,

@@ -155,7 +155,7 @@ export function useLoad(
       const address = await usual
       // The customer may have filled in another one meanwhile.
       if (address && !errand.submit_data.fields.position) {
-        set(errand => placeAt(errand, address, 'receive'))
+        set(errand => placeAt(errand, { ...address, isUsual: true }, 'receive'))
       }
     }
   }

@@ -1,9 +1,9 @@
 import { unasked, type ApiReply } from '@/api/service'
+import { onChanged, type OrderKey } from '@/common/changes'
 import type { PagedList } from '@/common/loading'
-import { useEvent, useRepeat } from '@/common/screen'
+import { useRepeat } from '@/common/screen'
 import { code, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { OrderKey } from './changes'
 
 interface Row {
   id: Code
@@ -22,8 +22,6 @@ export function useFollowedList(kind: OrderKey['kind'], list: PagedList<ApiReply
     if (list.rows.some(isUnpaid)) await renewRows(isUnpaid)
   }
   useRepeat(20_000, renewUnpaid).start()
-  useEvent('orderChanged', changed => {
-    if (changed.kind === kind) return renewRows(({ id }) => same(id, changed.id))
-  })
+  onChanged(kind, changed => renewRows(({ id }) => same(id, changed)))
   return { renewUnpaid }
 }

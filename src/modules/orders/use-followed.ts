@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import type { ApiReply, PostOptions } from '@/api/service'
 import { signedIn } from '@/common/action'
+import { onChanged, type OrderKey } from '@/common/changes'
 import { useRecord } from '@/common/loading'
-import { useEvent, useRepeat, useShown } from '@/common/screen'
+import { useRepeat, useShown } from '@/common/screen'
 import { same } from '@/common/values'
 import { useStore } from '@/store'
-import type { OrderKey } from './changes'
 
 interface Options<Data, T> {
   read: (data: Data) => T
@@ -61,7 +61,7 @@ export function useFollowed<Data, T>(
   })
 
   // A request may be answered only after the customer has come back from its screen.
-  useEvent('orderChanged', order => order.kind === kind && same(order.id, id) && reload())
+  onChanged(kind, changed => same(changed, id) && reload())
 
   async function timeup() {
     if (!asksAtZero) return

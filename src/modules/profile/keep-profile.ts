@@ -1,6 +1,8 @@
 import { saveProfile } from '@/api/api-list'
 import { submitted } from '@/common/action'
-import { changeProfile } from '@/common/session'
+import { changing } from '@/common/changes'
+import { unlessEnded } from '@/common/loading'
+import { changeProfile, getProfile } from '@/common/session'
 import { same } from '@/common/values'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
@@ -11,9 +13,14 @@ export async function keepProfile(
   shownAvatar: string,
   uploaded: string,
 ) {
-  const { uid } = useStore().userInfo
+  const { uid = '' } = useStore().userInfo
   const fields = { field1: uploaded || shownAvatar, ...profile }
-  await submitted(() => saveProfile(fields), '保存中...')
+  const save = () => changing({ kind: 'profile', id: uid }, saveProfile(fields))
+  // The change may have been made all the same.
+  await submitted(save, '保存中...').catch(failure => {
+    getProfile().catch(unlessEnded)
+    throw failure
+  })
   // The customer may have left the form and signed out meanwhile.
   if (!same(uid, useStore().userInfo.uid)) return
   changeProfile(uploaded ? { ...profile, avatar_url: uploaded } : profile)

@@ -4,7 +4,7 @@ import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { Settings } from '@/store/types'
 import type { RunOrder } from '../errand-orders'
-import { changing } from '../orders'
+import { changing } from '@/common/changes'
 import type { RefundDraft, RefundTerms } from './request'
 
 declare module '@/common/hand-over' {

@@ -4,7 +4,8 @@ import { code } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import { statusTables } from '@/store/status-tables'
-import { changing, refundedAmount, type Order, type OrderShop } from '../orders'
+import { changing } from '@/common/changes'
+import { refundedAmount, type Order, type OrderShop } from '../orders'
 import type { RefundDraft, RefundShop, RefundTerms } from './request'
 
 declare module '@/common/hand-over' {

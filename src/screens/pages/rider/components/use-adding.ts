@@ -5,7 +5,7 @@ import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { changing } from '@/modules/orders'
+import { changing } from '@/common/changes'
 import type { OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 

@@ -6,7 +6,7 @@ import { storedPicture, storePicturesTogether } from '@/common/pictures'
 import { useKept } from '@/common/screen'
 import { same } from '@/common/values'
 import { noImages, type RunImages } from '@/modules/errand-orders'
-import { changing } from '@/modules/orders'
+import { changing } from '@/common/changes'
 import type { Code } from '@/store/types'
 
 function begin(errand: RunImages) {
