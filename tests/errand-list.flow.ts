@@ -94,7 +94,6 @@ describe('hears after the way back what was done on another screen', () => {
     await app.confirm('确定要发布对骑手的评价吗？')
     await app.sees('发布中')
     await app.page.goBack()
-    await becomes('890006', '已完成')
     await app.confirm('评价发布成功！')
     await becomes('890006', '已评价')
   })

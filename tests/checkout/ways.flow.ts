@@ -184,7 +184,7 @@ describe('ways', () => {
     await chosen.getByText('选择您的收货地址').waitFor()
   })
 
-  it('goes to a corrected address although the customer came back before it was saved', async () => {
+  it('goes to a corrected address, whose form stays open until it is saved', async () => {
     app = await openCheckout(noodles)
     await app.pricedWith({ name: '林小满' })
     await app.page.locator('.settlement .address-card').click()
@@ -198,11 +198,25 @@ describe('ways', () => {
     await app.press('保存')
     await app.sees('保存中...')
     await app.page.goBack()
+    release()
+    await app.sees('保存成功')
+    await expect.poll(app.route).toContain('/new-address')
     await app.page.goBack()
+    expect(await app.placed()).toMatchObject({ phone: '13900139000' })
+  })
+
+  it('goes to the new default address, if the customer has chosen none for the order', async () => {
+    app = await openCheckout(noodles)
+    await app.pricedWith({ name: '林小满' })
+    const checkout = app.route()
+    await app.go('/pages/user/address/new-address?from=userIndex')
+    const release = await app.hold('/address/setDefault')
+    await app.top('article').filter({ hasText: '林国平' }).getByText('默认地址').click()
+    await app.go(checkout)
     await app.tap('立即支付')
     release()
     await app.confirm('确定要提交订单吗')
-    expect(await app.sent()).toMatchObject({ phone: '13900139000' })
+    expect(await app.sent()).toMatchObject({ name: '林国平' })
   })
 
   it('asks for surcharges of deliveries only', async () => {
