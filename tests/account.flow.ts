@@ -36,6 +36,9 @@ describe('a visitor signs in', () => {
     await app.tap('获取验证码')
     await app.page.getByText(/5\d秒/).waitFor()
 
+    // The phone may end the app while the customer reads the message.
+    await app.page.reload()
+    await app.page.getByText(/[45]\d秒/).waitFor()
     await field('请输入验证码').fill('000000')
     await app.tap('授权手机号登录')
     await app.tap('同意并继续')
