@@ -4,6 +4,7 @@ import App from './App.vue'
 import { StepEnded } from './api/service'
 import { pause } from './common/action'
 import { firstTab, getData } from './common/fun'
+import { followOtherCustomers } from './common/session'
 import { launch, offerRetry, openedBy, waitForStart } from './common/start-up'
 import { followBackButton } from './platform/device/back-button'
 import { preventFieldZoom } from './platform/device/field-zoom'
@@ -53,6 +54,7 @@ function open() {
   preventFieldZoom()
   followStatusBar()
   followBackButton()
+  followOtherCustomers()
   followOtherTabs('userInfo', 'isAudit', 'shoppingCart', 'shoppingCartProxy')
   app.mount('#app')
   closeLaunchScreen()

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { Call } from '../demo/protocol/call'
-import { signOut, users } from '../demo/users/records'
+import { signIn, signOut, users } from '../demo/users/records'
 import { openApp, openHome, openScreen, type App } from './app'
 import { customer } from './ordering'
 
@@ -36,6 +36,9 @@ describe('a visitor signs in', () => {
     await app.tap('获取验证码')
     await app.page.getByText(/5\d秒/).waitFor()
 
+    // The phone may end the app while the customer reads the message.
+    await app.page.reload()
+    await app.page.getByText(/[45]\d秒/).waitFor()
     await field('请输入验证码').fill('000000')
     await app.tap('授权手机号登录')
     await app.tap('同意并继续')
@@ -146,6 +149,29 @@ it('stays signed out, whatever another tab of the browser opens', async () => {
   await app.go('/pages/tabbar/rider-index')
   await app.settled()
   expect(await app.stored('userInfo')).toEqual({ uid: 0, login: false, token: '' })
+})
+
+it('begins anew when another tab signs in somebody else, who gets nothing that was typed here', async () => {
+  app = await openScreen('/pages/user/address/new-address', { signedIn: true })
+  await app.go('/pages/user/address/new-add?type=edit&id=1')
+  await app.field('门牌号').fill('9栋')
+  const save = (await app.page.getByRole('button', { name: '保存' }).boundingBox())!
+  const other = await app.page.context().newPage()
+  await other.goto(app.url + '/#/pages/user/set')
+
+  // On a slow line, the customer types and taps before the page is there anew.
+  await app.page.route(app.url + '/', async route => {
+    await app.page.keyboard.type('501')
+    await app.page.mouse.click(save.x + 9, save.y + 9)
+    await app.linger(500)
+    await route.continue()
+  })
+  const newcomer = { ...signIn(app.operator, users(app.operator)[1]), login: true }
+  await other.evaluate(user => (localStorage['tovira.userInfo'] = JSON.stringify(user)), newcomer)
+  await app.sees('云澜老城')
+  await app.settled()
+  expect(await app.asked('/address/save')).toEqual([])
+  expect(await app.page.evaluate(() => history.state)).toEqual({ index: 0 })
 })
 
 it.each([

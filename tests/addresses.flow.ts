@@ -17,6 +17,8 @@ describe('an address book', () => {
     await app.tap('保存')
     await app.sees('请选择地址')
 
+    // The browser still asks for the customer's position.
+    await app.page.evaluate(() => (navigator.geolocation.getCurrentPosition = () => {}))
     const paste = app.page.locator('textarea')
     await paste.fill("收货人：欧阳小雨 138-1234-5678 云澜大学北门宿舍 6栋'302'")
     await app.tap('识别')

@@ -184,6 +184,18 @@ describe('from a place', () => {
     await expect.poll(whereabouts).toEqual(willowBay)
   })
 
+  it('that is searched for while the browser still asks for the customer’s own', async () => {
+    app = await openApp('/?operator=hand')
+    await app.page.evaluate(() => (navigator.geolocation.getCurrentPosition = () => {}))
+    await app.confirm('是否允许APP获取定位')
+    await app.sees('重新定位中')
+    await app.page.getByPlaceholder('搜索地址/小区名称').click()
+    await app.page.keyboard.type('米市口')
+    await app.press('米市口农贸市场')
+    await expect.poll(whereabouts).toEqual(oldTown)
+    await app.sees('大家都在点')
+  })
+
   it('that no zone serves: the way to a partnership', async () => {
     app = await openApp('/?operator=hand', { ...at(118.62, 29.05), signedIn: true })
     await app.sees('云澜老城')

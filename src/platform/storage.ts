@@ -91,12 +91,13 @@ export function clearData() {
   removeData(...(keys as (keyof Stored)[]))
 }
 
+/** Runs when another tab of the browser, which has the same storage, has stored or removed a value. */
+export const onOtherTab = (key: keyof Stored, run: () => void) =>
+  addEventListener('storage', event => event.key === prefix + key && run())
+
 /**
- * Another tab of the browser has the same storage. Only what is named here changes with it: another
- * zone, say, would not go with the settings and the screens of this tab.
+ * Only what is named here changes with the other tabs: another zone, say, would not go with the settings
+ * and the screens of this one.
  */
 export const followOtherTabs = (...keys: (keyof Stored)[]) =>
-  addEventListener('storage', event => {
-    const key = keys.find(name => event.key === prefix + name)
-    if (key) tell(key, storage.read(key))
-  })
+  keys.forEach(key => onOtherTab(key, () => tell(key, storage.read(key))))

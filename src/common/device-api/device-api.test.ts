@@ -5,7 +5,7 @@ import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
-import { commonPermissionWindows, getLocationMain, getLocationOnce } from '.'
+import { commonPermissionWindows, getLocationMain } from '.'
 
 const found = { longitude: 118.62, latitude: 29.05 }
 
@@ -76,21 +76,27 @@ describe('the position', () => {
   })
 
   it('is the one that the customer chooses while the phone is still searching', async () => {
-    const searching = getLocationOnce()
-    saveData('isMyAddress', true)
-    saveData('userLocation', '5,6')
-    await searching
-    expect(getData('userLocation')).toBe('5,6')
+    keep({ zoneListMode: 'hand' })
+    for (const answer of [found, undefined]) {
+      if (!answer) locate.mockRejectedValue(new Error('timeout'))
+      saveData('isMyAddress', false)
+      const searching = getLocationMain()
+      saveData('isMyAddress', true)
+      saveData('userLocation', '5,6')
+      expect(await searching).toBe('5,6')
+      expect(getData('userLocation')).toBe('5,6')
+    }
+    expect(modals.value).toEqual([])
   })
 
   it.each([
-    ['the last one', 'timeout', { userLocation: '3,4' }, 0, '3,4'],
-    ['the middle of the zone', 'timeout', {}, 0, '1,2'],
-    ['the last one, asked too often', '频繁调用', { zoneListMode: 'hand' }, -1, '1,2'],
-  ])('is otherwise %s', async (_, message, stored, status, location) => {
+    ['the last one', 'timeout', { userLocation: '3,4' }, '3,4'],
+    ['the middle of the zone', 'timeout', {}, '1,2'],
+    ['the last one, asked too often', '频繁调用', { zoneListMode: 'hand' }, '1,2'],
+  ])('is otherwise %s', async (_, message, stored, location) => {
     keep(stored)
     locate.mockRejectedValue(new Error(message))
-    expect(await getLocationOnce()).toEqual({ status, location })
+    expect(await getLocationMain()).toBe(location)
     expect(modals.value).toEqual([])
   })
 

@@ -1,19 +1,14 @@
 import { openAppSettings } from '@/platform/device/app'
 import { locate, mayLocate } from '@/platform/device/position'
-import { showModal } from '@/platform/dialog/dialog'
+import { busy, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { writePoint } from '@/platform/map-view/point'
 import { runMode } from '@/platform/run-mode'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
+import { pause } from '../rate'
 import { commonPermissionWindows } from './permission'
-
-interface Fix {
-  /** 1 found, 0 not found, -1 asked too often. */
-  status: 1 | 0 | -1
-  location: Position
-}
 
 export const authorizeLocation = () => mayLocate()
 
@@ -34,41 +29,56 @@ export async function getLocationMain(): Promise<Position> {
   }
   if (getData('isMyAddress')) return getData('userLocation')
   try {
-    if (await commonPermissionWindows('appGetLocation')) return (await getLocationOnce()).location
+    if (await commonPermissionWindows('appGetLocation')) return await fixOnce()
   } catch (error) {
     console.error('location:', error)
   }
   return getUserZoneLocation()
 }
 
-let fixing: Promise<Fix> | undefined
+/** The browser's own question may stay open for as long as the customer likes. */
+const patience = 5000
+
+/** Waits for a position, but goes on without one that takes long. */
+export const soon = (position: Promise<Position>) => Promise.race([position, pause(patience)])
+
+/** Locates the customer anew. Meanwhile they may go on with all that needs no position. */
+export async function relocate() {
+  const position = getLocationMain()
+  await busy('重新定位中...', () => soon(position), false)
+  return position
+}
+
+let fixing: Promise<Position> | undefined
 
 /** Asks the phone for its position. Concurrent calls share one request. */
-export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
+const fixOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
 
-async function fix(): Promise<Fix> {
+async function fix(): Promise<Position> {
   const store = useStore()
-  const hadChosen = getData('isMyAddress')
   try {
     const location = writePoint(await locate())
     store.setLocationFailModalContent('')
     // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
-    if (!hadChosen && getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }
+    if (getData('isMyAddress')) return getUserZoneLocation()
     saveData('userLocation', location)
     events.emit('refreshMapLocation', location)
-    return { status: 1, location }
+    return location
   } catch (error) {
-    const status = String((error as Error)?.message).includes('频繁调用') ? -1 : 0
-    const isNeeded =
-      Number(getData('agency').force_location) === 1 || getData('zoneListMode') === 'hand'
-    if (status === -1 || !isNeeded) return { status, location: getUserZoneLocation() }
+    const isAskedTooOften = String((error as Error)?.message).includes('频繁调用')
+    if (isAskedTooOften || !isNeeded()) return getUserZoneLocation()
     const allowed = await authorizeLocation()
     const text = allowed ? '手机GPS功能未开启，请开启后重试' : '小程序未授权定位，请开启授权后重试'
     store.setLocationFailModalContent(text)
     offerRetry(text, allowed)
-    return { status, location: '' }
+    return ''
   }
 }
+
+/** Whether the operator can't do without a position, and the customer has chosen none meanwhile. */
+const isNeeded = () =>
+  !getData('isMyAddress') &&
+  (Number(getData('agency').force_location) === 1 || getData('zoneListMode') === 'hand')
 
 /** Nobody awaits this dialog: a retry's position reaches the screens as `refreshMapLocation`. */
 async function offerRetry(content: string, allowed: boolean) {

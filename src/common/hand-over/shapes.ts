@@ -97,6 +97,7 @@ const shapesOf = {
         ...{ company_address: text, company_position: text },
       }),
     ),
+    smsLogins: sound.values(record({ phone: text, next: number })),
     identityDrafts: sound.values(record({ realname: text, phone: text })),
     cashOutDrafts: sound.values(
       record({ amount: code, account: text, realname: text, remarks: text }),

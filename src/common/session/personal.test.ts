@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { clearData, getData, saveData, type Stored } from '@/platform/storage'
 import { useStore } from '@/store'
 import { give, peek, type HandOvers } from '../hand-over'
-import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf, passScreensTo } from './personal'
 
 const search = () => getData('historyhSearchWords')
 
@@ -47,6 +47,17 @@ it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
   expect(isThere()).toBe(true)
   keepRecordsOf(2)
   expect(isThere()).toBe(stays)
+})
+
+it.each([
+  ['a visitor who has signed in', 0, 1, true],
+  ['the same customer', 1, '1', true],
+  ['another one', 1, 2, false],
+  ['a visitor, after a customer', 1, 0, false],
+])('leaves the open screens to %s: %j', (_, former, next, stay) => {
+  keepRecordsOf(former)
+  expect(passScreensTo(next)).toBe(stay)
+  expect(passScreensTo(next), 'from then on').toBe(true)
 })
 
 it('leaves the phone of a closed account to whoever comes next', () => {

@@ -27,6 +27,13 @@ let shownTo: Code = getData('userInfo').uid ?? getData('recordsOf')
 /** The uid of the customer whose data the open screens may show, even after their login has expired. */
 export const ownerOfScreens = () => shownTo
 
+/** Hands the open screens over to somebody. Returns false if they are another customer's. */
+export function passScreensTo(uid: Code) {
+  const former = shownTo
+  shownTo = uid
+  return !Number(former) || same(former, uid)
+}
+
 /**
  * Removes a signed-out customer's data from view. Most of their stored data is kept for their next
  * login.

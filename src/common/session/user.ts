@@ -1,13 +1,15 @@
 import { watch } from 'vue'
 import { onLoginExpired } from '@/api/reports'
+import { restart } from '@/platform/stack/history'
 import { screens } from '@/platform/stack/stack'
+import { getData, onOtherTab } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
 import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
 import { goLogin } from './login'
-import { forgetPerson, hidePerson, keepRecordsOf } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf, ownerOfScreens, passScreensTo } from './personal'
 
 // Another tab of the browser may change the user too.
 watch(
@@ -33,6 +35,19 @@ onLoginExpired(() => {
   setUser(signedOut)
   goLogin({ api_status: -1, type: comesBack ? 'goBack' : undefined })
 })
+
+/**
+ * Another tab of the browser may sign the customer out, or somebody else in. Then this one begins anew, and
+ * nothing more is typed or sent here in the meantime: it would be the newcomer's.
+ */
+export const followOtherCustomers = () =>
+  onOtherTab('userInfo', () => {
+    // A login that has run out names nobody.
+    if (passScreensTo(getData('userInfo').uid ?? ownerOfScreens())) return
+    document.documentElement.inert = true
+    stop()
+    restart('').then(() => location.reload())
+  })
 
 /** Closes all screens, so that none goes on showing the customer's data. */
 export function signOut() {

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { busy, useAction } from '@/common/action'
-import { getLocationMain, getUserZoneLocation } from '@/common/device-api'
+import { useAction } from '@/common/action'
+import { getLocationMain, getUserZoneLocation, relocate } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { getGeoKey } from '@/common/place'
 import { onHide, useAnswer, useShown } from '@/common/screen'
@@ -81,7 +81,7 @@ export function useMapCenter(keyType?: string) {
 
   const refreshLocation = useAction(async () => {
     isMoved.value = false
-    await busy('重新定位中...', getLocationMain, false)
+    await relocate()
     follow()
   })
 

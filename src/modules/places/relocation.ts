@@ -1,6 +1,6 @@
 import { busy, pause, useAction } from '@/common/action'
-import { getLocationMain } from '@/common/device-api'
-import { back, saveData } from '@/common/fun'
+import { relocate } from '@/common/device-api'
+import { back, getData, saveData } from '@/common/fun'
 import { getGeoKey } from '@/common/place'
 import { useScreen } from '@/common/screen'
 import { events } from '@/platform/events'
@@ -16,7 +16,9 @@ export function useRelocation(found: (position: Position) => unknown = () => {})
 
   return useAction(async () => {
     saveData('isMyAddress', false)
-    const location = await busy('重新定位中...', getLocationMain)
+    const location = await relocate()
+    // The customer may have chosen a place in the meantime.
+    if (getData('isMyAddress')) return
     found(location)
     if (!location) return
     const isNamed = await busy('重新定位中...', async () => {
