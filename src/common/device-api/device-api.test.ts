@@ -5,7 +5,7 @@ import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
-import { commonPermissionWindows, getLocationMain } from '.'
+import { commonPermissionWindows, getLocationMain, getLocationOnce } from '.'
 
 const found = { longitude: 118.62, latitude: 29.05 }
 
@@ -90,13 +90,13 @@ describe('the position', () => {
   })
 
   it.each([
-    ['the last one', 'timeout', { userLocation: '3,4' }, '3,4'],
-    ['the middle of the zone', 'timeout', {}, '1,2'],
-    ['the last one, asked too often', '频繁调用', { zoneListMode: 'hand' }, '1,2'],
-  ])('is otherwise %s', async (_, message, stored, location) => {
+    ['the last one', 'timeout', { userLocation: '3,4' }, 0, '3,4'],
+    ['the middle of the zone', 'timeout', {}, 0, '1,2'],
+    ['the last one, asked too often', '频繁调用', { zoneListMode: 'hand' }, -1, '1,2'],
+  ])('is otherwise %s', async (_, message, stored, status, location) => {
     keep(stored)
     locate.mockRejectedValue(new Error(message))
-    expect(await getLocationMain()).toBe(location)
+    expect(await getLocationOnce()).toEqual({ status, location })
     expect(modals.value).toEqual([])
   })
 

@@ -2,7 +2,14 @@ import { deviceInfo } from '@/platform/device/info'
 import { useStore } from '@/store'
 
 export { getChooseLocation } from './choose-location'
-export { authorizeLocation, getLocationMain, getUserZoneLocation, relocate, soon } from './location'
+export {
+  authorizeLocation,
+  getLocationMain,
+  getLocationOnce,
+  getUserZoneLocation,
+  relocate,
+  soon,
+} from './location'
 export { commonPermissionWindows } from './permission'
 
 export const getDeviceInfo = async () => deviceInfo()

@@ -10,6 +10,12 @@ import type { Position } from '@/store/types'
 import { pause } from '../rate'
 import { commonPermissionWindows } from './permission'
 
+interface Fix {
+  /** 1 found, 0 not found, -1 asked too often. */
+  status: 1 | 0 | -1
+  location: Position
+}
+
 export const authorizeLocation = () => mayLocate()
 
 /** The customer's last known position, or else the zone's centre. */
@@ -29,7 +35,7 @@ export async function getLocationMain(): Promise<Position> {
   }
   if (getData('isMyAddress')) return getData('userLocation')
   try {
-    if (await commonPermissionWindows('appGetLocation')) return await fixOnce()
+    if (await commonPermissionWindows('appGetLocation')) return (await getLocationOnce()).location
   } catch (error) {
     console.error('location:', error)
   }
@@ -49,29 +55,29 @@ export async function relocate() {
   return position
 }
 
-let fixing: Promise<Position> | undefined
+let fixing: Promise<Fix> | undefined
 
 /** Asks the phone for its position. Concurrent calls share one request. */
-const fixOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
+export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
 
-async function fix(): Promise<Position> {
+async function fix(): Promise<Fix> {
   const store = useStore()
   try {
     const location = writePoint(await locate())
     store.setLocationFailModalContent('')
     // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
-    if (getData('isMyAddress')) return getUserZoneLocation()
+    if (getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }
     saveData('userLocation', location)
     events.emit('refreshMapLocation', location)
-    return location
+    return { status: 1, location }
   } catch (error) {
-    const isAskedTooOften = String((error as Error)?.message).includes('频繁调用')
-    if (isAskedTooOften || !isNeeded()) return getUserZoneLocation()
+    const status = String((error as Error)?.message).includes('频繁调用') ? -1 : 0
+    if (status === -1 || !isNeeded()) return { status, location: getUserZoneLocation() }
     const allowed = await authorizeLocation()
     const text = allowed ? '手机GPS功能未开启，请开启后重试' : '小程序未授权定位，请开启授权后重试'
     store.setLocationFailModalContent(text)
     offerRetry(text, allowed)
-    return ''
+    return { status, location: '' }
   }
 }
 

@@ -45,7 +45,7 @@ export const followOtherCustomers = () =>
     // A login that has run out names nobody.
     if (passScreensTo(getData('userInfo').uid ?? ownerOfScreens())) return
     document.documentElement.inert = true
-    stop()
+    window.stop()
     restart('').then(() => location.reload())
   })
 
