@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { openApp, openHome, type App } from './app'
+import { openApp, openHome, openStarted, type App } from './app'
 
 let app: App
 
@@ -194,6 +194,18 @@ describe('from a place', () => {
     await app.press('米市口农贸市场')
     await expect.poll(whereabouts).toEqual(oldTown)
     await app.sees('大家都在点')
+  })
+
+  it('that the map service doesn’t know yet, which is told once', async () => {
+    app = await openStarted({ ownClock: true, stored: { userLocation: '118.66,29.05' } })
+    const reply = { status: 0, msg: '维护中' }
+    await app.control({ force: { path: '/agency/getGeoKey', reply, times: 2 } })
+    await app.go('/pagesCommon/select-address-list')
+    await app.confirm('维护中')
+    await app.page.clock.runFor(2500)
+    await app.noDialog()
+    await app.page.clock.runFor(2500)
+    await app.top('.places-around button').first().waitFor()
   })
 
   it('that no zone serves: the way to a partnership', async () => {
