@@ -42,6 +42,17 @@ describe('from the list', () => {
     await expect.poll(whereabouts).toEqual(university)
   })
 
+  it('a login that runs out under the chips of the zones leads home', async () => {
+    app = await openApp('/?operator=list', { signedIn: true })
+    await app.press('云澜老城')
+    await app.top('.zone-list').waitFor()
+    await app.control({ force: { path: '/address/list', reply: { status: -1, msg: '' } } })
+    await app.go('/pages/user/address/new-address')
+    await app.confirm('登录失效')
+    await app.logIn()
+    await expect.poll(app.route).toBe('/pages/index/index')
+  })
+
   it('a choice that is not followed by a login changes nothing', async () => {
     app = await openHome()
     await app.go('/pagesCommon/zone-list-1')
