@@ -42,6 +42,24 @@ describe('from the list', () => {
     await expect.poll(whereabouts).toEqual(university)
   })
 
+  it.each([
+    ['there', 103, willowBay, '邻里24小时便利店'],
+    ['in another one', 101, oldTown, '桂子树下奶茶'],
+  ])(
+    'a visitor whom the operator keeps %s chooses a zone once',
+    async (_, zone_id, zone, seller) => {
+      const set = { 'settings.open_zone_visit_apply': 1, 'users.20001.zone_id': zone_id }
+      app = await openApp('/?operator=list', { control: { set } })
+      await app.press('柳湾镇')
+      await app.confirm('当前未登录')
+      await app.logIn()
+      await app.sees(seller)
+      await app.settled()
+      expect(app.route()).toBe('/pages/index/index')
+      expect(await whereabouts()).toEqual(zone)
+    },
+  )
+
   it('a login that runs out under the chips of the zones leads home', async () => {
     app = await openApp('/?operator=list', { signedIn: true })
     await app.press('云澜老城')

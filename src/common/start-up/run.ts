@@ -72,6 +72,7 @@ async function getInitAllInfo(query: EntryQuery) {
     return false
   }
   await getAuditVersion()
+  socket.init()
 
   let ready = true
   let linked = query.zone_id
@@ -110,7 +111,6 @@ function useDebugPreset() {
 /** Refreshes the profile. A customer's home zone replaces the operator's default zone. */
 async function getUserInfo() {
   const user = useStore().userInfo
-  if (user.login) socket.init()
   const profile = user.login ? await getProfile().catch(() => user) : undefined
   const { zone_id } = runMode.debug ? runMode.debugInfo : (profile ?? {})
   if (zone_id) useStore().setZoneID(zone_id)
