@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { groupsOf } from '../demo/chat/groups'
 import { hangUp, say } from '../demo/chat/socket'
-import { openScreen, type App, type Visit } from './app'
+import { openHome, openScreen, type App, type Visit } from './app'
 
 let app: App
 
@@ -74,6 +74,38 @@ it('misses nothing when the line drops, each time', async () => {
     await app.page.clock.fastForward(30_000)
     await expect.poll(() => row('#').first().innerText()).toContain(`#${order % 10}`)
   }
+})
+
+it.each([
+  [
+    'comes by a shared card',
+    () => openScreen('/pages/shop/shop?shop_id=1001&is_share=true&zone_id=101', { signedIn: true }),
+    '/pages/shop/shop?shop_id=1001&is_share=true&zone_id=101',
+  ],
+  [
+    'logs in by name',
+    async () => {
+      const phone = await openHome()
+      await phone.go('/pagesLogin/account-login/account-login')
+      await phone.page.getByPlaceholder('请输入用户的名称或电子邮件地址').fill('demo')
+      await phone.page.getByPlaceholder('请输入密码').fill('123456')
+      await phone.page.getByRole('button', { name: '登录', exact: true }).click()
+      return phone
+    },
+    '/pages/index/index',
+  ],
+])('hears at once of what is written to a customer who %s', async (_, arrive, route) => {
+  app = await arrive()
+  await expect.poll(app.route).toBe(route)
+  await expect.poll(() => app.asked('/contact/info')).toHaveLength(1)
+  await app.go('/pages/tabbar/user-index')
+  // The line takes a moment to open.
+  await expect
+    .poll(() => {
+      write(870001, '在吗')
+      return app.top('.count-mark').count()
+    })
+    .toBeGreaterThan(0)
 })
 
 it('keeps its chats when a late profile writes the uid as text', async () => {

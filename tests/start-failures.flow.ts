@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { ForcedReply } from '../demo/protocol/control'
-import { openHome, type App } from './app'
+import { openApp, openHome, type App } from './app'
 
 let app: App
 
@@ -37,5 +37,17 @@ describe('whatever the server answers, the customer can go on', () => {
     await app.answer()
     await app.sees('云澜老城')
     await app.noDialog()
+  })
+
+  it.each([
+    ['the home', '/pages/index/index', '云澜老城'],
+    ['a shared card', '/pages/shop/shop?shop_id=1001&is_share=true&zone_id=101', '点餐'],
+  ])('%s, on a first visit that the operator refused at first', async (_, route, sight) => {
+    const force = { path: '/agency/getMiniInfo', reply: { status: 0, msg: '维护中' } }
+    app = await openApp('/#' + route, { control: { force } })
+    await app.confirm('服务器开小差了', '重试')
+    await app.sees(sight)
+    await app.noDialog()
+    expect(app.route()).toBe(route)
   })
 })

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { openApp, openHome, type App } from './app'
+import { openApp, openHome, openStarted, type App } from './app'
 
 let app: App
 
@@ -40,6 +40,35 @@ describe('from the list', () => {
     await app.press('云澜大学城')
     await expect.poll(app.route).toBe('/pagesCommon/pre-address-list')
     await expect.poll(whereabouts).toEqual(university)
+  })
+
+  it.each([
+    ['there', 103, willowBay, '邻里24小时便利店'],
+    ['in another one', 101, oldTown, '桂子树下奶茶'],
+  ])(
+    'a visitor whom the operator keeps %s chooses a zone once',
+    async (_, zone_id, zone, seller) => {
+      const set = { 'settings.open_zone_visit_apply': 1, 'users.20001.zone_id': zone_id }
+      app = await openApp('/?operator=list', { control: { set } })
+      await app.press('柳湾镇')
+      await app.confirm('当前未登录')
+      await app.logIn()
+      await app.sees(seller)
+      await app.settled()
+      expect(app.route()).toBe('/pages/index/index')
+      expect(await whereabouts()).toEqual(zone)
+    },
+  )
+
+  it('a login that runs out under the chips of the zones leads home', async () => {
+    app = await openApp('/?operator=list', { signedIn: true })
+    await app.press('云澜老城')
+    await app.top('.zone-list').waitFor()
+    await app.control({ force: { path: '/address/list', reply: { status: -1, msg: '' } } })
+    await app.go('/pages/user/address/new-address')
+    await app.confirm('登录失效')
+    await app.logIn()
+    await expect.poll(app.route).toBe('/pages/index/index')
   })
 
   it('a choice that is not followed by a login changes nothing', async () => {
@@ -194,6 +223,18 @@ describe('from a place', () => {
     await app.press('米市口农贸市场')
     await expect.poll(whereabouts).toEqual(oldTown)
     await app.sees('大家都在点')
+  })
+
+  it('that the map service doesn’t know yet, which is told once', async () => {
+    app = await openStarted({ ownClock: true, stored: { userLocation: '118.66,29.05' } })
+    const reply = { status: 0, msg: '维护中' }
+    await app.control({ force: { path: '/agency/getGeoKey', reply, times: 2 } })
+    await app.go('/pagesCommon/select-address-list')
+    await app.confirm('维护中')
+    await app.page.clock.runFor(2500)
+    await app.noDialog()
+    await app.page.clock.runFor(2500)
+    await app.top('.places-around button').first().waitFor()
   })
 
   it('that no zone serves: the way to a partnership', async () => {

@@ -48,7 +48,7 @@ const useAppStore = defineStore('app', {
     knownZone: stored('zoneInfo', {}),
     isInZone: false,
     zoneList: [] as ZoneListItem[],
-    /** The zone was chosen: by hand, by a link, or by the start-up. */
+    /** The zone was chosen: by hand, by a link, by a login, or by the start-up. */
     isHandChangeZone: false,
     settings: (getData('settings') || {}) as Settings,
     specialSetting: {

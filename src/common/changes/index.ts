@@ -1,4 +1,4 @@
-import { useEvent } from '@/common/screen'
+import { hasEntries, useEvent } from '@/common/screen'
 import { events } from '@/platform/events'
 import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
@@ -37,7 +37,7 @@ export function changing<T>(record: RecordKey, request: Promise<T>) {
     underWay.delete(request)
     events.emit('changed', record)
   })
-  return top.value?.keepsEntries ? stayDuring(() => outcome) : outcome
+  return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
 
 /** Resolves once no record of this kind is being changed. What is read sooner may be what it was. */

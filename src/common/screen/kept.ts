@@ -11,7 +11,7 @@ import {
   type Ref,
 } from 'vue'
 import { useScreen, useShown } from '@/platform/stack/hooks'
-import { below } from '@/platform/stack/stack'
+import { below, type Screen } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
@@ -29,6 +29,22 @@ export function dropKept(key: keyof HandOvers) {
   take(key)
   keepers.delete(key)
   unsent.get(key)?.forEach(stop => stop())
+}
+
+/** Makes the screen known as one with a form, for as long as that is open. */
+export function useOpenForm(isTouched = () => true) {
+  const { forms } = useScreen()
+  forms.add(isTouched)
+  onUnmounted(() => forms.delete(isTouched))
+}
+
+/** Whether the customer has entered something on a screen. */
+export const hasEntries = ({ forms }: Screen) => [...forms].some(isTouched => isTouched())
+
+/** Returns a check for whether a value differs from what it is now. */
+function differsFrom(blank: unknown) {
+  const text = JSON.stringify(blank)
+  return (value: unknown) => JSON.stringify(value) !== text
 }
 
 /** Runs when the customer leaves the screen for good. */
@@ -57,7 +73,8 @@ export function useKept<K extends keyof HandOvers>(
   const claim = () => keepers.set(key, [...others(), state])
   const isOwner = computed(() => keepers.get(key)?.at(-1) === state)
   claim()
-  useScreen().keepsEntries = true
+  const isTouched = differsFrom(given ?? blank)
+  useOpenForm(() => isTouched(state.value))
   watchEffect(() => isOwner.value && give(key, state.value))
   watch(useShown(), now => now && claim())
   onLeft(() => isOwner.value && take(key))
@@ -93,8 +110,12 @@ function forgetEntry(key: EntryKey, of: string) {
  * any road or after a reload, finds it there, until it is sent. `of` may change while the form is open,
  * and is missing while there is nothing that it could be for.
  */
-export function useEntry<K extends EntryKey>(key: K, of: MaybeRefOrGetter<string | undefined>) {
-  useScreen().keepsEntries = true
+export function useEntry<K extends EntryKey>(
+  key: K,
+  of: MaybeRefOrGetter<string | undefined>,
+  isTouched?: () => boolean,
+) {
+  useOpenForm(isTouched)
   const scope = getCurrentScope()!
   const stops: (() => void)[] = []
   const stop = () => stops.splice(0).forEach(end => end())
@@ -120,7 +141,8 @@ export function useEntry<K extends EntryKey>(key: K, of: MaybeRefOrGetter<string
 
 /** The same as the fields of a form. After `forget`, what is entered next is kept again. */
 export function useForm<K extends EntryKey>(key: K, blank: Entry<K>, of = '') {
-  const { before, keep } = useEntry(key, of)
+  const isTouched = differsFrom(blank)
+  const { before, keep } = useEntry(key, of, () => isTouched(fields.value))
   const fields = ref(before ?? blank) as Ref<Entry<K>>
   keep(() => fields.value)
   return Object.assign(fields, { forget: () => forgetEntry(key, of) })

@@ -5,9 +5,9 @@ import { defineComponent, h, ref } from 'vue'
 import { SignedOut, StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
-import { back, push, start } from '@/platform/stack/stack'
+import { back, push, start, top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
-import { enter, useDelay, useForm, useKept, useRepeat } from '.'
+import { enter, hasEntries, useDelay, useForm, useKept, useRepeat } from '.'
 import { peek } from '../hand-over'
 import { route } from '../route'
 import { keepRecordsOf } from '../session/personal'
@@ -163,6 +163,20 @@ it('keeps the draft of the form that the customer sees, also below another one o
   const open = () => push('/pagesLogin/feedback/feedback')
   expect([await kept(open), await kept(open)]).toEqual([1, 2])
   expect([await kept(back), await kept(back)]).toEqual([1, undefined])
+})
+
+it('knows whether a form holds anything that its customer has entered', async () => {
+  push('/pagesLogin/feedback/feedback')
+  await flushPromises()
+  const after = (step: () => unknown) => {
+    step()
+    return hasEntries(top.value!)
+  }
+  expect(after(() => {})).toBe(false)
+  expect(after(() => (entries.value.phone = '138'))).toBe(true)
+  expect(after(() => (entries.value.phone = ''))).toBe(false)
+  expect(after(() => (choice.value = 50))).toBe(true)
+  back()
 })
 
 it('stores no more of a form, whatever still changes there, once somebody else has signed in', async () => {

@@ -11,7 +11,7 @@ import { getData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { useStore } from '@/store'
-import type { UserInfo } from '@/store/types'
+import type { UserInfo, ZoneListItem } from '@/store/types'
 import { socket } from '../chat/socket'
 import { unlessEnded } from '../loading/reply'
 import { renewSettings } from '../records'
@@ -68,9 +68,6 @@ export async function loginApp(fields: Fields) {
   const reply = await post('/login/app', fields, { shape: maybe() })
   if (reply.status !== 1 || !hasToken(reply.data)) return undefined
   await enterAs(reply.data)
-  await goToOwnZone()
-  events.emit('refreshShop')
-  events.emit('refreshIndexCoupon')
   return true
 }
 
@@ -91,13 +88,7 @@ export async function loginMini(fields: Fields, type: string) {
     return 'bindPhone'
   }
   await enterAs(reply.data)
-  if (belongsToZone()) {
-    switchZone(useStore().zoneInfo, { byHand: false })
-  } else {
-    await apiZoneChange()
-  }
-  events.emit('refreshShop')
-  events.emit('refreshIndexCoupon')
+  if (!staysHome()) await apiZoneChange()
   return true
 }
 
@@ -107,30 +98,31 @@ const mustBindPhone = (user: UserInfo) =>
   !useStore().isAudit &&
   !systemService.phoneBindExemptAppIds.includes(getData('appId'))
 
-const belongsToZone = () => isOne(useStore().settings.open_zone_visit_apply)
-
 /** Some operators keep customers in their home zone, wherever they were as visitors. */
-async function goToOwnZone() {
-  if (!belongsToZone()) return
-  await switchZone(useStore().zoneInfo, { byHand: false }).catch(unlessEnded)
-}
+const staysHome = () => isOne(useStore().settings.open_zone_visit_apply)
 
-async function enterAs(user: UserInfo) {
+/** However customers log in, this is how they come in. */
+async function enterAs(user: Partial<UserInfo>, home?: ZoneListItem) {
   setUser({ ...user, login: true })
   socket.init()
   // The customer is signed in by now, so failing to load the settings must not fail the login.
   await renewSettings().catch(() => {})
+  const zone = home ?? (staysHome() && user.zone_id ? user : undefined)
+  if (zone) await switchZone(zone).catch(unlessEnded)
+  events.emit('refreshShop')
+  events.emit('refreshIndexCoupon')
 }
 
-/** Stores the user from a login with name and password, and switches to their home zone. */
-export async function loginAccount(user: UserInfo) {
-  setUser({ ...user, login: true })
-  const home = useStore().zoneList.find(({ zone_id }) => same(zone_id, user.zone_id))
-  if (home) await switchZone(home).catch(unlessEnded)
-}
+/** Signs in the user of a login with name and password, which leads to their home zone. */
+export const loginAccount = (user: UserInfo) =>
+  enterAs(
+    user,
+    useStore().zoneList.find(({ zone_id }) => same(zone_id, user.zone_id)),
+  )
 
 /** Completes a login that was waiting for a phone number to be bound, or leaves it signed out. */
 export async function setPhoneBound(bound: boolean) {
-  setUser({ ...useStore().userInfo, login: bound })
-  if (bound) await goToOwnZone()
+  const user = useStore().userInfo
+  if (bound) await enterAs(user)
+  else setUser({ ...user, login: false })
 }

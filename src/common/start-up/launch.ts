@@ -12,8 +12,9 @@ import { getAppId, rgoto } from '../fun'
 import { give, take } from '../hand-over'
 import { handOversOf } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
+import { outsideUrl } from '../route'
 import { pruneCarts } from './carts'
-import { beginRun, launched } from './run'
+import { beginRun, cameFor, launched } from './run'
 import { afterZoneChange } from './zone-change'
 
 declare module '@/common/hand-over' {
@@ -74,10 +75,10 @@ async function warnWithoutNetwork() {
   if (type === 'none') await offerRetry()
 }
 
-const askToRetry = () =>
+const askToRetry = (hasLine: boolean) =>
   showModal({
     title: '提示',
-    content: '当前网络已断开，请检查网络设置',
+    content: hasLine ? '服务器开小差了，请稍后重试' : '当前网络已断开，请检查网络设置',
     confirmText: '重试',
     showCancel: false,
   })
@@ -98,8 +99,8 @@ export async function offerRetry({ hasLine = false } = {}) {
   if (hasLine && dialogOpen.value) await isAnswered()
   else {
     for (const modal of modals.value) modal.close({})
-    await askToRetry()
+    await askToRetry(hasLine)
   }
   offered = false
-  rgoto(home)
+  rgoto(outsideUrl(cameFor() ?? home))
 }

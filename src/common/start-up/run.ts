@@ -48,8 +48,8 @@ export async function beginRun(query: EntryQuery | void) {
   try {
     if (await recent) events.emit('start_index')
   } catch (error) {
-    const failure = Object(error instanceof StepEnded && error.reason)
-    events.emit('start_failed', { hasLine: Boolean(failure.statusCode) })
+    const { errMsg, statusCode } = Object(error instanceof StepEnded && error.reason)
+    events.emit('start_failed', { hasLine: Boolean(!errMsg || statusCode) })
     throw error
   }
 }
@@ -64,12 +64,15 @@ async function getInitAllInfo(query: EntryQuery) {
   // For a retry, or when the head start's requests have expired. Pending ones aren't sent twice.
   if (!store.isHandChangeZone) askOperatorEarly(query)
   const operator = await getMiniInfo()
+  // A first visit has nothing to go on with.
+  if (operator.status !== 1 && !getData('auth_id')) throw new StepEnded(operator)
   service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
   if (service.isClosed) {
     rgoto('/pagesCommon/attract-investment')
     return false
   }
   await getAuditVersion()
+  socket.init()
 
   let ready = true
   let linked = query.zone_id
@@ -108,14 +111,13 @@ function useDebugPreset() {
 /** Refreshes the profile. A customer's home zone replaces the operator's default zone. */
 async function getUserInfo() {
   const user = useStore().userInfo
-  if (user.login) socket.init()
   const profile = user.login ? await getProfile().catch(() => user) : undefined
   const { zone_id } = runMode.debug ? runMode.debugInfo : (profile ?? {})
   if (zone_id) useStore().setZoneID(zone_id)
 }
 
 /** What a link or a scanned code has opened. If the customer must choose first, it opens after that. */
-function cameFor() {
+export function cameFor() {
   const { url, query } = top.value ?? { query: {} as Query }
   return query.is_share || query.q ? url : query.then
 }

@@ -171,17 +171,13 @@ export function keepToZone() {
   if (zone_id && !shownBefore) useStore().setZoneID(zone_id)
 }
 
-interface SwitchOptions {
-  /** Marks the zone as chosen, so that later start-ups don't replace it with the default. */
-  byHand?: boolean
-}
-
 /**
  * Changes the current zone. Resolves with true once the customer is in the new zone, or false if
- * part of it failed to load and they are still in the old one.
+ * part of it failed to load and they are still in the old one. The zone counts as chosen: later
+ * start-ups neither replace it with the default nor ask for it.
  */
-export function switchZone(zone: { zone_id?: Code }, { byHand = true }: SwitchOptions = {}) {
+export function switchZone(zone: { zone_id?: Code }) {
   const switched = useStore().setZoneInfo(zone)
-  if (byHand) useStore().setIsHandChangeZone(true)
+  useStore().setIsHandChangeZone(true)
   return switched
 }

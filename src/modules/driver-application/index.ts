@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { need } from '@/common/action'
 import { getData, removeData, saveData } from '@/common/fun'
-import { useScreen } from '@/common/screen'
+import { useOpenForm } from '@/common/screen'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { RegionNode } from '../regions'
@@ -82,7 +82,7 @@ export const endApplication = () => removeData('driveSubmitData', 'driveDraft')
 
 /** The form of a step. It begins with what was entered before, even if the step was left half-way. */
 export function useStep<Name extends keyof Entered>(messages: Record<Name, string>) {
-  useScreen().keepsEntries = true
+  useOpenForm()
   const names = Object.keys(messages) as Name[]
   const known = { ...blank, ...getData('driveDraft') }
   const form = reactive(Object.fromEntries(names.map(name => [name, known[name]]))) as Pick<

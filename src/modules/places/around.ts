@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { unasked } from '@/api/service'
 import { asReply, unlessEnded, useRecord } from '@/common/loading'
 import { getGeoKey } from '@/common/place'
 import { useRepeat } from '@/common/screen'
@@ -11,9 +12,12 @@ const attempts = 10
  * after another one finds nothing.
  */
 export function usePlacesAround() {
+  /** A failure is told once, while the app goes on asking. */
+  let isTold = false
   const around = useRecord(async (location: Position) => {
-    const found =
-      location && (await getGeoKey({ location, type: 'area_index_style', isGetList: true }))
+    const lookup = { location, type: 'area_index_style', isGetList: true }
+    const found = location && (await getGeoKey(lookup, isTold ? unasked : undefined))
+    isTold ||= found === false
     return asReply(Array.isArray(found) && found.length ? found : undefined)
   })
   let position: Position = ''
@@ -30,6 +34,7 @@ export function usePlacesAround() {
   function look(location: Position) {
     position = location
     left = attempts
+    isTold = false
     return ask()
   }
 

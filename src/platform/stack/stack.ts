@@ -32,8 +32,8 @@ export interface Screen {
   canGoBack: boolean
   /** True if the customer came back to it after a reload had closed it. */
   isReopened: boolean
-  /** True if it keeps what the customer has entered there. */
-  keepsEntries?: boolean
+  /** The forms that are open there. Each tells whether the customer has entered anything. */
+  forms: Set<() => boolean>
   /** True while the screen is hidden by another and therefore not rendered. */
   covered: boolean
   scroller?: HTMLElement
@@ -104,6 +104,7 @@ function create(url: string, isReopened = false): Screen {
     homeButton: true,
     canGoBack: browser.depth() > 0,
     isReopened,
+    forms: new Set(),
     covered: false,
   })
   load(screen)
