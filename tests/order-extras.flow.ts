@@ -77,7 +77,7 @@ it('tips the runner once, and shows the tip on the order', async () => {
   await app.sees('请添加打赏金额')
   await app.tap('自定义')
   await app.field('打赏金额').fill('6.6')
-  await app.control({ forget: true })
+  await app.control({ forget: true, set: { 'paymentPace.hearing': 3 } })
   await doubleTap('打赏骑手')
   await app.messenger.getByText('6.60').waitFor()
   await sheetCloses()

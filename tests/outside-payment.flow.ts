@@ -76,6 +76,37 @@ it('tops up a card by the amounts of its code or by what its shop sells', async 
   ])
 })
 
+it('asks on the way back whether a card is topped up, and offers no second payment unasked', async () => {
+  const screen = '/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=2000'
+  const app = await openStarted({ signedIn: true, control: { set: { 'paymentPace.hearing': 3 } } })
+  const orders = () => app.asked('/index/recharge/create')
+  await app.go(screen)
+  await app.tap('立即充值')
+  await app.messenger.getByText('¥20.00').waitFor()
+  await app.page.goBack()
+  await app.confirm('支付完成了吗', '还没有支付')
+  await app.tap('立即充值')
+  await app.messenger.locator('[type=submit]').press('Enter')
+  await expect.poll(app.dialog).toContain('支付完成了吗')
+
+  // The phone may end the app during a payment.
+  await app.page.reload()
+  await expect.poll(app.dialog).toContain('支付完成了吗')
+  await app.page.goBack()
+  await app.tap('立即充值')
+  await app.confirm('再次支付可能会重复', '取消')
+  await app.page.reload()
+  await app.confirm('支付完成了吗', '已完成支付')
+  await app.sees('充值成功')
+  expect(await orders()).toHaveLength(2)
+  await app.tap('关闭小程序')
+  await app.sees('云澜老城')
+
+  await app.go(screen)
+  await app.sees('立即充值')
+  await app.noDialog()
+})
+
 it('asks nobody to pay who has left while the order was made', async () => {
   const app = await openStarted({ signedIn: true })
   await app.go('/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000')

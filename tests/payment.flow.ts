@@ -13,7 +13,10 @@ describe('by Alipay', () => {
   let me: Customer
 
   async function atCheckout() {
-    app = me = await customer({ 'shops.1001.extra.open_agency_pay_return_coupon': 1 })
+    app = me = await customer({
+      'shops.1001.extra.open_agency_pay_return_coupon': 1,
+      'paymentPace.hearing': 3,
+    })
     await me.fillCart([['重庆小面', 3]])
     await me.toCheckout()
     await me.tap('支付宝支付')
@@ -162,6 +165,27 @@ it('pays what an app has handed over, in the zone of that app', async () => {
   await app.tap('立即支付')
   const messenger = app.page.frameLocator('iframe[title=微信]')
   await messenger.getByText('¥12.50').waitFor()
+  await messenger.locator('[type=submit]').press('Enter')
+  await app.confirm('支付完成了吗', '已完成支付')
+  await app.sees('支付成功')
+  await app.tap('返回APP')
+  await app.sees('云澜老城')
+})
+
+it('tells of an order’s payment as soon as the operator has heard of it', async () => {
+  const me = (app = await customer({ 'paymentPace.hearing': 3 }))
+  await me.fillCart()
+  await me.toCheckout()
+  await me.submit()
+  await me.messenger.getByText('取消', { exact: true }).click()
+  await expect.poll(me.status).toBe('待支付')
+  const [{ id, pay_id }] = me.orders()
+  await me.go(handOver({ kind: 'order', orderInfo: { id, pay_id, total: 25 } }).slice(2))
+  await me.sees('待支付金额')
+  await me.top('.pay-panel .main-button').click()
+  await me.confirmPayment()
+  await me.sees('支付成功')
+  await me.noDialog()
 })
 
 it('has nothing to pay where nothing readable was handed over', async () => {

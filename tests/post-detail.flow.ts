@@ -60,6 +60,15 @@ describe('the publisher', () => {
   })
 })
 
+it('a post shows its payment as soon as the operator has heard of it', async () => {
+  const app = await openStarted({ signedIn: true, control: { set: { 'paymentPace.hearing': 3 } } })
+  await app.go(detailOf(publish(app.operator, 12, OWN, { says, status: 0 })))
+  await app.tap('去支付')
+  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.sees('待审核')
+  expect(await app.page.getByText('去支付').count()).toBe(0)
+})
+
 it('a shared post has its own title, and leads home once it has been deleted', async () => {
   const app = await openStarted({ signedIn: true })
   const card = async () => {

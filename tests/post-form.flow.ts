@@ -130,6 +130,7 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   await app.page.goBack()
   release()
   await app.messenger.getByText('¥9.00').waitFor()
+  await app.control({ set: { 'paymentPace.hearing': 3 } })
   await app.messenger.getByText('立即支付').click()
   await expect.poll(app.route).toBe(`${MINE}?id=11`)
 
@@ -142,6 +143,7 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   expect(values).toEqual(['两室一厅', '出租', '电梯,可养宠物', '', '朝南，月付', '', phone])
 
   await app.sees('两室一厅')
+  await app.shown('.top .post-status').toMatch(/^待审核/)
   await app.control({ clock: 30 })
   await app.pullDown()
   await app.sees('审核通过')

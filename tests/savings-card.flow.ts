@@ -22,6 +22,7 @@ async function pay(amount: string) {
 onAnyServer('is bought on the way through the checkout, which takes its best coupon', async () => {
   const checkout = await openCheckout({ goods: [['重庆小面', 3]] })
   app = checkout
+  await app.control({ set: { 'paymentPace.hearing': 3 } })
   await app.page.reload()
   await checkout.total().toMatch(/¥\d/)
   const before = Number((await app.top('.pay-bar .money').innerText()).replace(/[^\d.]/g, ''))
@@ -47,7 +48,10 @@ onAnyServer('is bought on the way through the checkout, which takes its best cou
 })
 
 it('sells its holders each pack once, and shows them their coupons', async () => {
-  app = await openScreen(screen, { signedIn: true })
+  app = await openScreen(screen, {
+    signedIn: true,
+    control: { set: { 'paymentPace.hearing': 3 } },
+  })
   const buy = app.top('.card-packs .buy').first()
   await buy.click()
   await app.sees('您未开通省钱卡，请先开通省钱卡')

@@ -13,7 +13,7 @@ const choose = async (app: App, amount: number) => {
 }
 
 it('tops up once for a double tap, and pays an order from it', async () => {
-  const me = await customer()
+  const me = await customer({ 'paymentPace.hearing': 3 })
   await me.go('/pages/tabbar/user-index')
   await me.tap('账户充值')
   await me.tap('立即充值')
@@ -26,6 +26,9 @@ it('tops up once for a double tap, and pays an order from it', async () => {
   await button.dispatchEvent('click')
   release()
   await me.confirmPayment()
+  await choose(me, 200)
+  await button.click()
+  await me.confirm('再次支付可能会重复', '取消')
   await me.shown('.top header p').toBe('我的储值卡：218.80元')
   expect(topUps(me.operator)).toHaveLength(1)
   await me.page.reload()
@@ -45,6 +48,18 @@ it('tops up once for a double tap, and pays an order from it', async () => {
   await me.shown('.top .ledger-row').toMatch(/^充值记录\+218.80[\d:-]+$/)
   await me.tap('变动明细')
   await me.shown('.top .ledger-row').toMatch(/^外卖订单支付-25.00老城牛肉面馆.*账户充值\+218.80/)
+})
+
+it('shows on the customer’s own tab what was paid before they went back there', async () => {
+  const me = await customer({ 'paymentPace.hearing': 3 })
+  await me.go('/pages/tabbar/user-index')
+  await me.tap('账户充值')
+  await me.press('充20元')
+  await me.tap('立即充值')
+  await me.confirmPayment()
+  await me.page.locator('iframe').waitFor({ state: 'detached' })
+  await me.page.goBack()
+  await me.shown('.top main').toContain('我的储值卡：20.00元')
 })
 
 it('pays nothing for an order that was refused, or that comes after the customer has left', async () => {

@@ -1,6 +1,6 @@
 import type { Bill } from '../messenger'
 import type { Payment } from '../messenger/messages'
-import type { Operator } from '../protocol/operator'
+import { records, type Operator } from '../protocol/operator'
 
 /** The record as the app passed it, for what only the payer knows, such as the amount of a tip. */
 type Sent = Payment['orderInfo']
@@ -51,7 +51,16 @@ function typed({ orderInfo }: Payment) {
   return amount > 0 ? { title: '向商家付款', amount } : undefined
 }
 
+/** After how many seconds the operator hears of a payment. */
+const pace = records('paymentPace', () => ({ hearing: 0 }))
+
+/** What has been paid without the operator knowing yet. The messenger takes no second payment for it. */
+const unheard = records('unheardPayments', () => new Set<string>())
+
+const keyOf = (payment: Payment) => `${payment.kind} ${idOf(payment)}`
+
 export function billOf(operator: Operator, payment: Payment): Bill | undefined {
+  if (unheard(operator).has(keyOf(payment))) return undefined
   const payable = payables[payment.kind]
   const bill = payable ? payable.bill(operator, idOf(payment), payment.orderInfo) : typed(payment)
   return bill && { zone: '云澜生活', ...bill }
@@ -60,6 +69,16 @@ export function billOf(operator: Operator, payment: Payment): Bill | undefined {
 export function pay(operator: Operator, payment: Payment, by: 'messenger' | 'alipay') {
   const bill = billOf(operator, payment)
   if (!bill) return { ok: false, msg: '没有待支付的内容', amount: 0 }
-  payables[payment.kind]?.paid(operator, idOf(payment), by, payment.orderInfo)
+  const hear = () => {
+    unheard(operator).delete(keyOf(payment))
+    payables[payment.kind]?.paid(operator, idOf(payment), by, payment.orderInfo)
+  }
+  const { hearing } = pace(operator)
+  if (hearing) {
+    unheard(operator).add(keyOf(payment))
+    operator.after(hearing, hear)
+  } else {
+    hear()
+  }
   return { ok: true, msg: '支付成功', amount: bill.amount }
 }

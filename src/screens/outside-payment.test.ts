@@ -3,16 +3,15 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { outsideUrl } from '@/common/route'
+import { modals } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { messenger } from '@/platform/messenger'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
-import { relaunch, start } from '@/platform/stack/stack'
+import { appCovered, relaunch, start } from '@/platform/stack/stack'
 import { keep } from '@/store/fixture'
 import { loadScreen } from '.'
 import { files } from './files'
 
-const paid = vi.hoisted(() => vi.fn())
-vi.mock('@/modules/payment/pay', () => ({ pay: paid, commonWxPayment: paid }))
 vi.mock('@/api/service', async original => ({
   ...(await original<typeof import('@/api/service')>()),
   post: vi.fn(),
@@ -51,11 +50,7 @@ it.each([
     reply: { openid: 'o1' },
     keys: ['立即支付'],
     asks: ['/recharge/getOpenId', { out_trade_no: 'T1', js_code: 'c1' }],
-    pays: [
-      'app-recharge',
-      { total: '12.34', json: '{"pay_money":"1234","out_trade_no":"T1"}' },
-      'appRecharge',
-    ],
+    pays: ['app-recharge', { total: '12.34', json: '{"pay_money":"1234","out_trade_no":"T1"}' }],
     tells: '支付成功确定',
   },
   {
@@ -68,23 +63,36 @@ it.each([
   },
 ])('$screen asks once, pays once and tells only of what is paid', async payment => {
   const { screen, reply, keys, asks, pays, tells } = payment
-  for (const isPaySuccess of [false, true]) {
+  const opened = vi.spyOn(messenger, 'openMiniProgram')
+  for (const [answer, result] of [
+    ['还没有支付', false],
+    ['已完成支付', tells],
+  ]) {
     relaunch(outsideUrl(screen))
     await flushPromises()
     await vi.waitFor(() => expect(button(keys[0])).toBeDefined())
-    let answer = (_: object) => {}
+    let respond = (_: object) => {}
     vi.mocked(post)
       .mockReset()
-      .mockImplementation(() => new Promise(resolve => (answer = resolve as never)))
-    paid.mockReset().mockResolvedValue({ isPaySuccess, msg: '' })
+      .mockImplementation(() => new Promise(resolve => (respond = resolve as never)))
+    opened.mockReset().mockImplementation(async () => void (appCovered.value = true))
 
     for (const key of [...keys, keys.at(-1)!]) await button(key).trigger('click')
     await flushPromises()
-    answer({ status: 1, msg: '', data: reply })
+    respond({ status: 1, msg: '', data: reply })
     await flushPromises()
     expect(vi.mocked(post).mock.calls.map(call => call.slice(0, 2))).toEqual([asks])
-    expect(paid.mock.calls.map(call => call.filter(Boolean))).toEqual([pays])
+    expect(opened).toHaveBeenCalledTimes(1)
+    const { searchParams } = new URL(opened.mock.calls[0][0], 'http://mini')
+    const { kind, orderInfo } = JSON.parse(searchParams.get('payInfo')!)
+    expect([kind, orderInfo]).toEqual(pays)
+
+    appCovered.value = false
+    await flushPromises()
+    const [question] = modals.value
+    question.close({ index: question.buttons!.findIndex(({ text }) => text === answer) })
+    await flushPromises()
     const dialog = app.find('[role=dialog]')
-    expect(dialog.exists() && dialog.text()).toBe(isPaySuccess && tells)
+    expect(dialog.exists() && dialog.text()).toBe(result)
   }
 })

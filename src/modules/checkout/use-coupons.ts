@@ -7,7 +7,7 @@ import { useAnswer, useEvent, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { useStore } from '@/store'
 import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
-import type { SavingsCard } from '../savings-card'
+import { useCardNews, type SavingsCard } from '../savings-card'
 import type { Context } from './context'
 import type { Draft } from './state'
 import { getSubmitTypeScope } from './ways'
@@ -82,6 +82,12 @@ export function useCoupons({ checkout, change }: Context) {
     change(draft => Object.assign(draft, { isRefreshCoupon: true, ownCoupon: undefined }))
   useEvent('updateSubmit', refreshCoupons)
 
+  function takeCard() {
+    getMonthCardConfig()
+    return refreshCoupons()
+  }
+  useCardNews(takeCard)
+
   return {
     list,
     async useCoupon() {
@@ -104,10 +110,7 @@ export function useCoupons({ checkout, change }: Context) {
     monthCardConfigInfo,
     getMonthCardConfig,
     gotoOpenMonthCard() {
-      afterCard(() => {
-        getMonthCardConfig()
-        return refreshCoupons()
-      })
+      afterCard(takeCard)
       goto(route('/pagesMember/open-member/open-member', { from: 'order' }))
     },
   }

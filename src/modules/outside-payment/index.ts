@@ -5,9 +5,9 @@ export * from './keypad'
 export * from './order'
 export * from './top-up'
 
-/** Pays an amount in yuan for another system. Returns whether it is paid. */
-export async function payOutside(total: string, payment: OutsidePayment, mode?: 'appRecharge') {
-  const bill = { total, json: JSON.stringify(payment) }
-  const result = await commonWxPayment('app-recharge', bill, mode)
-  return Boolean(result && 'isPaySuccess' in result && result.isPaySuccess)
-}
+/** Pays an amount in yuan for another system. */
+export const payOutside = (
+  total: string,
+  payment: OutsidePayment,
+  options: Parameters<typeof commonWxPayment>[2],
+) => commonWxPayment('app-recharge', { total, json: JSON.stringify(payment) }, options)

@@ -1,3 +1,6 @@
+export { agreedToPayAgain, usePaymentNews } from './awaited'
 export type { Payable, PaymentKind } from './kinds'
 export { commonWxPayment, pay, type Bill } from './pay'
+export { extrasOf } from './pay-outcome'
 export * from './use-order-payment'
+export * from './use-told-payment'

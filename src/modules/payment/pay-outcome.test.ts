@@ -2,13 +2,11 @@ import { expect, it } from 'vitest'
 import { payOutcome } from './pay-outcome'
 
 it.each([
-  ['99', false, 'cancelled'],
-  [100, true, 'cancelled'],
-  [10, true, 'paid'],
-  ['10', false, 'paid'],
-  ['0', false, 'unpaid'],
-  [0, true, 'cancelled'],
-  [undefined, false, 'unpaid'],
-])('status %s, code closed %s: %s', (status, isClosed, outcome) => {
-  expect(payOutcome(status, isClosed)).toBe(outcome)
+  ['99', 'cancelled'],
+  [100, 'cancelled'],
+  ['10', 'paid'],
+  ['0', 'unpaid'],
+  [undefined, 'unpaid'],
+])('status %s: %s', (status, outcome) => {
+  expect(payOutcome(status)).toBe(outcome)
 })

@@ -10,6 +10,7 @@ import { is } from '@/platform/shape'
 import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
+import { awaitPayment, settle, type Awaiting } from './awaited'
 import { kindOf, type Payable, type PaymentKind } from './kinds'
 
 /** What is to be paid: the record of its kind, with the amount as `total`. */
@@ -44,12 +45,12 @@ function billOf<K extends PaymentKind>(kind: K, record: Payable<K>): Bill {
 }
 
 /**
- * Pays in the messenger for something that is already ordered. It returns "not paid" at once; the
- * order's status shows the outcome later. Orders and errands, which may also be paid by Alipay, use
- * `useOrderPayment`.
+ * Opens the messenger to pay for something that is already ordered. What becomes of the payment is found
+ * out by `usePaymentNews` on the screen to which the customer returns. Orders and errands, which may also
+ * be paid by Alipay, use `useOrderPayment`.
  */
-export const pay = <K extends PaymentKind>(kind: K, record: Payable<K>) =>
-  appPay(kind, billOf(kind, record))
+export const pay = <K extends PaymentKind>(kind: K, record: Payable<K>, awaiting?: Awaiting) =>
+  appPay(kind, billOf(kind, record), awaiting)
 
 /** Asks for the link by which Alipay takes a payment, for one payment at a time. */
 export async function createUrl<K extends PaymentKind>(kind: K, record: Payable<K>) {
@@ -68,8 +69,12 @@ export async function createUrl<K extends PaymentKind>(kind: K, record: Payable<
 /**
  * Starts a payment. For Alipay it returns the server's reply, or undefined if the server refuses.
  */
-export async function commonWxPayment(kind: PaymentKind, info: Bill, mode?: 'appRecharge') {
-  if (Number(info.alipay) !== 1) return appPay(kind, info)
+export async function commonWxPayment(
+  kind: PaymentKind,
+  info: Bill,
+  { mode, ...awaiting }: Awaiting & { mode?: 'appRecharge' } = {},
+) {
+  if (Number(info.alipay) !== 1) return appPay(kind, info, awaiting)
   return busy<PaymentResult | PayLink | undefined>(starting, async () => {
     const { uid, openid } = useStore().userInfo
     const request = {
@@ -102,11 +107,17 @@ const launchFailures: Partial<Record<string, string>> = {
  * Opens the operator's mini-program to pay. Only the opening is awaited, so that a second tap can't
  * open it twice; the result is always "not paid".
  */
-async function appPay(kind: PaymentKind, info: Bill): Promise<PaymentResult> {
+async function appPay(
+  kind: PaymentKind,
+  info: Bill,
+  awaiting: Awaiting = {},
+): Promise<PaymentResult> {
+  const payment = awaitPayment(kind, { of: info.id as Code, ...awaiting })
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   const opening = messenger
     .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))
     .catch(({ code }: MessengerError) => {
+      settle(payment)
       // The caller may tell that nothing is paid yet, and why must outlast that.
       setTimeout(() => showToast(launchFailures[code] ?? '跳转微信报错'))
     })

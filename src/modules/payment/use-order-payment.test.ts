@@ -3,6 +3,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getWithShops, runGet } from '@/api/api-list'
 import { hideToast, notice } from '@/platform/dialog/dialog'
+import { screenKey } from '@/platform/stack/hooks'
 import { createUrl, pay } from './pay'
 import { useOrderPayment } from './use-order-payment'
 
@@ -15,7 +16,8 @@ const order = { id: 5, pay_id: 9, total_price: '12.50' }
 function open(orderType: 'order' | 'run') {
   let payment!: ReturnType<typeof useOrderPayment>
   const setup = () => void (payment = useOrderPayment(orderType, reload))
-  const screen = mount({ setup, template: '<i />' })
+  const global = { provide: { [screenKey]: { screen: {} } } }
+  const screen = mount({ setup, template: '<i />' }, { global })
   return { payment, leave: () => screen.unmount() }
 }
 
@@ -32,14 +34,15 @@ it.each([undefined, 0, '0', 1, '5'])('pays as the order says: %s', async pay_typ
   const ended = vi.fn()
   payment.pay('order', order, { id: 5, pay_type }).then(ended)
   await flushPromises()
-  expect(vi.mocked(isAlipay ? createUrl : pay).mock.calls).toEqual([['order', order]])
+  const call = ['order', order, ...(isAlipay ? [] : [{ of: 5, before: 0 }])]
+  expect(vi.mocked(isAlipay ? createUrl : pay).mock.calls).toEqual([call])
   expect(payment.payUrl.value).toBe(isAlipay ? 'https://pay/1' : '')
   expect(ended.mock.calls).toEqual(isAlipay ? [] : [[false]])
   expect(reload).not.toHaveBeenCalled()
 })
 
 it.each([
-  { tap: 'getOrderStatus', status: 0, tells: '未完成支付' },
+  { tap: 'getOrderStatus', status: 0, tells: '未完成支付', after: 4500 },
   { tap: 'getOrderStatus', status: undefined },
   { tap: 'getOrderStatus', status: '99', tells: '支付取消', ends: false },
   { tap: 'getOrderStatus', status: 10, tells: '支付成功', ends: true },
@@ -47,7 +50,10 @@ it.each([
   { tap: 'hideQrCode', status: 0, tells: '支付取消', ends: false },
   { tap: 'hideQrCode', status: undefined, ends: 'failed' },
 ] as const)('asks the server after $tap: status $status', async answer => {
-  const { tap, status, tells, ends } = { tells: undefined, ends: undefined, ...answer }
+  const { tap, status, tells, ends, after } = {
+    ...{ tells: undefined, ends: undefined, after: 0 },
+    ...answer,
+  }
   const reply = { status: status === undefined ? 0 : 1, msg: '', data: { status } }
   vi.mocked(getWithShops).mockResolvedValue(reply as never)
   const { payment } = open('order')
@@ -57,23 +63,33 @@ it.each([
     () => (end = 'failed'),
   )
   await flushPromises()
-  await payment[tap]()
-  await flushPromises()
-  expect(getWithShops).toHaveBeenLastCalledWith({ _id: 5, hasRoads: 1 })
+  vi.useFakeTimers()
+  payment[tap]()
+  await vi.advanceTimersByTimeAsync(after)
+  vi.useRealTimers()
+  expect(getWithShops).toHaveBeenLastCalledWith({ _id: 5, hasRoads: 1 }, undefined)
   expect([notice.value?.text, end]).toEqual([tells, ends])
   expect(payment.payUrl.value).toBe(ends === undefined ? 'https://pay/1' : '')
   expect(reload).toHaveBeenCalledTimes(typeof ends === 'boolean' ? 1 : 0)
 })
 
-it('says nothing of an added sum, whose errand is paid already', async () => {
-  vi.mocked(runGet).mockResolvedValue({ status: 1, msg: '', data: { status: 10 } } as never)
+it('knows by an errand’s sums whether what was added is paid', async () => {
+  const errand = (tips: string) => ({ status: 1, msg: '', data: { status: 10, tips, price: '30' } })
+  vi.mocked(runGet)
+    .mockResolvedValueOnce(errand('1.5') as never)
+    .mockResolvedValue(errand('3.50') as never)
   const { payment } = open('run')
-  const paid = payment.pay('increase', { increase_id: 3, total: 2 }, { id: 7, pay_type: 5 })
+  const order = { id: 7, pay_type: 5, tips: 1.5, price: 30 }
+  const paid = payment.pay('increase', { increase_id: 3, total: 2 }, order)
   await flushPromises()
-  await payment.getOrderStatus()
+  vi.useFakeTimers()
+  payment.getOrderStatus()
+  await vi.advanceTimersByTimeAsync(1400)
+  expect(payment.payUrl.value).toBe('https://pay/1')
+  await vi.advanceTimersByTimeAsync(200)
+  vi.useRealTimers()
   expect(await paid).toBe(true)
-  expect(runGet).toHaveBeenLastCalledWith({ order_id: 7 })
-  expect(notice.value).toBeUndefined()
+  expect(notice.value?.text).toBe('支付成功')
 })
 
 it('counts as closed a code that was closed while the order was read', async () => {

@@ -1,51 +1,50 @@
 import { readonly, ref } from 'vue'
-import { getWithShops, runGet } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
-import { useAction } from '@/common/action'
+import { busy, pause, useAction } from '@/common/action'
 import { tips } from '@/common/fun'
-import { dataOf } from '@/common/loading'
 import { useVisit } from '@/common/screen'
 import type { Code } from '@/store/types'
+import { awaitPayment, usePaymentNews } from './awaited'
 import type { Payable, PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
-import { payOutcome } from './pay-outcome'
+import { extrasOf, isSettled, kindsOf, outcomeOf, type Extras, type OrderType } from './pay-outcome'
 
 /** The order or errand that a payment is for. */
-export interface PlacedOrder {
+export interface PlacedOrder extends Extras {
   id: Code
   /** How the customer chose to pay. 0 stands for the messenger, any other for Alipay. */
   pay_type?: Code
 }
 
-const read = {
-  order: (id: Code) => getWithShops({ _id: id, hasRoads: 1 }),
-  run: (id: Code) => runGet({ order_id: id }),
-}
+/** How often the operator is asked about a payment by Alipay, which it may hear of late. */
+const patience = 4
 
 /**
  * Pays orders or errands the way their customer chose. The screen shows `QvAlipayQrcode` for the
- * payments by Alipay, and `reload` runs after each of them. After a payment in the messenger, the
- * screen finds out by itself.
+ * payments by Alipay. `reload` runs once it is known what became of a payment.
  */
-export function useOrderPayment(orderType: keyof typeof read, reload?: () => unknown) {
+export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
   const visit = useVisit()
   const payUrl = ref('')
-  let current: { kind: PaymentKind; orderId: Code }
+  let current: { kind: PaymentKind; of: Code; before: number }
   let answer: { resolve: (isPaid: boolean) => void; reject: (reason: StepEnded) => void }
 
+  for (const kind of kindsOf[orderType])
+    usePaymentNews(kind, payment => isSettled(orderType, payment), reload)
+
   /** Resolves to whether the payment is known to be made. */
-  async function pay<K extends PaymentKind>(
-    kind: K,
-    record: Payable<K>,
-    { id, pay_type }: PlacedOrder,
-  ) {
-    if (!Number(pay_type)) return (await payInMessenger(kind, record)).isPaySuccess
+  async function pay<K extends PaymentKind>(kind: K, record: Payable<K>, order: PlacedOrder) {
+    const awaiting = { of: order.id, before: kind === orderType ? 0 : extrasOf(order) }
+    if (!Number(order.pay_type)) {
+      await payInMessenger(kind, record, awaiting)
+      return false
+    }
     // A refusal mostly means that the order was paid or called off meanwhile.
     const url = await createUrl(kind, record).catch(async refusal => {
       await reload?.()
       throw refusal
     })
-    current = { kind, orderId: id }
+    current = { kind, ...awaiting }
     payUrl.value = url
     const isPaid = await visit(
       new Promise<boolean>((resolve, reject) => (answer = { resolve, reject })),
@@ -56,24 +55,31 @@ export function useOrderPayment(orderType: keyof typeof read, reload?: () => unk
     return isPaid
   }
 
+  /** Asks again for a while, unless the customer closes the code. */
+  async function findOutcome(asks = patience): ReturnType<typeof outcomeOf> {
+    const outcome = await outcomeOf(orderType, current)
+    if (outcome !== 'unpaid' || !payUrl.value || asks === 1) return outcome
+    await pause(1500)
+    return findOutcome(asks - 1)
+  }
+
   const getOrderStatus = useAction(async () => {
-    const reply = await read[orderType](current.orderId).catch(() => undefined)
+    const outcome = await busy('正在确认支付...', () => visit(findOutcome()), false)
     // The customer may have closed the code while the order was read.
     const isClosed = !payUrl.value
-    const order = dataOf<{ status: Code }>(reply)
-    if (!order) {
-      if (isClosed) answer.reject(new StepEnded(reply))
+    if (!outcome) {
+      if (isClosed) answer.reject(new StepEnded('no answer'))
       return
     }
-    const outcome = payOutcome(order.status, isClosed)
-    if (outcome === 'unpaid') {
+    if (outcome === 'unpaid' && !isClosed) {
       tips('未完成支付')
       return
     }
 
+    // The customer may have paid before closing the code.
+    if (outcome === 'unpaid') awaitPayment(current.kind, current)
     const isPaid = outcome === 'paid'
-    if (!isPaid) tips('支付取消')
-    else if (current.kind !== 'increase') tips('支付成功')
+    tips(isPaid ? '支付成功' : '支付取消')
     payUrl.value = ''
     answer.resolve(isPaid)
   })

@@ -1,4 +1,4 @@
-import type { ApiReply } from '@/api/service'
+import type { ApiReply, PostOptions } from '@/api/service'
 import { joinNew, useScreenList, useTabbedList, type ListOptions } from '@/common/loading'
 import type { Post } from './records'
 
@@ -15,8 +15,10 @@ const pages: ListOptions<Post> = {
 }
 
 /** The screen's list of posts. */
-export const usePosts = (ask: (page: number) => Asked, options?: ListOptions<Post>) =>
-  useScreenList(ask, { ...pages, ...options })
+export const usePosts = (
+  ask: (page: number, how?: PostOptions) => Asked,
+  options?: ListOptions<Post>,
+) => useScreenList(ask, { ...pages, ...options })
 
 /** The same under a row of tabs. */
 export const useTabbedPosts = <Tab>(

@@ -1,4 +1,5 @@
 import type { ApiReply } from '@/api/replies'
+import type { PostOptions } from '@/api/service'
 import type { Code } from '@/store/types'
 import { readPost } from './read-post'
 import type { Post } from './records'
@@ -26,8 +27,8 @@ export interface PostRequests {
   all: (wish: Wish) => Promise<ApiReply<Post[]>>
   search: (keyword: string, page: number) => Promise<ApiReply<Post[]>>
   collectList: (page: number) => Promise<ApiReply<Post[]>>
-  myList: (wish: OwnWish) => Promise<ApiReply<Post[]>>
-  detail: (long_id: Code) => Promise<ApiReply<Post>>
+  myList: (wish: OwnWish, options?: PostOptions) => Promise<ApiReply<Post[]>>
+  detail: (long_id: Code, options?: PostOptions) => Promise<ApiReply<Post>>
 }
 
 const posts = (reply: SentPosts): ApiReply<Post[]> => ({
@@ -45,7 +46,10 @@ const collected = ({ data, ...reply }: SentPosts) =>
     data: Array.isArray(data) ? data.map(row => Object(row).service) : data,
   })
 
-type Ask<Data> = (fields: Record<string, Code | undefined>) => Promise<ApiReply<Data>>
+type Ask<Data> = (
+  fields: Record<string, Code | undefined>,
+  options?: PostOptions,
+) => Promise<ApiReply<Data>>
 
 /** Lets the screens have posts that are ready to be shown. */
 export const reading = (
@@ -56,9 +60,9 @@ export const reading = (
   all: async wish => posts(await ask.all({ ...wish })),
   search: async (keyword, page) => posts(await ask.search({ keyword, page })),
   collectList: async page => collected(await ask.collectList({ page })),
-  myList: async wish => anyPosts(await ask.myList({ ...wish })),
-  async detail(long_id) {
-    const reply = await ask.detail({ long_id })
+  myList: async (wish, options) => anyPosts(await ask.myList({ ...wish }, options)),
+  async detail(long_id, options) {
+    const reply = await ask.detail({ long_id }, options)
     return { ...reply, data: readPost(reply.data) }
   },
 })

@@ -1,7 +1,11 @@
-import { displayPrice } from '@/common/mixin'
+import { monthCardConfig } from '@/api/api-list'
+import { unasked } from '@/api/service'
+import { dataOf } from '@/common/loading'
+import { displayPrice, mixinIsTrue } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Coupon } from '../coupons'
+import { usePaymentNews } from '../payment'
 
 /** What savings cards cost, in thousandths of a yuan. */
 export interface CardFees {
@@ -70,3 +74,18 @@ export function cardPrice({ origin_fee, ...card }: CardFees) {
 
 /** A pack that doesn't say is on sale. */
 export const canBuy = ({ can_buy }: CardPack) => code(can_buy) !== 0
+
+/** What the customer has bought, as a text to compare. */
+export const holdingsOf = ({ is_vip, card_config }: SavingsCard) =>
+  String([mixinIsTrue(is_vip), card_config?.map(canBuy)])
+
+/** Runs once the card or a pack has been paid for in the messenger. */
+export const useCardNews = (reload: () => unknown) =>
+  usePaymentNews(
+    'market-month_card',
+    async ({ before }) => {
+      const card = dataOf(await monthCardConfig({}, unasked))
+      return card && holdingsOf(card) !== before
+    },
+    reload,
+  )

@@ -1,6 +1,10 @@
+import { rechargeBalance } from '@/api/api-list'
+import { unasked } from '@/api/service'
+import { dataOf } from '@/common/loading'
 import { cents, yuan } from '@/common/values'
 import type { Code, ShareTexts } from '@/store/types'
 import type { Coupon } from '../coupons'
+import { usePaymentNews } from '../payment'
 
 /** What the customer pays, and what comes into the wallet for it. Amounts are in yuan. */
 export interface RechargePackage {
@@ -51,3 +55,14 @@ export const giftOf = ({ give_amount, give_coupons }: RechargePackage, unit = ''
   [Number(give_amount) > 0 && `送${give_amount}${unit}`, give_coupons?.length && '送优惠券']
     .filter(Boolean)
     .join('，')
+
+/** Runs once a top-up in the messenger has changed the balance. */
+export const useTopUpNews = (reload: () => unknown) =>
+  usePaymentNews(
+    'market-member_recharge',
+    async ({ before }) => {
+      const balance = dataOf(await rechargeBalance({}, unasked))
+      return balance && cents(balance.amount) !== cents(before)
+    },
+    reload,
+  )

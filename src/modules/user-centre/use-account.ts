@@ -15,6 +15,7 @@ import { isOne } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { readLevels } from '../levels'
+import { useTopUpNews } from '../stored-value'
 
 declare module '@/api/replies' {
   interface Replies {
@@ -50,6 +51,8 @@ export function useAccount() {
     reviewResult.load()
     identity.load()
   })
+
+  useTopUpNews(balance.load)
 
   // The line may open only after the screen, and takes nothing before.
   watch(

@@ -28,10 +28,7 @@ export function useOwnPost(board: Board, reload: () => unknown) {
 
     completeOrder: task.completeOrder,
 
-    payment: useAction(async ({ id, total_fee }: Post) => {
-      const { isPaySuccess } = await pay(board.payment, { id, total: total_fee })
-      if (isPaySuccess) await reload()
-    }),
+    payment: useAction(({ id, total_fee }: Post) => pay(board.payment, { id, total: total_fee })),
 
     setDown: useAction(async (post: Post) => {
       await agreed('是否下架？', { title: '温馨提示' })

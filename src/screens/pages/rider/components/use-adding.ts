@@ -6,7 +6,7 @@ import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
 import { changing } from '@/common/changes'
-import type { OrderPayment } from '@/modules/payment'
+import { agreedToPayAgain, type OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
 declare module '@/api/replies' {
@@ -29,13 +29,15 @@ export function useAdding(order: () => RunOrder, payment: OrderPayment) {
   const question = useSheet<Added>()
 
   const add = useAction(async (amount: string) => {
-    const { id, pay_type } = order()
+    const errand = order()
+    const { id, pay_type } = errand
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
     const fields = { kind: added[question.about!].kind, run_id: id, amount, pay_type }
+    await agreedToPayAgain('increase', id)
     // A customer who leaves meanwhile doesn't pay.
     const adding = () => changing({ kind: 'run', id }, runIncreaseSubmit(fields))
     const increase_id = await visit(submitted(adding))
-    await payment.pay('increase', { increase_id, total: amount }, { id, pay_type })
+    await payment.pay('increase', { increase_id, total: amount }, errand)
   })
 
   return { question, add, words: computed(() => question.about && added[question.about]) }
