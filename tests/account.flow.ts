@@ -256,6 +256,27 @@ describe('a signed-in customer', () => {
     expect(users(app.operator)[0]).toMatchObject({ nick_name: '澜澜', gender: 1 })
   })
 
+  it.each(['slow', 'lost'])('does not undo a name whose saving had a %s reply', async reply => {
+    const editor = '/pages/user/edit-user-info/edit-user-info'
+    await app.go(editor)
+    await field('请输入昵称').fill('澜澜')
+    if (reply === 'lost') await app.shortenWaits()
+    const release = await app.hold('/my/saveProfile')
+    const releaseProfile = await app.hold('/customer/getMyProfile')
+    await app.tap('确认')
+    await app.confirm('确认修改吗？')
+    if (reply === 'lost') await app.sees('没有收到回复')
+    else await expect.poll(() => app.asked('/my/saveProfile')).toHaveLength(1)
+    // A link to a tab closes even a form that is being sent.
+    await app.go('/pages/index/index')
+    await field('请输入昵称').waitFor({ state: 'detached' })
+    await app.go(editor)
+    release()
+    releaseProfile()
+    await app.settled()
+    expect(await field('请输入昵称').inputValue()).toBe('澜澜')
+  })
+
   const left = {
     shoppingCart: [{ id: '1001', goodslist: {} }],
     wmUsedPreAddressList: [],

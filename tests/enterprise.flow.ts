@@ -83,6 +83,25 @@ it('is applied for once, corrected after a refusal, and marks the posts', async 
   await app.sees('江风旧书店')
 })
 
+it('is under review again once it was corrected, though nobody was told so', async () => {
+  const refused = {
+    ...{ name: '江风书店', logo: '/a.png', license: '/a.png', size: 0, status: 2 },
+    ...{ company_address: '槐荫街406号', company_position: '1,1', created_at: 1, updated_at: 1 },
+  }
+  const control = { set: { 'enterprises.20001': refused } }
+  const app = await openStarted({ ...visit, control })
+  await app.go(`${folder}/audit-status`)
+  await app.press('修改资料')
+  await app.field('企业名称').fill('江风旧书店')
+  await app.shortenWaits()
+  const release = await app.hold(VERIFY)
+  await submit(app)
+  await app.sees('没有收到回复')
+  release()
+  await app.page.goBack()
+  await app.sees('请耐心等待工作人员审核结果')
+})
+
 it('is found from a post, with its lines and the way there', async () => {
   const app = await openScreen('/pagesSocialInfo/all-list/all-list?id=0')
   await app

@@ -224,6 +224,52 @@ it.each([corrected, profile])(
   },
 )
 
+interface Correction extends Pick<Form, 'route' | 'fill' | 'path'> {
+  button: string
+  question?: string
+}
+
+const corrections: Record<string, Correction> = {
+  'a profile': { ...profile, button: '确认' },
+  'a club’s terms': {
+    route: '/pagesClub/club-recruit-manage?club_id=301',
+    fill: app => hint(app, '请输入最高成员数').fill('30'),
+    path: '/club/clubUpdate',
+    button: '保存',
+  },
+  'a club’s name': {
+    route: '/pagesClub/club-manage?club_id=301',
+    async fill(app) {
+      await app.press('社团名称')
+      await hint(app, '请输入社团名称').fill('追风篮球俱乐部')
+    },
+    path: '/club/clubUpdate',
+    button: '保存',
+  },
+}
+
+it.each(Object.entries(corrections))(
+  '%s that is refused is still there for whoever wanted to go back',
+  async (_, { route, fill, path, button, question }) => {
+    const app = await openStarted({ signedIn: true })
+    await app.go(route)
+    await fill(app)
+    const inputs = () =>
+      app.top('input').evaluateAll(fields => fields.map(field => (field as HTMLInputElement).value))
+    const entered = await inputs()
+    await app.control({ force: { path, reply: { status: 0, msg: '稍后再试' } } })
+    const release = await app.hold(path)
+    await app.press(button)
+    if (question) await app.confirm(question)
+    await expect.poll(() => app.asked(path)).toHaveLength(1)
+    await app.page.goBack()
+    release()
+    await app.confirm('稍后再试')
+    await app.settled()
+    expect(await inputs()).toEqual(entered)
+  },
+)
+
 const review: Form = {
   route: '/pages/orders/evaluate/evaluate?id=870001&evaluate_id=0',
   fill: app => app.top('textarea').fill('汤有点凉'),

@@ -162,7 +162,11 @@ it('sends an order to another door, and keeps what was typed until that is agree
   await app.tap('保存')
   await app.sees('门禁不能为空')
   await field('门禁').fill('1234#')
+  const release = await app.hold('/order/changeAddress')
   await app.tap('保存')
+  await expect.poll(() => app.asked('/order/changeAddress')).toHaveLength(1)
+  await app.page.goBack()
+  release()
   await app.sees('超出配送范围')
   await app.answer('确定')
 

@@ -110,16 +110,15 @@ it('returns to an order that the shop has taken meanwhile', async () => {
   await app.sees('骑手正赶往商家')
 })
 
-it('shows the request on an order that is not polled, even if the form was left early', async () => {
+it('keeps the customer until the outcome is known, which an order shows that is not polled', async () => {
   await detail(STALLED, { set: { 'pastOrders.870306.more': { status: '30' } } })
   await fillIn()
-  // The request reaches the operator only after the detail has reloaded on its return.
   const held = new Promise<Route>(hold => app.page.route('**/refund/create', hold))
   await submit()
   const request = await held
-  const reloaded = app.page.waitForResponse(/getOrderDetail/)
   await app.page.goBack()
-  await reloaded
+  await app.linger(300)
+  expect(await explanation().inputValue()).toBe('等太久了')
   await request.continue()
   await app
     .top('.refund-bar')

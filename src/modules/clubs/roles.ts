@@ -14,3 +14,6 @@ export const clubMixinHandleRole = (role?: Code | null) =>
 
 /** Whether somebody in this role may change the club. A stranger's role is NaN. */
 export const manages = (role: number) => role === LEADER || role === DEPUTY
+
+/** Whether somebody who came to manage a club may do so no longer, having handed it over perhaps. */
+export const isFormer = (role?: number) => role !== undefined && !manages(role)

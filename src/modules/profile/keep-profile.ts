@@ -4,6 +4,7 @@ import { changing } from '@/common/changes'
 import { unlessEnded } from '@/common/loading'
 import { changeProfile, getProfile } from '@/common/session'
 import { same } from '@/common/values'
+import { stayDuring } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 
@@ -17,7 +18,7 @@ export async function keepProfile(
   const fields = { field1: uploaded || shownAvatar, ...profile }
   const save = () => changing({ kind: 'profile', id: uid }, saveProfile(fields))
   // The change may have been made all the same.
-  await submitted(save, '保存中...').catch(failure => {
+  await stayDuring(() => submitted(save, '保存中...')).catch(failure => {
     getProfile().catch(unlessEnded)
     throw failure
   })
