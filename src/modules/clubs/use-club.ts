@@ -1,5 +1,5 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
-import { accepted, submitted } from '@/common/action'
+import { accepted, asCustomer, submitted } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -25,4 +25,7 @@ export function useClub(club_id: Code = '') {
 
 /** The customer's own role in a club. */
 export const useOwnRole = (club_id: Code) =>
-  useRecord(() => clubUserRole({ club_id }), { read: data => code(data?.role) })
+  useRecord(
+    asCustomer(() => clubUserRole({ club_id })),
+    { read: data => code(data?.role) },
+  )
