@@ -58,7 +58,8 @@ export const orHome: GateOptions = { declined: jumpIndexPage }
 
 /**
  * Wraps what a screen asks the server in the customer's name. Visitors are asked to log in before that,
- * and those who turn back find a failed load, which asks them again.
+ * and those who turn back find a failed load, which asks them again. A renewal that nobody has asked for
+ * asks nobody to log in.
  */
 export const asCustomer =
   <Question extends unknown[], Answer>(
@@ -66,7 +67,8 @@ export const asCustomer =
     options?: GateOptions,
   ) =>
   async (...question: Question) => {
-    await signedIn(options)
+    const isUnasked = question.some(part => Object(part).repeats === 'silently')
+    await signedIn({ ask: !isUnasked, ...options })
     return ask(...question)
   }
 

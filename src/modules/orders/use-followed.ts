@@ -1,5 +1,5 @@
-import type { ApiReply, PostOptions } from '@/api/service'
-import { signedIn } from '@/common/action'
+import { unasked, type ApiReply, type PostOptions } from '@/api/service'
+import { asCustomer } from '@/common/action'
 import { onChanged, type OrderKey } from '@/common/changes'
 import { useRecord } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
@@ -20,16 +20,13 @@ export function useFollowed<Data, T>(
   ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
   { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
 ) {
-  const reload = (): Promise<T> => record.load('silently')
+  const reload = (): Promise<T> => record.load(unasked)
   const repeat = useRepeat(every * 1000, reload)
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
   let asksAtZero = true
 
   const record = useRecord(
-    async (repeats?: 'silently') => {
-      await signedIn({ ask: !repeats, showCancel: false })
-      return ask({ repeats })
-    },
+    asCustomer((options: PostOptions = {}) => ask(options), { showCancel: false }),
     {
       read,
       onLoad(order) {
