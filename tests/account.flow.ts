@@ -203,6 +203,53 @@ it.each([
   expect(app.route()).toBe(route)
 })
 
+/** The customer looks at another app meanwhile. */
+async function lookAway() {
+  for (const state of ['hidden', 'visible'])
+    await app.page.evaluate(value => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+}
+
+it.each([
+  ['/pagesRecharge/recharge/recharge', '重试', '得566.60元'],
+  ['/pagesCoupon/coupon-list', '重试', '立即使用'],
+  ['/pagesCoupon/swell-coupon', '重试', '免费膨胀'],
+  ['/pagesPartner/partner-index/partner-index', '收益订单', '已结算'],
+  ['/pagesExchange/exchange-shopping/exchange-shopping', '兑换记录', '兑换成功'],
+  ['/pages/shop/shop-vip?shop_id=1403', '重试', '成长值'],
+  ['/pagesMember/open-member/open-member', '重试', '开通'],
+  ['/pages/orders/orders', '重试', '粥道'],
+  ['/pages/user/address/new-address', '重试', '书院坊生活广场'],
+])(
+  'who turns back from the login at %s is asked again only by a tap on %s',
+  async (route, button, sight) => {
+    app = await openScreen(route)
+    await app.confirm('当前未登录')
+    await app.sees('立即登录')
+    await app.page.goBack()
+    await app.noDialog()
+    await lookAway()
+    await app.noDialog()
+    await app.tap(button)
+    await app.confirm('当前未登录')
+    await app.logIn()
+    await app.sees(sight)
+    await app.noDialog()
+  },
+)
+
+it.each([
+  ['/pagesLuckyWheel/prize-list/prize-list', '20001'],
+  ['/pagesGroup/group-success/group-success?id=870009', '仅剩'],
+])('who logs in at %s finds “%s” there', async (route, sight) => {
+  app = await openScreen(route)
+  await app.confirm('未登录')
+  await app.logIn()
+  await app.sees(sight)
+})
+
 describe('a signed-in customer', () => {
   beforeEach(async () => {
     app = await openHome({ signedIn: true })

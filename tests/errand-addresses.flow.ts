@@ -88,6 +88,7 @@ it("buys at the shop of a merchant's code, once the customer has signed in", asy
   app = await openApp(`/rule/buyer/a1?${code}`, { stored: { riderLocationInfo } })
   await app.page.getByRole('button', { name: '立即登录' }).waitFor()
   await app.page.goBack()
+  await app.press('重试')
   await app.logIn()
 
   await opened('收货地址')

@@ -137,7 +137,7 @@ it('shows nothing of a customer who is signed out, and then the chats of the nex
   expect(await app.top('.message-row').count()).toBe(0)
 
   await app.tap('重试')
-  await app.confirm('请重新登录')
+  await app.confirm('当前未登录')
   await app.logIn('新用户')
   await expect.poll(app.route).toBe('/pages/index/index')
   await app.go('/pages/user/chat-list/chat-list')

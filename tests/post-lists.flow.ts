@@ -242,7 +242,7 @@ describe('the services menu', () => {
     for (const [status, screen] of [
       [1, 'audit-status'],
       [0, 'add'],
-      [-1, 'audit-status'],
+      [-2, 'audit-status'],
     ]) {
       const path = '/social_info/companyInfo'
       await app.control({ force: { path, reply: { status, msg: '', data: {} } } })

@@ -71,6 +71,34 @@ async function settle() {
   await next(step(2))
 }
 
+async function introduce() {
+  await app.top('[autocomplete=name]').fill('周大江')
+  await app.field('身份证号').fill('990101199001010014')
+  await photograph('身份证')
+  await choose('请选择籍贯', '江南省', '青溪市')
+  await app.field('紧急联系人姓名').fill('周小河')
+  await app.field('紧急联系人号码').fill('13900002025')
+  await open('选择你们的关系')
+  await app.press('兄弟姐妹')
+  await next(step(3))
+}
+
+async function showLicence() {
+  await photograph('驾驶证')
+  await app.field('驾驶证档案编号').fill('990100123456')
+  await open('选择您的驾驶证类型')
+  await app.press('C1')
+  await open('选择您的初领驾驶证日期')
+  await app.tap('2024')
+  await app.press('确定')
+}
+
+async function correctDate() {
+  await open('2024-06-09')
+  await app.tap('2022')
+  await app.press('确定')
+}
+
 async function submit() {
   await app.top('[type=submit]').evaluate((button: HTMLElement) => [button.click(), button.click()])
   await app.confirm('确认提交信息吗？')
@@ -82,30 +110,11 @@ it('leads from the requirements to one application, which the operator checks', 
   await app.sees('请选择居住地')
   await settle()
 
-  await app.top('[autocomplete=name]').fill('周大江')
-  await app.field('身份证号').fill('990101199001010014')
-  await photograph('身份证')
-  await choose('请选择籍贯', '江南省', '青溪市')
-  await app.field('紧急联系人姓名').fill('周小河')
-  await app.field('紧急联系人号码').fill('13900002025')
-  await finish()
-  await app.sees('请选择联系人关系')
-  await open('选择你们的关系')
-  await app.press('兄弟姐妹')
-  await next(step(3))
-
-  await photograph('驾驶证')
-  await app.field('驾驶证档案编号').fill('990100123456')
-  await open('选择您的驾驶证类型')
-  await app.press('C1')
-  await open('选择您的初领驾驶证日期')
-  await app.tap('2024')
-  await app.press('确定')
+  await introduce()
+  await showLicence()
   await submit()
   await app.confirm('驾龄须满 3 年')
-  await open('2024-06-09')
-  await app.tap('2022')
-  await app.press('确定')
+  await correctDate()
   const kept = {
     driveSubmitData: await app.stored('driveSubmitData'),
     driveDraft: await app.stored('driveDraft'),
@@ -156,7 +165,23 @@ it('goes back once the photo is there that is being uploaded', async () => {
   await taken('身份证正面照').waitFor()
 })
 
-it('loses nothing on the way back or in a reload, until a new application begins', async () => {
+it('is sent by whoever has signed in on the way', async () => {
+  app = await openStarted({ stored: { appChooseImage: true } })
+  await begin()
+  await settle()
+  await take('身份证正面照')
+  await app.confirm('当前未登录')
+  await app.logIn()
+  await expect.poll(app.route).toBe(step(2))
+  await introduce()
+  await showLicence()
+  await correctDate()
+  await submit()
+  await app.sees('提交成功')
+  expect(driverApplications(app.operator)).toMatchObject([{ uid: 20001 }])
+})
+
+it('loses nothing on the way back or in a reload, nor by another phone number', async () => {
   await begin()
   await settle()
   await app.field('身份证号').fill('99010119900101')
@@ -187,10 +212,12 @@ it('loses nothing on the way back or in a reload, until a new application begins
   await app.sees('海东省 - 望海市 - 盐田县')
   await back(PHONE)
   await expect.poll(() => app.field('手机号').inputValue()).toBe('13800002024')
+  await app.field('手机号').fill('13800002025')
   await app.tap('已阅读并同意')
   await next(step(1))
-  await app.sees('请选择居住地')
-  expect(Object.keys(await app.stored('driveSubmitData'))).toEqual([
-    ...['user_id', 'phone', 'agency_mark', 'zone_id'],
-  ])
+  await app.sees('海东省 - 望海市 - 盐田县')
+  await app.tap('已阅读并同意')
+  await next(step(2))
+  await taken('身份证反面照').waitFor()
+  expect(await app.stored('driveSubmitData')).toMatchObject({ phone: '13800002025' })
 })

@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import type { Call } from '../demo/protocol/call'
+import { signOut } from '../demo/users/records'
 import { openScreen, openStarted } from './app'
 
 const screen = '/pagesRedPacket/red-packet-index/red-packet-index'
@@ -49,6 +51,22 @@ it('a tap on a slow line is followed until the packet is open, or told to be wit
   release()
   await app.sees('获得红包优惠券')
 })
+
+it.each(['a visitor', 'a customer whose login has run out'])(
+  'the first tap opens the packet of %s who logs in on the way',
+  async who => {
+    const signedIn = who !== 'a visitor'
+    const app = await openStarted({ signedIn })
+    if (signedIn)
+      signOut({ operator: app.operator, token: (await app.stored('userInfo')).token } as Call)
+    await app.go(screen)
+    await app.confirm(signedIn ? '登录失效' : '当前未登录')
+    await app.logIn()
+    await app.sees('领取2/6个')
+    await app.press('打开红包')
+    await app.sees('获得红包优惠券')
+  },
+)
 
 it('a pull loads everything once, or only the list that it pulls, and a group that failed to load is asked for anew', async () => {
   const friends = 'RP-laojie'

@@ -138,6 +138,13 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
   it.each(parts)('from %s on', async (...part) => {
     const { page, faults, go, settled } = await openStarted(visitor)
 
+    // What only customers may ask is asked only once somebody is signed in.
+    page.on('response', async response => {
+      if (!isAsked(new URL(response.url()))) return
+      const reply = await response.json().catch(() => undefined)
+      if (reply?.status === -1) faults.push(`${new URL(response.url()).pathname} wants a login`)
+    })
+
     const found: string[] = []
     for (const address of part) {
       const answer = fates[fate]

@@ -10,7 +10,7 @@ import {
 } from '@/platform/dialog/dialog'
 import { jumpIndexPage } from '../fun'
 import { pause } from '../rate'
-import { userIsLogin } from '../session'
+import { userIsLogin, type GateOptions } from '../session'
 
 export { busy, pause }
 
@@ -49,27 +49,28 @@ export function need(value: unknown, message: string): asserts value {
   throw new StepEnded(message)
 }
 
-export async function signedIn(options?: Parameters<typeof userIsLogin>[0]) {
+export async function signedIn(options?: GateOptions) {
   if (!(await userIsLogin(options))) throw new SignedOut('signed out')
 }
 
-/** Wraps what a screen asks the server in the customer's name. Visitors are asked to log in before that. */
-export const asCustomer =
-  <Question extends unknown[], Answer>(ask: (...question: Question) => Promise<Answer>) =>
-  async (...question: Question) => {
-    await signedIn()
-    return ask(...question)
-  }
+/** For a screen that shows visitors nothing. */
+export const orHome: GateOptions = { declined: jumpIndexPage }
 
 /**
- * For a screen that shows visitors nothing: if they decline to log in, they are taken home. Within a
- * `useRecord`, those who turn back from the login screen find a failed load, which asks them again.
+ * Wraps what a screen asks the server in the customer's name. Visitors are asked to log in before that,
+ * and those who turn back find a failed load, which asks them again. A renewal that nobody has asked for
+ * asks nobody to log in.
  */
-export async function signedInOrHome() {
-  if (await userIsLogin()) return
-  jumpIndexPage()
-  throw new SignedOut('signed out')
-}
+export const asCustomer =
+  <Question extends unknown[], Answer>(
+    ask: (...question: Question) => Promise<Answer>,
+    options?: GateOptions,
+  ) =>
+  async (...question: Question) => {
+    const isUnasked = question.some(part => Object(part).repeats === 'silently')
+    await signedIn({ ask: !isUnasked, ...options })
+    return ask(...question)
+  }
 
 export async function agreed(content: string, options: ModalOptions = {}) {
   const answer = await showModal({ title: '提示', content, ...options })

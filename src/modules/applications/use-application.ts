@@ -1,5 +1,5 @@
 import type { ApiReply } from '@/api/service'
-import { signedIn } from '@/common/action'
+import { asCustomer } from '@/common/action'
 import { asReply, dataOf, useRecord } from '@/common/loading'
 
 /**
@@ -8,11 +8,13 @@ import { asReply, dataOf, useRecord } from '@/common/loading'
  */
 export const useApplication = <T extends object>(ask: () => Promise<ApiReply<T | null>>) =>
   useRecord(
-    async () => {
-      await signedIn({ showCancel: false })
-      const reply = await ask()
-      // A gateway's error page, which has no status, is no refusal.
-      return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
-    },
+    asCustomer(
+      async () => {
+        const reply = await ask()
+        // A gateway's error page, which has no status, is no refusal.
+        return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
+      },
+      { showCancel: false },
+    ),
     { read: (found): Partial<T> => ({ ...found }) },
   )

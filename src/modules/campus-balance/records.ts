@@ -1,4 +1,5 @@
 import { campusInfoCampusApply, campusInfoUserBalance } from '@/api/api-list'
+import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import type { Code } from '@/store/types'
 
@@ -51,12 +52,15 @@ declare module '@/api/replies' {
 }
 
 export const useCampusBalance = () =>
-  useRecord(() => campusInfoUserBalance({}, { repeats: true }), {
-    read: (data): CampusBalance => data ?? {},
-  })
+  useRecord(
+    asCustomer(() => campusInfoUserBalance({}, { repeats: true })),
+    {
+      read: (data): CampusBalance => data ?? {},
+    },
+  )
 
 /** Without a list, a page must not pass for the last one. */
-export async function cashOutRecords(page: number) {
+export const cashOutRecords = asCustomer(async (page: number) => {
   const reply = await campusInfoCampusApply({ page, _: 'all' })
   return reply.status !== 1 || Array.isArray(reply.data) ? reply : undefined
-}
+})

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { busy, pause, useAction } from '@/common/action'
+import { busy, pause, signedIn, useAction } from '@/common/action'
 import { take } from '@/common/hand-over'
 import { onShow, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -62,7 +62,7 @@ export function useCheckout(query: CheckoutQuery) {
   })
 
   async function initData() {
-    const loading = busy('加载中...', () => draft.change(load))
+    const loading = signedIn().then(() => busy('加载中...', () => draft.change(load)))
     await loading.finally(() => (skeletonShow.value = false))
     if (!checkout.shopInfo) return
     if (!checkout.isLoaded) kept.keep()

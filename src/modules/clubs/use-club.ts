@@ -1,6 +1,6 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
 import { unasked, type ApiReply, type PostOptions } from '@/api/service'
-import { accepted, submitted } from '@/common/action'
+import { accepted, asCustomer, submitted } from '@/common/action'
 import { changing, onChanged } from '@/common/changes'
 import { useRecord } from '@/common/loading'
 import { code, same } from '@/common/values'
@@ -23,7 +23,7 @@ export const useClub = (club_id: Code) => useOfClub(club_id, clubDetail)
 
 /** The customer's own role in a club. */
 export const useOwnRole = (club_id: Code) =>
-  useOfClub(club_id, clubUserRole, data => code(data?.role))
+  useOfClub(club_id, asCustomer(clubUserRole), data => code(data?.role))
 
 /**
  * Changes a club. Each change sends the whole of it, which is asked for anew, or an old copy would undo

@@ -68,15 +68,15 @@ const isEmpty = (value: string | RegionNode[]) =>
 const asSent = (value: string | RegionNode[]) =>
   typeof value === 'string' ? value : value[value.length - 1].id
 
-/** Begins a new application, in place of one that may be there already. */
+const entered = () => getData('driveSubmitData') || {}
+
+/** Whoever passes the phone step again goes on with the application that they have begun. */
 export function beginApplication(phone: string) {
-  const { userInfo, zone_id } = useStore()
-  const agency_mark = getData('auth_id')
-  saveData('driveSubmitData', { user_id: userInfo.uid, phone, agency_mark, zone_id })
-  removeData('driveDraft')
+  const place = { agency_mark: getData('auth_id'), zone_id: useStore().zone_id }
+  saveData('driveSubmitData', { ...entered(), phone, ...place })
 }
 
-export const hasBegun = () => Boolean(getData('driveSubmitData').phone)
+export const hasBegun = () => Boolean(entered().phone)
 
 export const endApplication = () => removeData('driveSubmitData', 'driveDraft')
 
@@ -101,7 +101,9 @@ export function useStep<Name extends keyof Entered>(messages: Record<Name, strin
     /** Adds the fields to the application, and gives the whole. */
     finish(more: Record<string, Code> = {}) {
       const fields = Object.fromEntries(names.map(name => [name, asSent(form[name])]))
-      const application = { ...getData('driveSubmitData'), ...fields, ...more }
+      // They may have signed in only on the way.
+      const user_id = useStore().userInfo.uid
+      const application = { ...entered(), user_id, ...fields, ...more }
       saveData('driveSubmitData', application)
       return application
     },

@@ -7,7 +7,7 @@ import {
   reserveTimeListRun,
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
-import { pause, signedInOrHome } from '@/common/action'
+import { orHome, pause, signedIn } from '@/common/action'
 import { peek } from '@/common/hand-over'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
@@ -71,7 +71,7 @@ export function useLoad(
 
   const type = useRecord(
     async () => {
-      await signedInOrHome()
+      await signedIn(orHome)
       const usesValue = isOne(useStore().settings.member_store_value_config?.run_status)
       askUsual()
       const [settings, reply, returns, balance] = await Promise.all([

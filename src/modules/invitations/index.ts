@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { inviteUserList } from '@/api/api-list'
+import { asCustomer } from '@/common/action'
 import { dataOf, joinNew, usePagedList } from '@/common/loading'
 import type { Code } from '@/store/types'
 
@@ -28,10 +29,13 @@ declare module '@/api/replies' {
 /** The friends whom the customer has brought along, and what they have brought in all. */
 export function useInvitedFriends() {
   const summary = ref<InviteSummary>({})
-  async function ask(page: number) {
-    const reply = await inviteUserList({ page })
-    if (page === 1) summary.value = dataOf(reply)?.summary ?? summary.value
-    return reply
-  }
+  const ask = asCustomer(
+    async (page: number) => {
+      const reply = await inviteUserList({ page })
+      if (page === 1) summary.value = dataOf(reply)?.summary ?? summary.value
+      return reply
+    },
+    { showCancel: false },
+  )
   return { summary, friends: usePagedList(ask, { join: joinNew }) }
 }

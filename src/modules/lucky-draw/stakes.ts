@@ -1,13 +1,16 @@
 import { turntableQualifies } from '@/api/api-list'
-import { busy } from '@/common/action'
+import { asCustomer, busy } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { usePoints } from '../points'
 
 /** What the customer can draw with: free draws, and then points, in thousandths. */
 export function useStakes() {
-  const freeDraws = useRecord(() => turntableQualifies({}, { repeats: true }), {
-    read: data => Number(data?.total ?? 0),
-  })
+  const freeDraws = useRecord(
+    asCustomer(() => turntableQualifies({}, { repeats: true })),
+    {
+      read: data => Number(data?.total ?? 0),
+    },
+  )
   const points = usePoints()
 
   function refresh() {

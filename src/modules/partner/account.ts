@@ -1,4 +1,5 @@
 import { partnerUserDetail } from '@/api/api-list'
+import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { mixinSizeOf } from '@/common/mixin'
 import type { Code } from '@/store/types'
@@ -38,9 +39,12 @@ declare module '@/api/replies' {
 
 /** An empty reply leaves the account as it was. */
 export function usePartnerAccount(onLoad?: (account: PartnerAccount) => unknown) {
-  const account = useRecord(() => partnerUserDetail({}, { repeats: true }), {
-    read: (data): PartnerAccount => ({ ...(mixinSizeOf(data) ? data : account.value) }),
-    onLoad,
-  })
+  const account = useRecord(
+    asCustomer(() => partnerUserDetail({}, { repeats: true })),
+    {
+      read: (data): PartnerAccount => ({ ...(mixinSizeOf(data) ? data : account.value) }),
+      onLoad,
+    },
+  )
   return account
 }

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { partnerUserReport } from '@/api/api-list'
+import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { mixinSizeOf } from '@/common/mixin'
 import type { Code } from '@/store/types'
@@ -31,11 +32,14 @@ declare module '@/api/replies' {
 /** What a partner has earned by period. One that a reply leaves out keeps its figures. */
 export function usePartnerReport() {
   const figures = reactive<PartnerReport>({})
-  const { load } = useRecord(() => partnerUserReport({}, { repeats: true }), {
-    onLoad(reply) {
-      const known = Object.entries(reply?.data ?? {}).filter(([, period]) => mixinSizeOf(period))
-      Object.assign(figures, Object.fromEntries(known))
+  const { load } = useRecord(
+    asCustomer(() => partnerUserReport({}, { repeats: true })),
+    {
+      onLoad(reply) {
+        const known = Object.entries(reply?.data ?? {}).filter(([, period]) => mixinSizeOf(period))
+        Object.assign(figures, Object.fromEntries(known))
+      },
     },
-  })
+  )
   return { figures, load }
 }

@@ -1,5 +1,7 @@
 import { exchangeUserDetail } from '@/api/api-list'
+import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
+import type { GateOptions } from '@/common/session'
 import type { Code } from '@/store/types'
 
 export { taskGroups } from './tasks'
@@ -21,7 +23,8 @@ declare module '@/api/replies' {
 }
 
 /** The customer's points, in thousandths. */
-export const usePoints = () =>
-  useRecord(() => exchangeUserDetail({}, { repeats: true }), {
-    read: data => Number(data?.balance ?? 0),
-  })
+export const usePoints = (options?: GateOptions) =>
+  useRecord(
+    asCustomer(() => exchangeUserDetail({}, { repeats: true }), options),
+    { read: data => Number(data?.balance ?? 0) },
+  )

@@ -1,4 +1,5 @@
 import * as api from '@/api/api-list'
+import { asCustomer } from '@/common/action'
 import { getData } from '@/common/fun'
 import { route } from '@/common/route'
 import { t } from '@/locales'
@@ -84,5 +85,6 @@ export const campus: Board = {
 }
 
 /** The tasks that the customer has taken. */
-export const myTakeList = async (page: number, task_status: Code) =>
-  anyPosts(await api.campusInfoMyTakeList({ page, task_status }))
+export const myTakeList = asCustomer(async (page: number, task_status: Code) =>
+  anyPosts(await api.campusInfoMyTakeList({ page, task_status })),
+)

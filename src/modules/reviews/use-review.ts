@@ -1,6 +1,6 @@
 import { computed, onUnmounted, ref } from 'vue'
 import { serverTime } from '@/api/server-clock'
-import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
+import { accepted, agreed, answered, asCustomer, busy, need, useAction } from '@/common/action'
 import { alert } from '@/common/fun'
 import { asReply, useRecord } from '@/common/loading'
 import { useEntry, useLeave, useVisit } from '@/common/screen'
@@ -41,17 +41,21 @@ export function useReview({ kind, order, load }: ReviewSource) {
   const unpublished = ref<Draft>()
   let isFilled = false
 
-  const review = useRecord(async () => asReply(await load()), {
-    onLoad(loaded) {
-      const stored = draftOf(loaded)
-      const written = isFilled ? draft.value : (entry.before ?? stored)
-      const isClosed = isFixed(loaded, serverTime())
-      if (isClosed && written.comment.trim() !== stored.comment.trim()) unpublished.value = written
-      draft.value = isClosed ? stored : written
-      if (!isFilled) entry.keep(() => unpublished.value ?? draft.value)
-      isFilled = true
+  const review = useRecord(
+    asCustomer(async () => asReply(await load())),
+    {
+      onLoad(loaded) {
+        const stored = draftOf(loaded)
+        const written = isFilled ? draft.value : (entry.before ?? stored)
+        const isClosed = isFixed(loaded, serverTime())
+        if (isClosed && written.comment.trim() !== stored.comment.trim())
+          unpublished.value = written
+        draft.value = isClosed ? stored : written
+        if (!isFilled) entry.keep(() => unpublished.value ?? draft.value)
+        isFilled = true
+      },
     },
-  })
+  )
   const isEditable = computed(() => Boolean(review.value && !isFixed(review.value, serverTime())))
 
   /** The review on the server, if it was published or changed since this screen loaded it. */

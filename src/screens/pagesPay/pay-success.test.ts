@@ -5,6 +5,7 @@ import { getRunTypesName, runGet, turntableConfig } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { start, top } from '@/platform/stack/stack'
+import { saveData } from '@/platform/storage'
 import { couponReward } from './components/receipt'
 import PaySuccess from './pay-success.vue'
 
@@ -30,6 +31,7 @@ it('tells of an errand too, without what is not known of it', async () => {
       pay_type: 77,
     }),
   )
+  saveData('userInfo', { login: true })
   location.hash = '/pagesPay/pay-success?id=9&from=run'
   start({
     load: async path => (path.includes('success') ? PaySuccess : { render: () => null }),

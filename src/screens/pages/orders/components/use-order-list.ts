@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
 import { unasked, type PostOptions } from '@/api/service'
+import { asCustomer } from '@/common/action'
 import { joinNew, useTabbedList } from '@/common/loading'
 import { onShow } from '@/common/screen'
 import { t } from '@/locales'
@@ -18,8 +19,9 @@ export function useOrderList() {
   ]
   type Tab = (typeof tabList)[number]
 
-  const ask = ({ status, has_refund = '' }: Tab, page: number, options?: PostOptions) =>
-    orderAll({ status, page, has_refund, limit: LIMIT, _order_by: 'id desc' }, options)
+  const ask = asCustomer(({ status, has_refund = '' }: Tab, page: number, options?: PostOptions) =>
+    orderAll({ status, page, has_refund, limit: LIMIT, _order_by: 'id desc' }, options),
+  )
 
   const { tab, list } = useTabbedList(tabList, ask, {
     bottom: 'throttled',

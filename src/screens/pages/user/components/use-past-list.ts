@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import type { ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
+import { asCustomer } from '@/common/action'
 import { joinNew, useScreenList } from '@/common/loading'
 import { enter } from '@/common/screen'
 import type { Code } from '@/store/types'
@@ -12,10 +13,10 @@ export function usePastList<Data extends { id: Code }[] | null>(
   days: () => Days,
 ) {
   const list = useScreenList(
-    page => {
+    asCustomer(page => {
       const { first, last } = days()
       return ask({ type: 'all', page, limit: 10, created_at_start: first, created_at_end: last })
-    },
+    }),
     { bottom: 'throttled', join: joinNew },
   )
   enter(list.restart)
