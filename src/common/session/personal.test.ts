@@ -68,6 +68,14 @@ it('leaves the phone of a closed account to whoever comes next', () => {
   expect(search()).toEqual('["面条"]')
 })
 
+it('leaves what a visitor has entered to whoever signs in then', () => {
+  keepRecordsOf(1)
+  hidePerson()
+  saveData('driveDraft', { id_card: '990101199001010014' })
+  keepRecordsOf(2)
+  expect(getData('driveDraft')).toEqual({ id_card: '990101199001010014' })
+})
+
 it('keeps no application of a customer who signs out', () => {
   keepRecordsOf(1)
   saveData('driveSubmitData', { phone: '13800002024' })

@@ -52,12 +52,16 @@ export function hidePerson() {
   }
 }
 
-export function forgetPerson() {
-  hidePerson()
+function forgetRecords() {
   removeData(...valuesOf('customer'))
   handOversOf('customer').forEach(dropKept)
   // The settings in the store hold their addresses too.
   useStore().rebuildPresetLists()
+}
+
+export function forgetPerson() {
+  hidePerson()
+  forgetRecords()
 }
 
 /**
@@ -66,7 +70,11 @@ export function forgetPerson() {
  */
 export function keepRecordsOf(uid: Code = '') {
   const owner = getData('recordsOf')
-  if (owner && !same(owner, uid)) forgetPerson()
+  if (owner && !same(owner, uid)) {
+    // What a visitor has entered since the last customer signed out is the newcomer's own.
+    if (Number(shownTo)) hidePerson()
+    forgetRecords()
+  }
   saveData('recordsOf', uid)
   shownTo = uid
 }
