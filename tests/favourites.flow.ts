@@ -153,7 +153,8 @@ describe('favourite shops and goods', () => {
 })
 
 it('the lists follow what is done on the screens of shops and goods', async () => {
-  await openGoods()
+  // No coupons come up over the shop.
+  await openGoods({ control: { set: { 'offers.normal': [], 'offers.shop': [] } } })
   for (const [pane, title, path] of [
     [1, '双人涮肉套餐', goodsPath],
     [0, '老城牛肉面馆（鼓楼店）', shopsPath],
