@@ -68,13 +68,15 @@ it('leads from the campus board to a type, and newcomers to the proof of their i
 it('opens a task that a student has taken, once, and brings the board up to date', async () => {
   app = await openScreen(campus, { signedIn: true })
   const release = await app.hold('/campusInfo/taskTake')
-  const take = app.top('.post-card').getByText('抢单').first()
-  await take.evaluate((button: HTMLElement) => [button.click(), button.click()])
+  const task = app.top('.post-card').filter({ hasText: '抢单' }).first()
+  const summary = await task.locator('.post-summary').innerText()
+  await task.getByText('抢单').evaluate((button: HTMLElement) => [button.click(), button.click()])
   await app.sees('抢单中')
   release()
   await expect.poll(app.route).toContain('/pagesCampusInfo/my-task-order-detail?long_id=')
   expect(await app.asked('/campusInfo/taskTake')).toHaveLength(1)
-  await expect.poll(() => pages('campusInfo')).toEqual(['0/1', '0/1'])
+  await app.page.goBack()
+  await expect.poll(() => app.top('.post-summary').allInnerTexts()).not.toContain(summary)
 })
 
 it('lets nobody publish who is barred from the campus', async () => {

@@ -152,6 +152,25 @@ describe('favourite shops and goods', () => {
   })
 })
 
+it('the lists follow what is done on the screens of shops and goods', async () => {
+  // No coupons come up over the shop.
+  await openGoods({ control: { set: { 'offers.normal': [], 'offers.shop': [] } } })
+  for (const [pane, title, path] of [
+    [1, '双人涮肉套餐', goodsPath],
+    [0, '老城牛肉面馆（鼓楼店）', shopsPath],
+  ] as const) {
+    await tab(['店铺', '商品'][pane]).click()
+    await panes().nth(pane).getByText(title).click()
+    const star = app.top('[aria-label=收藏]').locator('visible=true').first()
+    const release = await app.hold(path)
+    await star.click()
+    await app.sees('请稍等')
+    await app.page.goBack()
+    release()
+    await panes().nth(pane).getByText(title).waitFor({ state: 'detached' })
+  }
+})
+
 describe('removing goods', () => {
   const remove = (title: string) => goods(title).getByText('移除收藏').click()
 
@@ -170,8 +189,8 @@ describe('removing goods', () => {
     await remove('双人涮肉套餐')
     await app.confirm('友情提醒')
     await app.sees('移除收藏成功！')
-    expect(await names(1)).toEqual(before.toSpliced(2, 1))
-    expect((await app.asked(goodsPath)).at(-1)).toEqual({
+    await expect.poll(async () => (await names(1)).slice(0, 9)).toEqual(before.toSpliced(2, 1))
+    expect(await app.asked(goodsPath)).toContainEqual({
       _: 'remove',
       good_id: '14030003',
       page: '0',

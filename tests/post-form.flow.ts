@@ -194,7 +194,7 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   expect(await pictures().count()).toBe(2)
 })
 
-it('has the post as it was left, by any road and in the middle of an upload, unless it was cancelled', async () => {
+it('lets nobody leave during an upload, and has the post as it was left, unless it was cancelled', async () => {
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
   const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'
   const detail = app.field('详情')
@@ -206,17 +206,18 @@ it('has the post as it was left, by any road and in the middle of an upload, unl
   await open()
   await detail.fill('今天的晚霞')
   await app.addPictures(await app.page.screenshot())
+  await app.control({ force: { path: ADD, reply: { status: 0, msg: '稍后再试' } } })
   const uploaded = await app.hold('/upload_img/start')
   await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('上传中...')
-  await leave()
+  await app.page.goBack()
   uploaded()
-  await app.settled()
+  await app.confirm('稍后再试')
+  await leave()
   await open()
   await expect.poll(() => detail.inputValue()).toBe('今天的晚霞')
   expect(await pictures().count()).toBe(1)
-  expect(await app.asked(ADD)).toEqual([])
 
   await app.press('取消')
   await app.confirm('是否取消？')

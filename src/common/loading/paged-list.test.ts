@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { rows } from '@/api/reading'
 import type { ApiReply } from '@/api/service'
 import { readable } from '@/platform/shape'
-import { joinNew, onEmptyPage, readPage } from './page'
+import { onEmptyPage, readPage } from './page'
 import { usePagedList } from './paged-list'
 
 const page = (...rows: number[]): ApiReply<unknown> => ({ status: 1, msg: '', data: rows, per: 2 })
@@ -56,19 +56,6 @@ it('neither waits for a page from before a restart nor takes it', async () => {
   answers[1](page(3, 4))
   await fresh
   expect(list).toMatchObject({ rows: [3, 4], page: 2, loading: false })
-})
-
-it.each(['at rest', 'loading'])('skips no row when one is removed from a list %s', async when => {
-  const kept = [1, 2, 3, 4, 5].map(id => ({ id }))
-  const ask = async (n: number) => ({ ...page(), data: kept.slice(2 * n - 2, 2 * n) })
-  const list = usePagedList(ask, { join: joinNew })
-  await list.more()
-
-  kept.shift()
-  if (when === 'loading') list.more()
-  await list.drop(({ id }) => id === 1)
-  while (!list.ended) await list.more()
-  expect(list.rows).toEqual(kept)
 })
 
 it('asks nothing once its screen has closed', async () => {
@@ -168,6 +155,17 @@ it('renews a row that has changed during another renewal', async () => {
   state = 'new'
   await Promise.all([before, list.renewRows(() => true)])
   expect(list.rows).toEqual([{ id: 1, state }])
+})
+
+it('asks again for a first page that may be from before a change', async () => {
+  const answers: ((reply: ApiReply<unknown>) => void)[] = []
+  const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))
+  list.more()
+  const renewal = list.renewRows(() => true)
+  answers[0](page(1))
+  answers[1](page(2))
+  await renewal
+  expect(list.rows).toEqual([2])
 })
 
 it.each(['before', 'during'])('renews with the page that was wanted %s it', async when => {

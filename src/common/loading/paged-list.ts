@@ -45,11 +45,6 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
    * new rows. If other rows stand there now, all pages follow.
    */
   renewRows: (isConcerned: (row: Row) => unknown, options?: PostOptions) => Promise<void>
-  /**
-   * Takes out rows that the server has removed. The rows still to come have moved up, so the next
-   * page may repeat some: `join` must leave these out, as `joinNew` does.
-   */
-  drop: (isGone: (row: Row) => boolean) => unknown
 }
 
 const idOf = (row: unknown) => String((row as { id: Code }).id)
@@ -100,7 +95,6 @@ export function usePagedList<Reply extends ApiReply>(
     },
     renew,
     renewRows,
-    drop,
   }) as PagedList<Reply>
 
   async function more() {
@@ -160,7 +154,9 @@ export function usePagedList<Reply extends ApiReply>(
     isConcerned: (row: RowOf<Reply['data']>) => unknown,
     options?: PostOptions,
   ) {
-    if (list.failed || !pages.length) return renew(options)
+    // A first page on its way may be from before the change.
+    if (!pages.length) return list.restart()
+    if (list.failed) return renew(options)
     const fresh = new Map<string, RowOf<Reply['data']>>()
     for (const [index, rows] of pages.entries()) {
       if (index > 0 && !rows.some(isConcerned)) continue
@@ -175,16 +171,6 @@ export function usePagedList<Reply extends ApiReply>(
     const renewed = (row: RowOf<Reply['data']>) => fresh.get(idOf(row)) ?? row
     pages = pages.map(rows => rows.map(renewed))
     list.rows = list.rows.map(renewed)
-  }
-
-  function drop(isGone: (row: RowOf<Reply['data']>) => boolean) {
-    list.rows = list.rows.filter(row => !isGone(row))
-    const full = size ?? (list.reply && readPage(list.reply).size)
-    if (list.ended || !full) return
-    const { loading } = list
-    Object.assign(list, { page: Math.floor(list.rows.length / full) + 1, loading: false })
-    // The page on its way may lack a row that has just moved up, so it is asked for anew.
-    if (loading) return more()
   }
 
   function reset() {

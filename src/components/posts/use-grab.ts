@@ -1,18 +1,31 @@
 import { campusInfoTaskTake } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
+import { unasked, type ApiReply } from '@/api/service'
 import { agreed, answered, pause, signedIn, useAction } from '@/common/action'
+import { changing } from '@/common/changes'
 import { goto } from '@/common/fun'
 import { useVisit } from '@/common/screen'
+import { same } from '@/common/values'
 import { findIdentityRoute } from '@/modules/identity'
-import type { Post } from '@/modules/posts'
+import { myTakeList, type Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
+
+/** Asks for a task. After a lost reply, the list of those in hand tells whether it is the customer's. */
+async function take({ id }: Post): Promise<ApiReply> {
+  try {
+    return await campusInfoTaskTake({ _id: id })
+  } catch (lost) {
+    const inHand = await myTakeList(1, 20, unasked)
+    if (!inHand.data.some(task => same(task.id, id))) throw lost
+    return { ...inHand, status: 1 }
+  }
+}
 
 /**
  * Takes a campus task. Only those who have proved their identity may. Whoever has left meanwhile still
- * hears that the task is theirs, so `taken` goes on by `useWays`. `missed` reads the post again, which
- * somebody else may have taken.
+ * hears that the task is theirs, so `taken` goes on by `useWays`.
  */
-export function useGrab(taken: (post: Post) => unknown, missed: (post: Post) => unknown) {
+export function useGrab(taken: (post: Post) => unknown) {
   const visit = useVisit()
 
   async function offerIdentity() {
@@ -23,12 +36,12 @@ export function useGrab(taken: (post: Post) => unknown, missed: (post: Post) => 
 
   return useAction(async (post: Post) => {
     await signedIn()
-    const reply = await answered(() => campusInfoTaskTake({ _id: post.id }), '抢单中...')
+    const taking = () => changing({ kind: 'post', id: post.id }, take(post))
+    const reply = await answered(taking, '抢单中...')
     if (reply.status === 1) {
       showToast('抢单成功！')
       await pause(1000)
       taken(post)
     } else if (reasonOf(reply) === 'notIdentified') await offerIdentity()
-    else await missed(post)
   })
 }

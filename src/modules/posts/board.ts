@@ -74,8 +74,6 @@ export interface Board extends PostRequests {
   statusStands: 'above' | 'below'
   /** Whether viewers can call the publisher, if the post says how. */
   mayCallWhen: (post: Post, isOwn: boolean) => boolean
-  /** The milliseconds after which a cancelled post is loaded again. */
-  cancelPause: number
 
   /** Sent along by the board's tab. */
   tabFields: { limit?: number }

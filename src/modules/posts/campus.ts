@@ -1,4 +1,5 @@
 import * as api from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { getData } from '@/common/fun'
 import { route } from '@/common/route'
@@ -48,7 +49,6 @@ export const campus: Board = {
   detailTitle: () => '详情',
   statusStands: 'above',
   mayCallWhen: (_, isOwn) => !isOwn,
-  cancelPause: 1000,
 
   tabFields: { limit: 10 },
   getTypeList: api.campusInfoGetTypeList,
@@ -85,6 +85,7 @@ export const campus: Board = {
 }
 
 /** The tasks that the customer has taken. */
-export const myTakeList = asCustomer(async (page: number, task_status: Code) =>
-  anyPosts(await api.campusInfoMyTakeList({ page, task_status })),
+export const myTakeList = asCustomer(
+  async (page: number, task_status: Code, options?: PostOptions) =>
+    anyPosts(await api.campusInfoMyTakeList({ page, task_status }, options)),
 )

@@ -43,7 +43,6 @@ export const convenience: Board = {
   detailTitle: post => (post?.id ? `详情页面（${post.id}）` : '详情页面'),
   statusStands: 'below',
   mayCallWhen: ({ status }) => status === 20,
-  cancelPause: 0,
 
   tabFields: {},
   getTypeList: api.socialInfoGetTypeList,

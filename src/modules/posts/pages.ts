@@ -23,6 +23,6 @@ export const usePosts = (
 /** The same under a row of tabs. */
 export const useTabbedPosts = <Tab>(
   tabs: readonly Tab[],
-  ask: (tab: Tab, page: number) => Asked,
+  ask: (tab: Tab, page: number, how?: PostOptions) => Asked,
   options?: ListOptions<Post>,
 ) => useTabbedList(tabs, ask, { ...pages, ...options })

@@ -24,9 +24,9 @@ interface OwnWish {
 
 /** The requests whose replies hold posts. */
 export interface PostRequests {
-  all: (wish: Wish) => Promise<ApiReply<Post[]>>
-  search: (keyword: string, page: number) => Promise<ApiReply<Post[]>>
-  collectList: (page: number) => Promise<ApiReply<Post[]>>
+  all: (wish: Wish, options?: PostOptions) => Promise<ApiReply<Post[]>>
+  search: (keyword: string, page: number, options?: PostOptions) => Promise<ApiReply<Post[]>>
+  collectList: (page: number, options?: PostOptions) => Promise<ApiReply<Post[]>>
   myList: (wish: OwnWish, options?: PostOptions) => Promise<ApiReply<Post[]>>
   detail: (long_id: Code, options?: PostOptions) => Promise<ApiReply<Post>>
 }
@@ -57,9 +57,9 @@ export const reading = (
     detail: Ask<unknown>
   },
 ): PostRequests => ({
-  all: async wish => posts(await ask.all({ ...wish })),
-  search: async (keyword, page) => posts(await ask.search({ keyword, page })),
-  collectList: async page => collected(await ask.collectList({ page })),
+  all: async (wish, options) => posts(await ask.all({ ...wish }, options)),
+  search: async (keyword, page, options) => posts(await ask.search({ keyword, page }, options)),
+  collectList: async (page, options) => collected(await ask.collectList({ page }, options)),
   myList: async (wish, options) => anyPosts(await ask.myList({ ...wish }, options)),
   async detail(long_id, options) {
     const reply = await ask.detail({ long_id }, options)

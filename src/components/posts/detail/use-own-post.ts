@@ -7,19 +7,17 @@ import { change } from './change'
 import { useTask } from './use-task'
 
 /** What publishers do with a post of theirs. */
-export function useOwnPost(board: Board, reload: () => unknown) {
+export function useOwnPost(board: Board) {
   const { is_share } = useQuery()
   const { rgoto } = useWays()
   const leave = useLeave()
-  const task = useTask(reload)
+  const task = useTask()
 
   const cancel = useAction(async (post: Post) => {
     await agreed('是否取消该订单？', { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
-    await change(post, send, '取消成功', reload)
-    await pause(board.cancelPause)
-    await reload()
+    await change(post, send, '取消成功')
   })
 
   return {
@@ -32,13 +30,12 @@ export function useOwnPost(board: Board, reload: () => unknown) {
 
     setDown: useAction(async (post: Post) => {
       await agreed('是否下架？', { title: '温馨提示' })
-      await change(post, () => board.setDown(post.long_id), '成功下架', reload)
-      await reload()
+      await change(post, () => board.setDown(post.long_id), '成功下架')
     }),
 
     deleteInfo: useAction(async (post: Post) => {
       await agreed('是否删除该订单？')
-      await change(post, () => board.remove({ _id: post.id }), '删除成功', reload)
+      await change(post, () => board.remove({ _id: post.id }), '删除成功')
       await pause(1000)
       if (!is_share) leave()
       else rgoto('/pages/index/index')

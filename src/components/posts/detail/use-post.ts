@@ -1,4 +1,5 @@
-import { unasked } from '@/api/service'
+import { unasked, type PostOptions } from '@/api/service'
+import { onChanged } from '@/common/changes'
 import { dataOf, useRecord } from '@/common/loading'
 import { enter, onPullDown, useQuery } from '@/common/screen'
 import { same } from '@/common/values'
@@ -8,9 +9,12 @@ import type { Board } from '@/modules/posts'
 /** The post that the screen was opened for. */
 export function usePost(board: Board) {
   const { long_id = '' } = useQuery<'/pagesCampusInfo/service-order-detail'>()
-  const post = useRecord(() => board.detail(long_id), { isEmpty: ({ id }) => !id })
+  const post = useRecord((options?: PostOptions) => board.detail(long_id, options), {
+    isEmpty: ({ id }) => !id,
+  })
   enter(post.load, { again: post.load })
   onPullDown(post.load)
+  onChanged('post', id => (!post.value || same(id, post.value.id)) && post.load(unasked))
   usePaymentNews(
     board.payment,
     async ({ of }) =>

@@ -1,10 +1,10 @@
 import { campusInfoTaskCancel, campusInfoTaskComplete } from '@/api/api-list'
-import { agreed, pause, useAction } from '@/common/action'
+import { agreed, useAction } from '@/common/action'
 import type { Post } from '@/modules/posts'
 import { change } from './change'
 
 /** What both sides of a task do, each from their own screen. */
-export function useTask(reload: () => unknown) {
+export function useTask() {
   /** Offered again if it could not be sent. */
   let cancelRemark = ''
 
@@ -23,18 +23,13 @@ export function useTask(reload: () => unknown) {
         post,
         () => campusInfoTaskCancel({ _id: post.id, cancel_remark }),
         post.status === 10 ? '取消成功' : outcome,
-        reload,
       )
       cancelRemark = ''
-      await pause(1000)
-      await reload()
     }),
 
     completeOrder: useAction(async (post: Post) => {
       await agreed(`是否完成该${post.typeName}？`)
-      await change(post, () => campusInfoTaskComplete({ _id: post.id }), '任务已完成', reload)
-      await pause(1000)
-      await reload()
+      await change(post, () => campusInfoTaskComplete({ _id: post.id }), '任务已完成')
     }),
   }
 }

@@ -26,8 +26,7 @@ export function usePublishing(board: Board, type: PostType, typeId: Code, draft:
 
   async function send() {
     const post = await visit(written(board, type, typeId, draft.value))
-    // Going back would hide the outcome from the customer.
-    return stayDuring(() => submitNoted(key, () => board.add(post)))
+    return submitNoted(key, () => board.add(post))
   }
 
   return useAction(async () => {
@@ -39,7 +38,8 @@ export function usePublishing(board: Board, type: PostType, typeId: Code, draft:
       look: ['查看我的发布', () => goto(mine)],
     })
     await agreed(board.publishing.question)
-    const created = await send()
+    // Going back would hide the outcome from the customer.
+    const created = await stayDuring(send)
     draft.value.isSent = true
     const { id, total_fee: total } = Object(created)
     if (!(Number(total) > 0)) showToast(board.publishing.done)

@@ -1,5 +1,7 @@
 import { shallowReactive } from 'vue'
+import type { ApiReply } from '@/api/service'
 import { agreed, signedIn, submitted, useAction } from '@/common/action'
+import { changing } from '@/common/changes'
 import { copyData } from '@/common/fun'
 import { inOrder } from '@/common/loading'
 import {
@@ -11,38 +13,45 @@ import {
   type PostComment,
 } from '@/modules/posts'
 import { showActionSheet } from '@/platform/dialog/dialog'
+import type { Code } from '@/store/types'
+import { useComment } from './use-comment'
 
 /** What can be open: the field for a comment, or the menu, which holds stickers on a board that has them. */
 type Part = 'field' | 'menu'
 
 /**
- * The likes and comments of a post. They change a copy of it: a list or a screen that loads the post
- * anew leaves them as they are.
+ * The likes and comments of a post. Each reply tells them as they are now, so that the customer sees at once
+ * what they have done. All that show the post read it again besides.
  */
-export function useTalk(board: Board, sent: Post) {
+export function useTalk(board: Board, post: () => Post) {
   const talk = shallowReactive({
-    post: { ...sent },
+    get post() {
+      return post()
+    },
     open: undefined as Part | undefined,
-    draft: '',
+    comment: useComment(board, post, comment, () => void talk.show()),
 
-    isLiked: () => talk.post.zans.some(({ user_id }) => isViewer(user_id)),
-    isAuthor: ({ user }: PostComment) => isSamePerson(user?.uid, talk.post.member.uid),
+    isLiked: () => post().zans.some(({ user_id }) => isViewer(user_id)),
+    isAuthor: ({ user }: PostComment) => isSamePerson(user?.uid, post().member.uid),
 
     show: (part?: Part) => (talk.open = part),
     async toggle(part: Part) {
       await signedIn()
       talk.show(talk.open === part ? undefined : part)
     },
-    write: (text: string) => (talk.draft = text),
     like,
-    comment: useAction(comment),
     sendSticker: useAction(sendSticker),
     answer: useAction(answer),
   })
 
   const beginLike = inOrder()
 
-  const change = (fields: Partial<Post>) => (talk.post = { ...talk.post, ...fields })
+  const send = <T>(text: string, ask: (id: Code) => Promise<ApiReply<T>>) => {
+    const { id } = post()
+    return submitted(() => changing({ kind: 'post', id }, ask(id)), text, false)
+  }
+
+  const take = (fields: Partial<Post>) => Object.assign(post(), fields)
 
   function closeMenu() {
     if (talk.open === 'menu') talk.open = undefined
@@ -53,31 +62,27 @@ export function useTalk(board: Board, sent: Post) {
     await signedIn()
     try {
       const isNews = beginLike()
-      const ask = () => board.zan({ object_id: talk.post.id })
-      const { info, zan_counts } = await submitted(ask, '加载中...', false)
-      if (isNews()) change({ zans: readPost(info).zans, zan_counts: zan_counts ?? info.zan_counts })
+      const ask = (object_id: Code) => board.zan({ object_id })
+      const { info, zan_counts } = await send('加载中...', ask)
+      if (isNews()) take({ zans: readPost(info).zans, zan_counts: zan_counts ?? info.zan_counts })
     } finally {
       closeMenu()
     }
   }
 
-  async function comment() {
-    const content = (talk.draft = talk.draft.trim())
-    if (!content) return
-    const ask = () => board.comment({ _id: talk.post.id, content, reply_comment_id: '' })
-    const reply = await submitted(ask, '发送中...', false)
+  async function comment(content: string) {
+    const reply = await send('发送中...', _id =>
+      board.comment({ _id, content, reply_comment_id: '' }),
+    )
     const { comments, comment_count } = readPost(reply?.info)
-    if (comments.length) change({ comments, comment_count })
-    // What has been typed meanwhile is a comment of its own.
-    if (talk.draft === content) Object.assign(talk, { draft: '', open: undefined })
+    if (comments.length) take({ comments, comment_count })
   }
 
   async function sendSticker(content: string) {
     try {
-      const ask = () => board.faceComment!({ _id: talk.post.id, content })
-      const reply = await submitted(ask, '发送中...', false)
+      const reply = await send('发送中...', _id => board.faceComment!({ _id, content }))
       const { faceComments, face_comment_count } = readPost(reply?.info)
-      if (faceComments.length) change({ faceComments, face_comment_count })
+      if (faceComments.length) take({ faceComments, face_comment_count })
     } finally {
       closeMenu()
     }
@@ -88,9 +93,8 @@ export function useTalk(board: Board, sent: Post) {
     if (chosen === 0) await copyData(content)
     if (chosen !== 1) return
     await agreed('确定删除该评论吗？')
-    const ask = () => board.commentDelete({ _id: id, entity_id })
-    const { info } = await submitted(ask, '删除中...', false)
-    change({ comments: readPost(info).comments })
+    const { info } = await send('删除中...', () => board.commentDelete({ _id: id, entity_id }))
+    take({ comments: readPost(info).comments })
   }
 
   return talk

@@ -1,0 +1,163 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { neighbours } from '../demo/posts/people'
+import type { Post } from '../demo/posts/post'
+import { posts } from '../demo/posts/records'
+import { openStarted, type App } from './app'
+import { detailOf, publish } from './posts'
+
+let app: App
+
+const OWN = 20_001
+const [author] = neighbours
+
+const BOOKS = 33
+const ERRANDS = 31
+const boardOf = (typeId: number) => `/pagesCampusInfo/all-list?id=${typeId}`
+
+beforeEach(async () => {
+  app = await openStarted({ signedIn: true })
+  posts(app.operator).length = 0
+})
+
+const put = (typeId: number, fields: Partial<Post> = {}) =>
+  publish(app.operator, typeId, author.uid, { says: { title: '旧书架' }, ...fields })
+
+const cards = () => app.top('.post-card')
+const shown = (selector: string) => app.top(selector).first()
+const like = () => shown('[aria-label=赞]')
+const isLiked = () => like().getAttribute('aria-pressed')
+
+async function say(text: string) {
+  await shown('[aria-label=评论]').click()
+  await app.page.getByPlaceholder('评论').fill(text)
+  await app.tap('发送')
+}
+
+describe('what is done on a post’s own screen shows on the list that led there', () => {
+  const gone = () => expect.poll(() => cards().count()).toBe(0)
+
+  it.each<{
+    what: string
+    list?: string
+    typeId?: number
+    fields?: Partial<Post>
+    act: () => Promise<unknown>
+    path: string
+    seen: () => Promise<unknown>
+  }>([
+    {
+      what: 'a like',
+      act: () => like().click(),
+      path: 'zan',
+      seen: () => expect.poll(isLiked).toBe('true'),
+    },
+    {
+      what: 'a comment',
+      act: () => say('还在吗'),
+      path: 'comment',
+      seen: () => app.sees('：还在吗'),
+    },
+    {
+      what: 'a collection that was dropped',
+      list: '/pagesCampusInfo/collect-list',
+      fields: { collectors: [OWN] },
+      act: () => app.press('收藏'),
+      path: 'collect',
+      seen: gone,
+    },
+    {
+      what: 'a post that was taken down',
+      fields: { uid: OWN },
+      act: () => app.press('下架').then(() => app.confirm('是否下架？')),
+      path: 'setDown',
+      seen: gone,
+    },
+    {
+      what: 'a task that was taken',
+      typeId: ERRANDS,
+      fields: { task_status: 10 },
+      act: () => app.press('抢单'),
+      path: 'taskTake',
+      seen: gone,
+    },
+  ])('$what, also if the answer comes later', async ({ list, typeId = BOOKS, ...step }) => {
+    put(typeId, step.fields)
+    await app.go(list ?? boardOf(typeId))
+    await app.tap('旧书架')
+    await app.sees('首页')
+    const release = await app.hold(`/campusInfo/${step.path}`)
+    await step.act()
+    await expect.poll(() => app.asked(`/campusInfo/${step.path}`)).toHaveLength(1)
+    await app.page.goBack()
+    await cards().waitFor()
+    release()
+    await step.seen()
+  })
+})
+
+it('a post’s own screen shows what was done on a card, and what others say once it is pulled down', async () => {
+  const post = put(BOOKS)
+  await app.go(detailOf(post))
+  await app.go(boardOf(BOOKS))
+  await like().click()
+  await say('还在吗')
+  await app.sees('：还在吗')
+  await app.page.goBack()
+  await expect.poll(isLiked).toBe('true')
+  await app.sees('还在吗')
+
+  await expect.poll(() => app.top('.page').count()).toBe(1)
+  post.comments.push({ id: 1, uid: author.uid, content: '在的', time: 0 })
+  await app.pullDown()
+  await app.sees('在的')
+})
+
+describe('a lost reply', () => {
+  const lose = (path: string) => app.hold(path)
+
+  it.each([
+    ['on its card', boardOf(ERRANDS), '/pagesCampusInfo/my-task-order-detail'],
+    ['on its own screen', undefined, '/pagesCampusInfo/my-task-list'],
+  ])('to 抢单 %s still leads to the task', async (_, screen, next) => {
+    const task = put(ERRANDS, { task_status: 10 })
+    await app.go(screen ?? detailOf(task))
+    await app.sees('旧书架')
+    await app.shortenWaits()
+    await lose('/campusInfo/taskTake')
+    await app.press('抢单')
+    await app.sees('抢单成功！')
+    await expect.poll(app.route).toContain(next)
+  })
+
+  it('to a comment empties the field, once the post shows the comment', async () => {
+    const post = put(BOOKS)
+    await app.go(boardOf(BOOKS))
+    await cards().waitFor()
+    await app.shortenWaits()
+    await lose('/campusInfo/comment')
+    const release = await app.hold('/campusInfo/all')
+    await say('还在吗')
+    await app.sees('可能已经提交')
+    // Nothing tells yet whether it has arrived.
+    await app.tap('发送')
+    release()
+    await app.page.getByPlaceholder('评论').waitFor({ state: 'detached' })
+    await app.sees('：还在吗')
+    await app.settled()
+    expect(post.comments).toHaveLength(1)
+  })
+
+  it('to a deletion is told in one dialog', async () => {
+    const post = put(BOOKS, { uid: OWN, status: 60 })
+    await app.go(detailOf(post))
+    await app.press('删除')
+    await app.page.route('**/campusInfo/remove', async route => {
+      await route.fetch()
+      await route.fulfill({ status: 502 })
+    })
+    await app.confirm('是否删除该订单？')
+    await app.confirm('服务器开小差了', '取消')
+    await app.noDialog()
+    expect(post.isRemoved).toBe(true)
+  })
+})
