@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { openScreen, type App } from './app'
+import { reviewShop } from './ordering'
 
 let app: App
 
@@ -78,12 +79,6 @@ it('keeps up with an order that is reviewed', async () => {
   await open()
   await pick('first', '05', '30')
   const barbecue = cards().filter({ hasText: '860001' })
-  await barbecue.getByText('评价晒单').click()
-  await app.top('.hub-row').first().click()
-  await app.top('[type=submit]').click()
-  await app.confirm('确定要发布评价吗？')
-  await app.confirm('评价发布成功！')
-  await app.sees('已评价')
-  await app.page.goBack()
+  await reviewShop(app, barbecue)
   await barbecue.getByText('查看评价').waitFor()
 })

@@ -3,6 +3,7 @@ import { pastOrders } from '../demo/orders/past'
 import { orders, type Order } from '../demo/orders/records'
 import { payables } from '../demo/payment/records'
 import { openApp, type App, type Visit } from './app'
+import { reviewShop } from './ordering'
 
 let app: App
 
@@ -122,13 +123,7 @@ it('opens the locker, calls the shop, invites to a group and orders again from i
 it('keeps up with an order that is reviewed and then deleted', async () => {
   await open()
   const barbecue = card('灯市夜烤')
-  await barbecue.getByText('评价晒单').click()
-  await app.top('.hub-row').first().click()
-  await app.top('[type=submit]').click()
-  await app.confirm('确定要发布评价吗？')
-  await app.confirm('评价发布成功！')
-  await app.sees('已评价')
-  await app.page.goBack()
+  await reviewShop(app, barbecue)
   await barbecue.getByText('查看评价').waitFor()
 
   await barbecue.getByText('羊肉串').click()

@@ -5,7 +5,7 @@ import { changing } from '@/common/changes'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
-import { screens, top } from '@/platform/stack/stack'
+import { stayDuring, screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { orderScreens, tellOfPlacedOrder, type OrderKind } from './placed'
 import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
@@ -42,8 +42,9 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   async function place<T>({ create, idOf, clearUp }: Creation<T>) {
     // Preparations such as uploads take time. Leaving meanwhile calls the order off.
     if (!screens.value.includes(screen)) throw new StepEnded('left')
+    // Going back would hide the outcome from the customer.
     isSending.value = true
-    const reply = await changing({ kind, id: '' }, sendNoted(key, create, idOf))
+    const reply = await stayDuring(() => changing({ kind, id: '' }, sendNoted(key, create, idOf)))
     isSending.value = false
     if (!reply) return tellOfLostReply()
     if (reply.status !== 1) return reply
