@@ -93,6 +93,7 @@ describe('hears after the way back what was done on another screen', () => {
     await app.top('[type=submit]').click()
     await app.confirm('确定要发布对骑手的评价吗？')
     await app.sees('发布中')
+    // Nobody leaves before the outcome is known.
     await app.page.goBack()
     await app.confirm('评价发布成功！')
     await becomes('890006', '已评价')

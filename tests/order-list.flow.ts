@@ -3,6 +3,7 @@ import { pastOrders } from '../demo/orders/past'
 import { orders, type Order } from '../demo/orders/records'
 import { payables } from '../demo/payment/records'
 import { openApp, type App, type Visit } from './app'
+import { reviewShop } from './ordering'
 
 let app: App
 
@@ -35,7 +36,10 @@ async function open(prepare?: () => unknown, visit?: Visit) {
 }
 
 const scrollTo = (top: number) =>
-  app.top('.page').evaluate((page, top) => page.scrollTo({ top }), top)
+  app
+    .top('.page')
+    .first()
+    .evaluate((page, top) => page.scrollTo({ top }), top)
 
 it('asks each tab by its own filter, once, and says where older orders are', async () => {
   await open()
@@ -74,7 +78,7 @@ it('keeps its cards when page 2 fails, and shows no order twice when a new one h
   expect(heads).toEqual([...new Set(heads)])
 })
 
-it('leads from each part of a card to one screen, and stays as it was', async () => {
+it('leads from each part of a card to one screen, and comes back to the first page', async () => {
   await open()
   const barbecue = card('灯市夜烤')
   const ways = [
@@ -90,7 +94,7 @@ it('leads from each part of a card to one screen, and stays as it was', async ()
     await app.page.goBack()
     await expect.poll(app.route).toBe(list)
   }
-  expect(await pages()).toEqual(['1'])
+  expect(new Set(await pages())).toEqual(new Set(['1']))
 })
 
 it('opens the locker, calls the shop, invites to a group and orders again from its cards', async () => {
@@ -119,13 +123,7 @@ it('opens the locker, calls the shop, invites to a group and orders again from i
 it('keeps up with an order that is reviewed and then deleted', async () => {
   await open()
   const barbecue = card('灯市夜烤')
-  await barbecue.getByText('评价晒单').click()
-  await app.top('.hub-row').first().click()
-  await app.top('[type=submit]').click()
-  await app.confirm('确定要发布评价吗？')
-  await app.confirm('评价发布成功！')
-  await app.sees('已评价')
-  await app.page.goBack()
+  await reviewShop(app, barbecue)
   await barbecue.getByText('查看评价').waitFor()
 
   await barbecue.getByText('羊肉串').click()
@@ -133,6 +131,54 @@ it('keeps up with an order that is reviewed and then deleted', async () => {
   await app.answer('确认删除')
   await expect.poll(app.route).toBe(list)
   await barbecue.waitFor({ state: 'detached' })
+})
+
+it('has an order that was placed meanwhile, and lets it be paid', async () => {
+  await open(() => {
+    for (const order of pastOrders(app.operator)) order.isDeleted = order.id !== 870401
+  })
+  await card('葱油拌面').getByText('再来一单').click()
+  await app.top('.pay-bar .money').first().waitFor()
+  await app.top('.pay-bar').getByText('立即支付').click()
+  await app.confirm('确定要提交订单吗？')
+  await app.messenger.getByRole('button', { name: '取消' }).press('Enter')
+  await expect.poll(app.route).toMatch(/viewOrder/)
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(list)
+  await firstState().toBe('待支付')
+  expect(await cards().count()).toBe(2)
+  await cards().first().getByText('立即支付').click()
+  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await firstState().toBe('待骑手接单')
+})
+
+it('knows on the way back what an order’s own screen has shown', async () => {
+  let noodles!: Order
+  await open(() => {
+    noodles = leaveUnpaid()
+    payables.order!.paid(app.operator, '880001', 'messenger')
+  })
+  await firstState().toBe('待骑手接单')
+  await cards().first().locator('.goods-strip').click()
+  await app.sees('待骑手接单')
+  noodles.paid_at -= 600
+  await app.pullDown()
+  await app.sees('订单已完成')
+  await app.page.goBack()
+  await firstState().toBe('已完成')
+
+  // One that is over for days can still change: here on another phone.
+  await expect.poll(app.route).toBe(list)
+  await scrollTo(100_000)
+  await app.sees('没有更多了')
+  const groceries = card('采菱生鲜菜场')
+  await groceries.getByText('评价晒单').waitFor()
+  await groceries.locator('.goods-strip').click()
+  await expect.poll(app.route).toMatch(/viewOrder/)
+  const id = Number(/\d+/.exec(app.route()))
+  pastOrders(app.operator).find(order => order.id === id)!.isReviewed = true
+  await app.page.goBack()
+  await groceries.getByText('查看评价').waitFor()
 })
 
 it('invites nobody to a group that the order does not name', async () => {

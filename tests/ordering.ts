@@ -1,6 +1,7 @@
+import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { orders } from '../demo/orders/records'
-import { openStarted } from './app'
+import { openStarted, type App } from './app'
 
 /** Goods by their title, how many, and what is chosen with them. */
 export type Wish = [title: string, pieces?: number, choices?: string[]]
@@ -90,4 +91,15 @@ export async function customer(
     },
     status: () => top('.status-box h2').innerText(),
   }
+}
+
+/** Reviews the shop of an order from its card in a list, and comes back there. */
+export async function reviewShop(app: App, card: Locator) {
+  await card.getByText('评价晒单').click()
+  await app.top('.hub-row').first().click()
+  await app.top('[type=submit]').click()
+  await app.confirm('确定要发布评价吗？')
+  await app.confirm('评价发布成功！')
+  await app.sees('已评价')
+  await app.page.goBack()
 }

@@ -35,8 +35,10 @@ export const getWithShops = async (fields: Fields, options?: PostOptions) =>
   )
 
 /** Loads an archived order in the shape of a live one. */
-export const getHistoryOrderDetails = async (fields: Fields) =>
-  normaliseOrder(await post('/customer2/getHistoryOrderDetails', fields, { shape: orderShape }))
+export const getHistoryOrderDetails = async (fields: Fields, options?: PostOptions) =>
+  normaliseOrder(
+    await post('/customer2/getHistoryOrderDetails', fields, { ...options, shape: orderShape }),
+  )
 
 export const orderComplex = (fields: Fields) =>
   busy('创建中...', () => post('/order/complex', fields, { shape: created }))

@@ -6,6 +6,7 @@ import type { Code } from '@/store/types'
 /** A record that more than one screen shows. Takeaway orders and errands count their ids apart. */
 export interface RecordKey {
   kind: 'order' | 'run' | 'address' | 'profile' | 'post' | 'club' | 'favourite'
+  /** Empty for one that is being created. */
   id: Code
 }
 

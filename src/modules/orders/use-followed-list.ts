@@ -4,6 +4,7 @@ import type { PagedList } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
 import { code, same } from '@/common/values'
 import type { Code } from '@/store/types'
+import { wasOpened } from './use-followed'
 
 interface Row {
   id: Code
@@ -11,17 +12,18 @@ interface Row {
 }
 
 /**
- * Keeps a list of orders up to date with what the customer does on any screen. But nobody tells it of an
- * unpaid order that is paid in the messenger or runs out of time, so it also looks from time to time
- * while it shows one.
+ * Keeps a list of orders up to date with what the customer does on any screen. Orders also move on by
+ * themselves: `renew` is for the way back to the list. And nobody tells it of an unpaid one that is paid
+ * in the messenger or runs out of time, so it looks from time to time while it shows one.
  */
 export function useFollowedList(kind: OrderKey['kind'], list: PagedList<ApiReply, Row>) {
   const renewRows = (isConcerned: (row: Row) => boolean) => list.renewRows(isConcerned, unasked)
   const isUnpaid = ({ status }: Row) => code(status) === 0
-  async function renewUnpaid() {
+  useRepeat(20_000, async () => {
     if (list.rows.some(isUnpaid)) await renewRows(isUnpaid)
-  }
-  useRepeat(20_000, renewUnpaid).start()
+  }).start()
   onChanged(kind, changed => renewRows(({ id }) => same(id, changed)))
-  return { renewUnpaid }
+  return {
+    renew: () => renewRows(({ id, status }) => code(status) < 30 || wasOpened({ kind, id })),
+  }
 }

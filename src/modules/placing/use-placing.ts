@@ -1,6 +1,7 @@
 import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
+import { changing } from '@/common/changes'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
@@ -43,7 +44,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     if (!screens.value.includes(screen)) throw new StepEnded('left')
     // Going back would hide the outcome from the customer.
     isSending.value = true
-    const reply = await stayDuring(() => sendNoted(key, create, idOf))
+    const reply = await stayDuring(() => changing({ kind, id: '' }, sendNoted(key, create, idOf)))
     isSending.value = false
     if (!reply) return tellOfLostReply()
     if (reply.status !== 1) return reply

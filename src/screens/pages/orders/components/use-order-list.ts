@@ -1,9 +1,8 @@
 import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
-import { unasked, type PostOptions } from '@/api/service'
+import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { joinNew, useTabbedList } from '@/common/loading'
-import { onShow } from '@/common/screen'
 import { t } from '@/locales'
 import { listedOrders, useFollowedList } from '@/modules/orders'
 
@@ -28,9 +27,7 @@ export function useOrderList() {
     join: joinNew,
   })
 
-  const { renewUnpaid } = useFollowedList('order', list)
-  onShow(renewUnpaid)
-  const renew = () => list.renew(unasked)
+  const { renew } = useFollowedList('order', list)
 
   return { tabList, tab, list, renew, orders: computed(() => listedOrders(list.rows)) }
 }

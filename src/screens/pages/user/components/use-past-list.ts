@@ -1,25 +1,30 @@
 import { watch } from 'vue'
-import type { ApiReply } from '@/api/service'
+import type { ApiReply, PostOptions } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { asCustomer } from '@/common/action'
+import type { OrderKey } from '@/common/changes'
 import { joinNew, useScreenList } from '@/common/loading'
 import { enter } from '@/common/screen'
+import { useFollowedList } from '@/modules/orders'
 import type { Code } from '@/store/types'
 import type { Days } from './days'
 
 /** The customer's archived orders from some days, which may change. */
-export function usePastList<Data extends { id: Code }[] | null>(
-  ask: (fields: Fields) => Promise<ApiReply<Data>>,
+export function usePastList<Data extends { id: Code; status: Code }[] | null>(
+  kind: OrderKey['kind'],
+  ask: (fields: Fields, options?: PostOptions) => Promise<ApiReply<Data>>,
   days: () => Days,
 ) {
   const list = useScreenList(
-    asCustomer(page => {
+    asCustomer((page, options) => {
       const { first, last } = days()
-      return ask({ type: 'all', page, limit: 10, created_at_start: first, created_at_end: last })
+      const range = { created_at_start: first, created_at_end: last }
+      return ask({ type: 'all', page, limit: 10, ...range }, options)
     }),
     { bottom: 'throttled', join: joinNew },
   )
-  enter(list.restart)
+  const { renew } = useFollowedList(kind, list)
+  enter(list.restart, { again: renew })
   watch(days, list.restart)
   return list
 }
