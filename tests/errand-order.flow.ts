@@ -248,7 +248,7 @@ it('keeps what was filled in before the address book came', async () => {
   await me.shown('.top .field-row:has-text("送达时间")').toMatch(/明天\d/)
 })
 
-it('goes between addresses that the customer came back from before they were saved', async () => {
+it('goes between addresses whose forms stay open until they are saved', async () => {
   me = await ordering(21)
   await me.total()
   const [start, end] = ['发货地址', '收货地址'].map(label =>
@@ -259,22 +259,21 @@ it('goes between addresses that the customer came back from before they were sav
     await me.press('保存')
     await me.sees('保存中...')
     await me.page.goBack()
-    return release
+    release()
+    await me.sees('保存成功')
   }
   await end.getByRole('button').first().click()
   await me.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
   await me.tap('识别')
   await me.tap('江南省云澜市书院区松风路633号')
-  const add = await saveSlowly()
-  add()
+  await saveSlowly()
   await end.getByText('欧阳小雨').waitFor()
   await me.total()
 
   await start.getByRole('button').first().click()
   await me.field('联系电话').fill('13900139000')
-  const correct = await saveSlowly()
+  await saveSlowly()
   await me.tapSubmit()
-  correct()
   await me.confirm('确定要提交订单吗')
   await listOpens()
   expect(me.errands()[0].sent).toMatchObject({
