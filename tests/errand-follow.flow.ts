@@ -83,14 +83,22 @@ it('takes a tip of a sensible amount, once', async () => {
   expect(await app.asked('/run/increase')).toHaveLength(1)
 })
 
+/** An errand that is paid by Alipay, of which the operator hears so many seconds late. */
+const openForAlipay = (hearing: number) =>
+  open('waiting', {
+    control: {
+      set: { [`pastErrands.${errands.waiting}.pay_type`]: 5, 'paymentPace.hearing': hearing },
+    },
+  })
+
+async function tip() {
+  await app.tap('增加小费')
+  await app.field('增加服务小费').fill('2.5')
+  await app.top('form').getByText('确定').click()
+}
+
 it('does not take a tip by Alipay for paid before it is, nor asks for it again unasked', async () => {
-  const set = { [`pastErrands.${errands.waiting}.pay_type`]: 5, 'paymentPace.hearing': 3 }
-  await open('waiting', { control: { set } })
-  async function tip() {
-    await app.tap('增加小费')
-    await app.field('增加服务小费').fill('2.5')
-    await app.top('form').getByText('确定').click()
-  }
+  await openForAlipay(3)
   await tip()
   await app.messenger.getByText('确认付款').waitFor()
   await app.page.goBack()
@@ -107,6 +115,17 @@ it('does not take a tip by Alipay for paid before it is, nor asks for it again u
   await app.tap('已完成支付')
   await app.sees('支付成功')
   await expect.poll(() => app.top('.errand-document').innerText()).toMatch(/小费\s*¥2.50/)
+})
+
+it('asks before a second tip by Alipay also after a reload in the middle of the first', async () => {
+  await openForAlipay(3600)
+  await tip()
+  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.messenger.getByText('支付成功').waitFor()
+  await app.page.reload()
+  await app.page.goBack()
+  await tip()
+  await app.confirm('再次支付可能会重复', '取消')
 })
 
 it('asks for no tip after the customer has left', async () => {

@@ -3,7 +3,7 @@ import { openApp } from './app'
 
 const code = '/rule/buyer/a1?type=offlineCodePay&shop_id=1304&shop_name=清泉桶装水'
 
-it('pays a shop what the customer types, as often as they pay', async () => {
+it('pays a shop what the customer types, also at the second try', async () => {
   const app = await openApp(code, { signedIn: true })
   const type = async (keys: string) => {
     for (const key of keys) await app.page.getByRole('button', { name: key, exact: true }).click()
@@ -15,13 +15,16 @@ it('pays a shop what the customer types, as often as they pay', async () => {
   await app.tap('转账')
   await app.messenger.getByText('转账给清泉桶装水').waitFor()
   await app.messenger.getByText('¥0.29').waitFor()
-  await app.messenger.getByText('立即支付').click()
+  await app.messenger.getByText('取消', { exact: true }).click()
 
-  await app.page.locator('iframe').waitFor({ state: 'detached' })
+  await app.confirm('支付完成了吗', '还没有支付')
   await app.shown('.top .amount').toBe('¥0.29')
   await app.page.getByLabel('删除').click()
   await app.tap('转账')
   await app.messenger.getByText('¥0.20').waitFor()
+  await app.messenger.getByText('立即支付').click()
+  await app.confirm('支付完成了吗', '已完成支付')
+  await app.sees('转账成功')
   expect(await app.asked('/offline_code/scan')).toEqual([
     { shop_id: '1304', money: '0.29' },
     { shop_id: '1304', money: '0.2' },

@@ -62,6 +62,28 @@ it('shows on the customer’s own tab what was paid before they went back there'
   await me.shown('.top main').toContain('我的储值卡：20.00元')
 })
 
+it('goes on asking for a top-up while something else is paid', async () => {
+  const me = await customer({ 'paymentPace.hearing': 3600 })
+  const pay = async () => {
+    await me.confirmPayment()
+    await me.page.locator('iframe').waitFor({ state: 'detached' })
+  }
+  await me.go(screen)
+  await me.press('充20元')
+  await me.tap('立即充值')
+  await pay()
+  await me.go('/pages/orders/viewOrder?id=870001')
+  await me.top('.status-box').getByText('打赏骑手').click()
+  await me.tap('自定义')
+  await me.field('打赏金额').fill('6.6')
+  await me.top('[role=dialog]').getByRole('button', { name: '打赏骑手' }).click()
+  await pay()
+  await me.page.goBack()
+  await me.shown('.top header p').toBe('我的储值卡：0.00元')
+  await me.control({ clock: 3600 })
+  await me.shown('.top header p').toBe('我的储值卡：20.00元')
+})
+
 it('pays nothing for an order that was refused, or that comes after the customer has left', async () => {
   const app = await openScreen('/pages/user/set', { signedIn: true })
   await app.go(screen)

@@ -164,7 +164,7 @@ const shapesOf = {
       company_position: text,
     }),
     parcelDraft: record({ of: text, parcel }),
-    awaitedPayment: record({ kind: text, of: text, before: text, at: number }),
+    awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),

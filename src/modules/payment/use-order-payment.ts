@@ -4,7 +4,7 @@ import { busy, pause, useAction } from '@/common/action'
 import { tips } from '@/common/fun'
 import { useVisit } from '@/common/screen'
 import type { Code } from '@/store/types'
-import { awaitPayment, usePaymentNews } from './awaited'
+import { awaitPayment, settle, usePaymentNews, type AwaitedPayment } from './awaited'
 import type { Payable, PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
 import { extrasOf, isSettled, kindsOf, outcomeOf, type Extras, type OrderType } from './pay-outcome'
@@ -26,7 +26,7 @@ const patience = 4
 export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
   const visit = useVisit()
   const payUrl = ref('')
-  let current: { kind: PaymentKind; of: Code; before: number }
+  let current: AwaitedPayment
   let answer: { resolve: (isPaid: boolean) => void; reject: (reason: StepEnded) => void }
 
   for (const kind of kindsOf[orderType])
@@ -44,7 +44,7 @@ export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
       await reload?.()
       throw refusal
     })
-    current = { kind, ...awaiting }
+    current = awaitPayment(kind, awaiting)
     payUrl.value = url
     const isPaid = await visit(
       new Promise<boolean>((resolve, reject) => (answer = { resolve, reject })),
@@ -78,6 +78,7 @@ export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
 
     // The customer may have paid before closing the code.
     if (outcome === 'unpaid') awaitPayment(current.kind, current)
+    else settle(current)
     const isPaid = outcome === 'paid'
     tips(isPaid ? '支付成功' : '支付取消')
     payUrl.value = ''
