@@ -112,10 +112,10 @@ it('shows the answer to a complaint, keeps it when a later read fails, and enter
 })
 
 it.each([
-  ['/pages/orders/viewOrder?id=870001', 2],
-  ['/pages/orders/viewOrder?id=870001&is_share=1', 0],
-  ['/pages/user/history-detail-run?id=890007', 0],
-])('asks for the login once at %s, and again only when told to', async (route, requests) => {
+  '/pages/orders/viewOrder?id=870001',
+  '/pages/orders/viewOrder?id=870001&is_share=1',
+  '/pages/user/history-detail-run?id=890007',
+])('asks for the login once at %s, and again only when told to', async route => {
   app = await openScreen(route)
   await app.confirm('登录')
   await expect.poll(app.route).toContain('/pagesLogin/')
@@ -123,7 +123,7 @@ it.each([
   await app.tap('重试')
   await app.confirm('登录')
   await expect.poll(app.route).toContain('/pagesLogin/')
-  expect(await app.asked('/customer2/getOrderDetail')).toHaveLength(requests)
+  expect(await app.asked('/customer2/getOrderDetail')).toEqual([])
 })
 
 it('opens a shared order in the last zone, even where the operator asks for a zone first', async () => {
