@@ -28,16 +28,28 @@ async function drag() {
   await mouse.up()
 }
 
-/** Zooms the map by four levels at a time. */
+/** Zooms the map by four levels at a time. While it is still zooming, it takes no drag. */
 async function zoom(...directions: ('in' | 'out')[]) {
+  const map = app.top('#rider-map')
   await app.page.mouse.move(100, 250)
   for (const direction of directions) {
-    const moving = app.top('.leaflet-zoom-anim')
-    // While the map is still zooming, it takes no drag.
-    const begun = moving.waitFor({ state: 'attached' })
+    // On a busy machine, a look from outside would miss the short time that this takes.
+    const zoomed = await map.evaluateHandle(element => {
+      let hasBegun = false
+      const end = new Promise<void>(resolve =>
+        new MutationObserver((_, observer) => {
+          const isZooming = element.querySelector('.leaflet-zoom-anim') !== null
+          if (hasBegun && !isZooming) {
+            observer.disconnect()
+            resolve()
+          }
+          hasBegun ||= isZooming
+        }).observe(element, { subtree: true, attributeFilter: ['class'] }),
+      )
+      return { end }
+    })
     await app.page.mouse.wheel(0, direction === 'out' ? 2000 : -2000)
-    await begun
-    await moving.waitFor({ state: 'detached' })
+    await zoomed.evaluate(({ end }) => end)
   }
 }
 
