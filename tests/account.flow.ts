@@ -208,6 +208,14 @@ it.each([
   expect(app.route()).toBe(route)
 })
 
+it('asks once at the start about a login that has run out, whichever request finds out', async () => {
+  const force = { path: '/agency/getMiniInfo', reply: { status: -1, msg: '' }, times: 9 }
+  app = await openApp('', { signedIn: true, stored: { auth_id: 1 }, control: { force } })
+  await app.confirm('登录失效', '取消')
+  await app.sees('云澜老城')
+  await app.noDialog()
+})
+
 describe('an order that a login has run out for', () => {
   it('can still be changed and sent', async () => {
     const me = (app = await customer())
