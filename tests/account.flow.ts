@@ -2,11 +2,17 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import type { Call } from '../demo/protocol/call'
 import { signIn, signOut, users } from '../demo/users/records'
 import { openApp, openHome, openScreen, type App } from './app'
+import { ordering } from './errands'
 import { customer } from './ordering'
 
 let app: App
 
 const field = (placeholder: string) => app.page.getByPlaceholder(placeholder).last()
+
+async function expire() {
+  const { token } = await app.stored('userInfo')
+  signOut({ operator: app.operator, token } as Call)
+}
 
 const atMessenger = (text: string) => app.messenger.getByText(text, { exact: true }).click()
 
@@ -181,8 +187,7 @@ it.each([
 ])('a login that had run out brings the address, too, when it is renewed at %s', async route => {
   const me = (app = await customer())
   await me.fillCart()
-  const { token } = await me.stored('userInfo')
-  signOut({ operator: me.operator, token } as Call)
+  await expire()
   await me.go(route)
   await me.confirm('登录失效')
   await me.logIn()
@@ -201,6 +206,63 @@ it.each([
   await app.logIn()
   await app.sees(sight)
   expect(app.route()).toBe(route)
+})
+
+it('asks once at the start about a login that has run out, whichever request finds out', async () => {
+  const force = { path: '/agency/getMiniInfo', reply: { status: -1, msg: '' }, times: 9 }
+  app = await openApp('', { signedIn: true, stored: { auth_id: 1 }, control: { force } })
+  await app.confirm('登录失效', '取消')
+  await app.sees('云澜老城')
+  await app.noDialog()
+})
+
+describe('an order that a login has run out for', () => {
+  it('can still be changed and sent', async () => {
+    const me = (app = await customer())
+    await me.fillCart()
+    await me.toCheckout()
+    await expire()
+    await me.submit()
+    await me.confirm('登录失效')
+    await me.logIn()
+    await expect.poll(me.route).toContain('settlement')
+    await me.settled()
+    await me.tap('到店自取')
+    await me.priced()
+    await me.submit()
+    await me.confirmPayment()
+    await expect.poll(() => me.asked('/order/complex')).toHaveLength(2)
+    expect((await me.asked('/order/complex')).at(-1)).toMatchObject({ fetch_type: '1' })
+  })
+
+  it('keeps what was changed on the form of an errand', async () => {
+    const end = { area: '', content: '', name: '', phone: '13800138000' }
+    const place = { addressTitle: '云澜老城文创园', position: '118.6143,29.0521' }
+    const completed = { ...end, ...place, isRequiredPhone: true, isRequiredName: false }
+    const stored = { runPerfectAddress: { 31: { rider: completed, receive: completed } } }
+    const me = await ordering(31, { stored })
+    app = me
+    await me.go('/pages/rider/form?id=31&from=perfect')
+    await me.sees('云澜老城文创园')
+    await me.takeUsual('收货地址')
+    await me.top('textarea').fill('前台的黑伞')
+    await me.total()
+    await expire()
+    await me.submit()
+    await me.confirm('登录失效')
+    await me.logIn()
+    await expect.poll(me.route).toContain('/pages/rider/form')
+    await me.settled()
+    await me.amountOf('小费', 2)
+    await me.total()
+    await me.submit()
+    const sent = () => me.asked('/run/create')
+    await expect.poll(sent).toHaveLength(2)
+    expect((await sent())[1]).toMatchObject({
+      tips: '2',
+      'fields[address]': expect.stringContaining('澜庭花园'),
+    })
+  })
 })
 
 /** The customer looks at another app meanwhile. */

@@ -277,16 +277,28 @@ const review: Form = {
   question: '确定要发布',
 }
 
-it.each([forms['a driver’s application'], review])(
+const wall: Correction = {
+  route: '/pagesClub/club-bg-image?club_id=301',
+  fill: async app => app.addPictures(await app.page.screenshot()),
+  path: '/club/clubUpdate',
+  button: '保存',
+}
+
+it.each([
+  { ...forms['a driver’s application'], button: '提交' },
+  { ...review, button: '发布' },
+  corrections['a club’s terms'],
+  wall,
+])(
   'a login that has run out leads back to what was entered at $route',
-  async ({ route, fill, path, question }) => {
+  async ({ route, fill, path, question, button }) => {
     const app = await openStarted({ signedIn: true, stored })
     await app.go(route)
     await fill(app)
     const entered = await entries(app)
     await app.control({ force: { path, reply: { status: -1, msg: '' } } })
-    await app.top('[type=submit]').click()
-    await app.confirm(question!)
+    await app.press(button)
+    if (question) await app.confirm(question)
     await app.confirm('登录失效')
     await app.logIn()
     await expect.poll(app.route).toBe(route)

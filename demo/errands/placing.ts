@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto'
 import { cents, sum } from '../orders/basket'
 import { refuse, type Call } from '../protocol/call'
 import { uploads } from '../uploads/records'
+import { signedIn } from '../users/records'
 import { typeOf, type ErrandType } from './catalogue'
 import { listIn, plainly } from './goods'
 import { parcelRules } from './parcels'
@@ -79,6 +80,7 @@ export function errandOf({ operator, fields: sent }: Call, id: number, priced: P
 /** Places an errand, if its price is still the one that the app has shown. */
 export function place(call: Call): Errand {
   const { operator, fields: sent } = call
+  signedIn(call)
   check(call, typeOf(call))
   const priced = plainly(() => priceErrand(call))
   if (cents(sent.client_actual ?? NaN) !== priced.actual) refuse('价格有变动，请确认后重新提交')

@@ -167,6 +167,7 @@ const shapesOf = {
     awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
+    clubDraft: record({ of: text, terms: optional(terms), wall: optional(pictures) }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
     untoldDraw: record({ result: optional(record()) }),
     redPacketShared: flag,

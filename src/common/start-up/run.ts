@@ -1,5 +1,5 @@
 import { getGuestCommonGettime } from '@/api/api-list'
-import { StepEnded } from '@/api/service'
+import { SignedOut, StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import { runMode } from '@/platform/run-mode'
 import { top } from '@/platform/stack/stack'
@@ -54,6 +54,11 @@ export async function beginRun(query: EntryQuery | void) {
   }
 }
 
+/** A login that has run out must not end the start, or the login screen would go with it. */
+function unlessSignedOut(error: unknown): undefined {
+  if (!(error instanceof SignedOut)) throw error
+}
+
 async function getInitAllInfo(query: EntryQuery) {
   const store = useStore()
   saveData('isShare', query.isShare === true || Boolean(query.is_share))
@@ -63,10 +68,10 @@ async function getInitAllInfo(query: EntryQuery) {
   setUser((runMode.debug ? runMode.debugInfo.userInfo : store.userInfo) ?? {})
   // For a retry, or when the head start's requests have expired. Pending ones aren't sent twice.
   if (!store.isHandChangeZone) askOperatorEarly(query)
-  const operator = await getMiniInfo()
+  const operator = await getMiniInfo().catch(unlessSignedOut)
   // A first visit has nothing to go on with.
-  if (operator.status !== 1 && !getData('auth_id')) throw new StepEnded(operator)
-  service.isClosed = operator.status === 1 && Number(operator.data?.status) === 2
+  if (operator?.status !== 1 && !getData('auth_id')) throw new StepEnded(operator)
+  service.isClosed = operator?.status === 1 && Number(operator.data?.status) === 2
   if (service.isClosed) {
     rgoto('/pagesCommon/attract-investment')
     return false

@@ -3,10 +3,19 @@ import { unasked, type ApiReply, type PostOptions } from '@/api/service'
 import { accepted, asCustomer, submitted } from '@/common/action'
 import { changing, onChanged } from '@/common/changes'
 import { useRecord } from '@/common/loading'
+import type { Picture } from '@/common/pictures'
 import { code, same } from '@/common/values'
 import { stayDuring } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
+import type { Terms } from './terms'
 import { updateOf, type ClubUpdate } from './update'
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** What a screen is changing of a club, kept for a reload. */
+    clubDraft: { of: string; terms?: Terms; wall?: Picture[] }
+  }
+}
 
 /** Something about a club, which is read again after each change of that club. */
 export function useOfClub<Data, T = Data>(

@@ -60,7 +60,7 @@ export function useLoad(
 ) {
   let usual: ReturnType<typeof usualAddress> | undefined
   /** The addresses that the customer has just completed. Whatever is changed on the form is newer. */
-  const completed = query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
+  let completed = query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
   const forgetCompleted = useForgetQuery('from')
 
   function askUsual() {
@@ -106,6 +106,7 @@ export function useLoad(
       if (completed) takeCompleted(errand, completed)
       Object.assign(errand, { isBegun: true, again: undefined })
     })
+    completed = undefined
     forgetCompleted()
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()

@@ -44,8 +44,8 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     if (!screens.value.includes(screen)) throw new StepEnded('left')
     // Going back would hide the outcome from the customer.
     isSending.value = true
-    const reply = await stayDuring(() => changing({ kind, id: '' }, sendNoted(key, create, idOf)))
-    isSending.value = false
+    const sending = stayDuring(() => changing({ kind, id: '' }, sendNoted(key, create, idOf)))
+    const reply = await sending.finally(() => (isSending.value = false))
     if (!reply) return tellOfLostReply()
     if (reply.status !== 1) return reply
     const id = idOf(reply.data)!
