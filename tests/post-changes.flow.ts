@@ -114,6 +114,12 @@ it('a post’s own screen shows what was done on a card, and what others say onc
 
 describe('a lost reply', () => {
   const lose = (path: string) => app.hold(path)
+  /** The operator gets the request, but a gateway answers. */
+  const garble = (path: string) =>
+    app.page.route('**' + path, async route => {
+      await route.fetch()
+      await route.fulfill({ status: 502 })
+    })
 
   it.each([
     ['on its card', boardOf(ERRANDS), '/pagesCampusInfo/my-task-order-detail'],
@@ -129,32 +135,44 @@ describe('a lost reply', () => {
     await expect.poll(app.route).toContain(next)
   })
 
-  it('to a comment empties the field, once the post shows the comment', async () => {
-    const post = put(BOOKS)
-    await app.go(boardOf(BOOKS))
-    await cards().waitFor()
+  it.each([0, 1])(
+    'to a comment empties the field, whichever reply shows the comment first (%i)',
+    async first => {
+      const post = put(BOOKS)
+      await app.go(boardOf(BOOKS))
+      await cards().waitFor()
+      await garble('/campusInfo/comment')
+      const releases = [await app.hold('/campusInfo/all'), await app.hold('/campusInfo/detail')]
+      await say('还在吗')
+      await app.confirm('服务器开小差了', '取消')
+      // Nothing tells yet whether it has arrived.
+      await app.tap('发送')
+      await expect.poll(() => app.asked('/campusInfo/detail')).toHaveLength(1)
+      releases[first]()
+      await app.page.getByPlaceholder('评论').waitFor({ state: 'detached' })
+      releases[1 - first]()
+      await app.sees('：还在吗')
+      await app.settled()
+      expect(post.comments).toHaveLength(1)
+    },
+  )
+
+  it('to a deletion leads back once the post is gone', async () => {
+    const post = put(BOOKS, { uid: OWN, status: 60 })
+    await app.go(detailOf(post))
+    await app.press('删除')
     await app.shortenWaits()
-    await lose('/campusInfo/comment')
-    const release = await app.hold('/campusInfo/all')
-    await say('还在吗')
-    await app.sees('可能已经提交')
-    // Nothing tells yet whether it has arrived.
-    await app.tap('发送')
-    release()
-    await app.page.getByPlaceholder('评论').waitFor({ state: 'detached' })
-    await app.sees('：还在吗')
-    await app.settled()
-    expect(post.comments).toHaveLength(1)
+    await lose('/campusInfo/remove')
+    await app.confirm('是否删除该订单？')
+    await app.sees('删除成功')
+    await expect.poll(app.route).toBe('/pages/user/set')
   })
 
   it('to a deletion is told in one dialog', async () => {
     const post = put(BOOKS, { uid: OWN, status: 60 })
     await app.go(detailOf(post))
     await app.press('删除')
-    await app.page.route('**/campusInfo/remove', async route => {
-      await route.fetch()
-      await route.fulfill({ status: 502 })
-    })
+    await garble('/campusInfo/remove')
     await app.confirm('是否删除该订单？')
     await app.confirm('服务器开小差了', '取消')
     await app.noDialog()

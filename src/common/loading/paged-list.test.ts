@@ -1,3 +1,4 @@
+import { flushPromises } from '@vue/test-utils'
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { rows } from '@/api/reading'
@@ -157,16 +158,45 @@ it('renews a row that has changed during another renewal', async () => {
   expect(list.rows).toEqual([{ id: 1, state }])
 })
 
-it('asks again for a first page that may be from before a change', async () => {
-  const answers: ((reply: ApiReply<unknown>) => void)[] = []
-  const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))
-  list.more()
-  const renewal = list.renewRows(() => true)
-  answers[0](page(1))
-  answers[1](page(2))
-  await renewal
-  expect(list.rows).toEqual([2])
-})
+it.each(['renew', 'renewRows'] as const)(
+  '%s asks again for a first page that may be from before a change',
+  async how => {
+    const answers: ((reply: ApiReply<unknown>) => void)[] = []
+    const list = usePagedList(() => new Promise<ApiReply>(resolve => answers.push(resolve)))
+    list.more()
+    const renewal = how === 'renew' ? list.renew() : list.renewRows(() => true)
+    answers[0](page(1))
+    answers[1](page(2))
+    await renewal
+    expect(list.rows).toEqual([2])
+  },
+)
+
+it.each(['more', 'renew'] as const)(
+  'takes no row from before a change, though %s was on its way',
+  async how => {
+    let state = 'old'
+    let arrive = () => {}
+    const list = usePagedList(async n => {
+      const data = [2 * n - 1, 2 * n].map(id => ({ id, state }))
+      if (n === 2 && state === 'old') await new Promise<void>(resolve => (arrive = resolve))
+      return { ...page(), data }
+    })
+    await list.more()
+    if (how === 'renew') {
+      const second = list.more()
+      arrive()
+      await second
+    }
+    const slow = list[how]()
+    await flushPromises()
+    state = 'new'
+    await list.renewRows(({ id }) => id === 3)
+    arrive()
+    await slow
+    expect(list.rows.map(row => row.state)).toEqual(['new', 'new', 'new', 'new'])
+  },
+)
 
 it.each(['before', 'during'])('renews with the page that was wanted %s it', async when => {
   let isOnline = true

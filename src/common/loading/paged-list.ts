@@ -69,6 +69,8 @@ export function usePagedList<Reply extends ApiReply>(
   let wanted = 0
   /** Whoever waits for a page, such as a loading indicator, waits no longer once a restart has overtaken it. */
   let letGo = () => {}
+  /** A page is on its way, which may be from before a change. `loading` is what the customer sees of that. */
+  let isAsking = false
   /** The rows as they came, page by page. */
   let pages: RowOf<Reply['data']>[][] = []
 
@@ -104,6 +106,7 @@ export function usePagedList<Reply extends ApiReply>(
     const isNewest = begin()
     if (!isNewest()) return
     const asked = list.page
+    isAsking = true
     Object.assign(list, { loading: true, failed: false })
     try {
       const overtaken = new Promise<undefined>(resolve => (letGo = () => resolve(undefined)))
@@ -115,6 +118,7 @@ export function usePagedList<Reply extends ApiReply>(
   }
 
   function settle() {
+    isAsking = false
     Object.assign(list, { loading: false, failed: !list.ended && list.page <= wanted })
   }
 
@@ -132,8 +136,9 @@ export function usePagedList<Reply extends ApiReply>(
   }
 
   async function renew(options?: PostOptions) {
-    if (list.page === 1) return more()
+    if (list.page === 1) return list.restart()
     const isNewest = begin()
+    isAsking = true
     // A list that has ended keeps its foot, and asks for no more meanwhile.
     Object.assign(list, { loading: !list.ended, failed: false })
     try {
@@ -154,9 +159,7 @@ export function usePagedList<Reply extends ApiReply>(
     isConcerned: (row: RowOf<Reply['data']>) => unknown,
     options?: PostOptions,
   ) {
-    // A first page on its way may be from before the change.
-    if (!pages.length) return list.restart()
-    if (list.failed) return renew(options)
+    if (isAsking || list.failed || !pages.length) return renew(options)
     const fresh = new Map<string, RowOf<Reply['data']>>()
     for (const [index, rows] of pages.entries()) {
       if (index > 0 && !rows.some(isConcerned)) continue

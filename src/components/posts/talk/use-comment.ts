@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import { answered, useAction } from '@/common/action'
+import { submitted, useAction } from '@/common/action'
 import { same } from '@/common/values'
 import { isViewer, type Board, type Post, type PostComment } from '@/modules/posts'
 
@@ -19,37 +19,37 @@ export function useComment(
     send: useAction(sendOnce),
   })
 
-  /** The comments that the post had before one that may have arrived. */
-  let earlier: PostComment[] | undefined
+  /** One that may have arrived, and the comments that the post had before it. */
+  let unheard: { content: string; earlier: PostComment[] } | undefined
 
-  const hasArrived = ({ comments }: Post) =>
-    comments.some(
-      ({ id, content, user }) =>
-        content === comment.text &&
-        isViewer(user?.uid) &&
-        earlier?.every(known => !same(known.id, id)),
-    )
-
-  function end() {
-    earlier = undefined
+  function end(content: string) {
+    unheard = undefined
+    // What has been typed meanwhile is a comment of its own.
+    if (comment.text !== content) return
     comment.text = ''
     done()
   }
-  watch(post, now => hasArrived(now) && end())
+
+  function look({ comments }: Post) {
+    if (!unheard) return
+    const { content, earlier } = unheard
+    const isIt = ({ id, content: said, user }: PostComment) =>
+      said === content && isViewer(user?.uid) && earlier.every(known => !same(known.id, id))
+    if (comments.some(isIt)) end(content)
+  }
+  watch(post, look)
 
   async function sendOnce() {
     const content = (comment.text = comment.text.trim())
     if (!content) return
-    if (earlier) {
-      const ask = () => board.detail(post().long_id)
-      const { data } = await answered(ask, '发送中...', false)
-      if (hasArrived(data)) return end()
+    if (unheard?.content === content) {
+      look(await submitted(() => board.detail(post().long_id), '发送中...', false))
+      // The post may also have been read again meanwhile.
+      if (!unheard) return
     }
-    earlier = post().comments
+    unheard = { content, earlier: post().comments }
     await send(content)
-    earlier = undefined
-    // What has been typed meanwhile is a comment of its own.
-    if (comment.text === content) end()
+    end(content)
   }
 
   return comment
