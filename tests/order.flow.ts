@@ -7,7 +7,7 @@ import type { Call } from '../demo/protocol/call'
 import { shops } from '../demo/shops/catalogue'
 import { signIn, users } from '../demo/users/records'
 import { onAnyServer } from './any-server'
-import { openApp, openScreen, openStarted, type App } from './app'
+import { openApp, openScreen, type App } from './app'
 
 let app: App
 
@@ -142,21 +142,6 @@ it('cancels an order, and deletes it for good', async () => {
   await app.answer('确认删除')
   await app.page.waitForURL(url => !url.hash.includes('viewOrder'))
   expect(await app.asked('/order/delete')).toHaveLength(1)
-})
-
-it.each([
-  ['/pages/orders/viewOrder?id=870003', '/order/delete'],
-  ['/pages/rider/order/view?id=890008', '/run/delete'],
-])('leaves %s once that is deleted, though the reply was lost', async (route, path) => {
-  app = await openStarted({ signedIn: true })
-  await app.go(route)
-  await app.sees('删除订单')
-  await app.shortenWaits()
-  await app.hold(path)
-  await app.tap('删除订单')
-  await app.answer('确认删除')
-  await app.sees('删除成功')
-  await expect.poll(app.route).toBe('/pages/user/set')
 })
 
 it('says so when no reply tells whether the shop was urged', async () => {

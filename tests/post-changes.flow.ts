@@ -157,17 +157,6 @@ describe('a lost reply', () => {
     },
   )
 
-  it('to a deletion leads back once the post is gone', async () => {
-    const post = put(BOOKS, { uid: OWN, status: 60 })
-    await app.go(detailOf(post))
-    await app.press('删除')
-    await app.shortenWaits()
-    await lose('/campusInfo/remove')
-    await app.confirm('是否删除该订单？')
-    await app.sees('删除成功')
-    await expect.poll(app.route).toBe('/pages/user/set')
-  })
-
   it('to a deletion is told in one dialog', async () => {
     const post = put(BOOKS, { uid: OWN, status: 60 })
     await app.go(detailOf(post))

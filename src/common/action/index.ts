@@ -11,7 +11,6 @@ import {
 import { jumpIndexPage } from '../fun'
 import { pause } from '../rate'
 import { userIsLogin, type GateOptions } from '../session'
-import { code } from '../values'
 
 export { busy, pause }
 
@@ -106,20 +105,6 @@ export const submitted = async <T>(
   text?: string,
   mask?: boolean,
 ) => accepted(await answered(send, text, mask))
-
-/** A request whose reply may be lost: then `isDone` asks the server whether it has arrived all the same. */
-export const ascertained = <T>(
-  request: Promise<ApiReply<T>>,
-  isDone: () => Promise<unknown>,
-): Promise<ApiReply<T | undefined>> =>
-  request.catch(async lost => {
-    if (!(await isDone())) throw lost
-    return { status: 1, msg: '', data: undefined }
-  })
-
-/** A deletion. What the server refuses to show after a lost reply is gone. */
-export const deletion = (request: Promise<ApiReply>, read: () => Promise<ApiReply | undefined>) =>
-  ascertained(request, async () => code((await read())?.status) === 0)
 
 /** Shows a toast and resolves once the customer has had time to read it. */
 export const told = (text: string, options: ToastOptions = {}) =>

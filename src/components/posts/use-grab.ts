@@ -1,7 +1,7 @@
 import { campusInfoTaskTake } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
-import { unasked } from '@/api/service'
-import { agreed, answered, ascertained, pause, signedIn, useAction } from '@/common/action'
+import { unasked, type ApiReply } from '@/api/service'
+import { agreed, answered, pause, signedIn, useAction } from '@/common/action'
 import { changing } from '@/common/changes'
 import { goto } from '@/common/fun'
 import { useVisit } from '@/common/screen'
@@ -11,10 +11,11 @@ import { myTakeList, type Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
 
 /** Asks for a task. After a lost reply, the list of those in hand tells whether it is the customer's. */
-const take = ({ id }: Post) =>
-  ascertained(campusInfoTaskTake({ _id: id }), async () => {
+const take = ({ id }: Post): Promise<ApiReply> =>
+  campusInfoTaskTake({ _id: id }).catch(async lost => {
     const { data } = await myTakeList(1, 20, unasked)
-    return data.some(task => same(task.id, id))
+    if (!data.some(task => same(task.id, id))) throw lost
+    return { status: 1, msg: '', data: undefined }
   })
 
 /**

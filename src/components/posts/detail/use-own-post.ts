@@ -1,6 +1,5 @@
 import { campusInfoTaskCancel } from '@/api/api-list'
-import { unasked } from '@/api/service'
-import { agreed, deletion, pause, useAction } from '@/common/action'
+import { agreed, pause, useAction } from '@/common/action'
 import { useLeave, useQuery, useWays } from '@/common/screen'
 import { pay } from '@/modules/payment'
 import { needsReason, type Board, type Post } from '@/modules/posts'
@@ -36,8 +35,7 @@ export function useOwnPost(board: Board) {
 
     deleteInfo: useAction(async (post: Post) => {
       await agreed('是否删除该订单？')
-      const read = () => board.detail(post.long_id, unasked)
-      await change(post, () => deletion(board.remove({ _id: post.id }), read), '删除成功')
+      await change(post, () => board.remove({ _id: post.id }), '删除成功')
       await pause(1000)
       if (!is_share) leave()
       else rgoto('/pages/index/index')
