@@ -232,22 +232,28 @@ it('drops an unpaid order that was deleted meanwhile', async () => {
 
 it('reads its orders again after the Alipay code is closed and after a cancel, also a refused one', async () => {
   await open(() => leaveUnpaid(1))
+  /** It may also ask what became of the payment. */
+  const readAgain = async (step: () => Promise<unknown>) => {
+    const { length } = await pages()
+    await step()
+    await expect.poll(async () => (await pages()).length).toBeGreaterThan(length)
+  }
+  const cancel = async () => {
+    await app.tap('取消订单')
+    await app.confirm('确定要取消订单吗？')
+  }
   await app.tap('立即支付')
   await expect.poll(app.route).toContain('/pagesCommon/web')
-  await app.page.goBack()
+  await readAgain(() => app.page.goBack())
   await app.sees('支付宝扫码支付')
-  await expect.poll(pages).toHaveLength(2)
-  await app.top('[role=dialog]').getByLabel('关闭').click()
-  await expect.poll(pages).toHaveLength(3)
+  await readAgain(() => app.top('[role=dialog]').getByLabel('关闭').click())
 
   await app.control({ force: { path: '/order/cancel', reply: { status: 0, msg: '不行' } } })
-  await app.tap('取消订单')
-  await app.confirm('确定要取消订单吗？')
-  await app.confirm('不行')
-  await expect.poll(pages).toHaveLength(4)
-  await app.tap('取消订单')
-  await app.confirm('确定要取消订单吗？')
+  await readAgain(async () => {
+    await cancel()
+    await app.confirm('不行')
+  })
+  await readAgain(cancel)
   await firstState().toBe('已取消')
   expect(await app.asked('/order/cancel')).toEqual([{ _id: '880001' }, { _id: '880001' }])
-  expect(await pages()).toHaveLength(5)
 })
