@@ -1,7 +1,7 @@
 import { orderDelete, runDelete } from '@/api/api-list'
 import { agreed, pause, submitted, told, useAction } from '@/common/action'
-import { useLeave } from '@/common/screen'
 import { changing, type OrderKey } from '@/common/changes'
+import { useLeave } from '@/common/screen'
 import type { Code } from '@/store/types'
 
 const kinds = { order: orderDelete, run: runDelete }

@@ -1,10 +1,10 @@
 import { runCancelPaid, runRefundCreate } from '@/api/api-list'
+import { changing } from '@/common/changes'
 import { alert } from '@/common/fun'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { Settings } from '@/store/types'
 import type { RunOrder } from '../errand-orders'
-import { changing } from '@/common/changes'
 import type { RefundDraft, RefundTerms } from './request'
 
 declare module '@/common/hand-over' {

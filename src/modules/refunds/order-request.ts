@@ -1,10 +1,10 @@
 import { orderCancelPaid, refundCreate } from '@/api/api-list'
 import { pause } from '@/common/action'
+import { changing } from '@/common/changes'
 import { code } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import { statusTables } from '@/store/status-tables'
-import { changing } from '@/common/changes'
 import { refundedAmount, type Order, type OrderShop } from '../orders'
 import type { RefundDraft, RefundShop, RefundTerms } from './request'
 

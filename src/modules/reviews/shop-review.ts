@@ -7,13 +7,13 @@ import {
   getWithShops,
 } from '@/api/api-list'
 import { accepted } from '@/common/action'
+import { changing } from '@/common/changes'
 import { peek } from '@/common/hand-over'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { storePictures } from '@/common/pictures'
 import { code, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { changing } from '@/common/changes'
-import { type OrderReply } from '../orders'
+import type { OrderReply } from '../orders'
 import type { ReviewIds } from './hub'
 import type { Review, ReviewKind, ReviewReply } from './review'
 

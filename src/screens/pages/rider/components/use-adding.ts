@@ -1,11 +1,11 @@
 import { computed } from 'vue'
 import { runIncreaseSubmit } from '@/api/api-list'
 import { need, submitted, useAction } from '@/common/action'
+import { changing } from '@/common/changes'
 import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { changing } from '@/common/changes'
 import { agreedToPayAgain, type OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 

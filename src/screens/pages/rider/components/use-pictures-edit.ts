@@ -1,12 +1,12 @@
 import { ref, shallowRef, watch } from 'vue'
 import { runImages } from '@/api/api-list'
 import { submitted, told, useAction } from '@/common/action'
+import { changing } from '@/common/changes'
 import { peek } from '@/common/hand-over'
 import { storedPicture, storePicturesTogether } from '@/common/pictures'
 import { useKept } from '@/common/screen'
 import { same } from '@/common/values'
 import { noImages, type RunImages } from '@/modules/errand-orders'
-import { changing } from '@/common/changes'
 import type { Code } from '@/store/types'
 
 function begin(errand: RunImages) {
