@@ -51,6 +51,26 @@ it('opens codes and cards of other zones over the open home, and each only once'
 })
 
 it.each([
+  ['errands', ['run', 'user'], '/pages/tabbar/rider-index'],
+  ['driving', ['valet', 'user'], '/pages/tabbar/drive-index'],
+])(
+  'leads by codes, and back from them, to the first tab where there is only %s',
+  async (...zone) => {
+    const [, tabs, first] = zone
+    const open = (query: string) =>
+      openApp('/rule/buyer/a5201?zone_id=101&' + query, {
+        control: { set: { 'zones.101.plan.tabs': tabs } },
+      })
+    app = await open('market_invite_uid=20001&is_share=true')
+    await expect.poll(app.route).toBe(first)
+    app = await open('type=luckyWheel')
+    await expect.poll(app.route).toBe('/pagesLuckyWheel/lucky-wheel/lucky-wheel')
+    await app.page.goBack()
+    await expect.poll(app.route).toBe(first)
+  },
+)
+
+it.each([
   ['a card', '/#/pages/shop/shop?shop_id=1001&is_share=true'],
   ["a table's code", '/rule/buyer/a1?type=shop&id=1001&table_id=3'],
 ])('leads newcomers by %s to the shop once they have chosen a delivery point', async (_, link) => {

@@ -152,6 +152,22 @@ describe('from the list', () => {
     await app.noDialog()
   })
 
+  it('a zone that only another app serves opens that app, and then what there is here', async () => {
+    app = await openHome({ signedIn: true })
+    const mini_jump = { notice_content: '请前往', force_jump: 1, target_app_id: 'wx1', path: '/a' }
+    const reply = { status: 1, msg: '', data: { mini_jump } }
+    await app.control({ force: { path: '/zone/change', reply, times: 9 } })
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('石桥新城')
+    await app.confirm('请前往')
+    const other = app.page.locator('iframe')
+    await other.waitFor()
+    expect(await other.getAttribute('src')).toMatch(/mini-program\?account=wx1&path=%2Fa/)
+    await app.page.goBack()
+    await expect.poll(app.route).toBe('/pages/index/index')
+    await app.noDialog()
+  })
+
   it('another zone than the own one is applied for', async () => {
     app = await openApp('/?operator=visit', { signedIn: true })
     await app.sees('云澜老城')
@@ -187,6 +203,27 @@ describe('from the list', () => {
     })
     expect(await whereabouts()).toEqual(oldTown)
   })
+})
+
+it('leaves its delivery point behind with the zone, and waits for no adverts', async () => {
+  const own = '118.62,29.05'
+  app = await openHome({ signedIn: true, stored: { userLocation: own } })
+  await app.go('/pagesCommon/zone-list-1')
+  await app.press('云澜大学城')
+  await app.press('图书馆正门')
+  await expect.poll(app.route).toBe('/pages/index/index')
+  expect(await app.stored('userLocation')).not.toBe(own)
+
+  const release = await app.hold('/wechat_publisher/setting')
+  await app.go('/pagesCommon/zone-list-1')
+  await app.press('云澜老城')
+  await expect.poll(app.route).toBe('/pages/index/index')
+  release()
+  await app.tap('跑腿')
+  await app.confirm('是否允许APP获取定位', '取消')
+  await expect
+    .poll(() => app.stored('riderLocationInfo'))
+    .toMatchObject({ location: own, addressTitle: expect.stringMatching(/./) })
 })
 
 describe('from a place', () => {

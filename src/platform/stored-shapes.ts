@@ -151,6 +151,7 @@ const shapesOf = {
       run_default_fetch_address_pos: list(),
     }),
     changeZoneTime: number,
+    zonePosition: record({ zone_id: optional(id), location: text, own: text }),
     tabbarList: list(
       record({
         field_name: words,

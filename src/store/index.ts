@@ -63,10 +63,9 @@ const useAppStore = defineStore('app', {
       colors: ['#F37A1F', '#F37A1F'],
       titleColor: '#333333',
     } as NavbarStyle,
-    tabbarList: [] as TabBarItem[],
+    tabbarList: stored('tabbarList', []),
     /** The tabs that the operator has now, by name. Those in the bar change only with the zone. */
     tabNames: [] as string[],
-    tabbarIndexs: {} as Record<string, number>,
     topNavbar: '',
     showTabbar: false,
     skeletonShow: true,
@@ -91,6 +90,9 @@ const useAppStore = defineStore('app', {
   getters: {
     /** The zone that the customer is in. It is empty for screens that open before the start-up ends. */
     zoneInfo: ({ isInZone, knownZone }): Partial<ZoneInfo> => (isInZone ? knownZone : {}),
+    /** The position of each tab in the bar, by name. */
+    tabbarIndexs: ({ tabbarList }): Record<string, number> =>
+      Object.fromEntries(tabbarList.map(({ field_name }, index) => [field_name, index])),
     offers: ({ tabNames, specialSetting }) => offersOf(tabNames, specialSetting),
   },
 
@@ -161,9 +163,6 @@ const useAppStore = defineStore('app', {
     },
     setTabNames(names: string[]) {
       this.tabNames = names
-    },
-    setTabbarIndexs(positions: Record<string, number>) {
-      this.tabbarIndexs = positions
     },
     setShowTabbar(flag: boolean) {
       this.showTabbar = flag

@@ -4,11 +4,19 @@ import { busy, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { writePoint } from '@/platform/map-view/point'
 import { runMode } from '@/platform/run-mode'
-import { getData, saveData } from '@/platform/storage'
+import { getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
-import type { Position } from '@/store/types'
+import type { Code, Position } from '@/store/types'
 import { pause } from '../rate'
+import { same } from '../values'
 import { commonPermissionWindows } from './permission'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** Where a zone has placed the customer, such as at its centre, and their own last position. */
+    zonePosition: { zone_id: Code; location: Position; own: Position }
+  }
+}
 
 interface Fix {
   /** 1 found, 0 not found, -1 asked too often. */
@@ -18,11 +26,37 @@ interface Fix {
 
 export const authorizeLocation = () => mayLocate()
 
+/** The last position that was measured, or chosen by the customer. */
+function ownPosition() {
+  const { location, own = '' } = getData('zonePosition') || {}
+  const present = getData('userLocation')
+  return present === location ? own : present
+}
+
+/** Takes a place of the zone for the customer's position, until they leave the zone. */
+export function placeInZone(zone_id: Code = '', location: Position = '') {
+  saveData('zonePosition', { zone_id, location, own: ownPosition() })
+  saveData('userLocation', location)
+}
+
+/** In another zone, the customer is no longer where the former one had placed them. */
+export function leavePlaceInZone() {
+  const store = useStore()
+  const { zone_id, location } = getData('zonePosition') || {}
+  if (!location || same(zone_id, store.zone_id)) return
+  if (location === getData('userLocation')) {
+    saveData('userLocation', ownPosition())
+    removeData('isMyAddress', 'riderLocationInfo', 'wmLocationTitle')
+    store.setLocationTitle()
+  }
+  removeData('zonePosition')
+}
+
 /** The customer's last known position, or else the zone's centre. */
 export function getUserZoneLocation(): Position {
-  const location = getData('userLocation') || (useStore().knownZone.coordinate ?? '')
-  saveData('userLocation', location)
-  return location
+  const { zone_id, coordinate } = useStore().knownZone
+  if (!getData('userLocation')) placeInZone(zone_id, coordinate)
+  return getData('userLocation')
 }
 
 /** The customer's position. Falls back to the last known one if locating fails or isn't allowed. */

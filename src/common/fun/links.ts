@@ -23,9 +23,6 @@ export function makePhoneCall(number: string | number = '') {
   else alert('无效的电话号码')
 }
 
-/** Does nothing: other mini-programs can be opened only from inside the messenger. */
-export const openMiniProgram = (_appId: string, _path?: string, _extraData?: object) => false
-
 /** Follows a link that the operator has set. The order of the checks matters: the first match wins. */
 export function urlAnalysis(link?: string | null, title?: string | null) {
   if (!link) return false
@@ -46,18 +43,9 @@ export function urlAnalysis(link?: string | null, title?: string | null) {
   }
   // The operator switches a link off with a minus sign.
   if (starts('-http')) return false
-  if (starts('appid')) {
-    const parts = link.split('appid:')
-    if (parts.length !== 2) return false
-    const target = parts[1].split('@')
-    if (target.length === 2) openMiniProgram(target[0], target[1])
-    else openMiniProgram(parts[1])
-    return true
-  }
-  if (link.includes('#小程序:')) {
-    openMiniProgram('', link)
-    return false
-  }
+  // Links to other mini-programs work only inside the messenger.
+  if (starts('appid')) return link.split('appid:').length === 2
+  if (link.includes('#小程序:')) return false
   if (link.includes('://')) {
     openUrl(link, title)
     return true

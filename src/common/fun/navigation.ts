@@ -40,10 +40,8 @@ export const goto_good = (good_id: Code, source = '') =>
   goto(route('/pages/shop/goods', { good_id, vfrom: source || undefined }))
 
 /** The operator's first tab that has a screen. */
-export function firstTab() {
-  const tabs = useStore().tabbarList.length ? useStore().tabbarList : getData('tabbarList') || []
-  return outsideUrl(tabs.find(tab => tab.router)?.router ?? home)
-}
+export const firstTab = () =>
+  outsideUrl(useStore().tabbarList.find(tab => tab.router)?.router ?? home)
 
 export const jumpIndexPage = () => rgoto(firstTab())
 

@@ -1,7 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
-import type { TabBarItem } from '@/store/types'
 import { goto, rgoto } from '../fun/navigation'
 import { isJumpPages, mixinHandleCommonSceneQrcode } from './codes'
 
@@ -13,8 +12,6 @@ vi.mock('../fun/navigation', async load => ({
 
 const host = 'https://share.example/rule/buyer/a77?'
 const scan = (query: string) => isJumpPages({ q: host + query })
-const tabs = (...names: string[]) =>
-  names.map(field_name => ({ field_name, router: `/pages/tabbar/${field_name}` })) as TabBarItem[]
 
 beforeEach(() => {
   clearData()
@@ -88,13 +85,4 @@ it('goes on to a shared shop', () => {
   expect(isJumpPages({ jumpType: 'shop', shop_id: '7' })).toBe(true)
   expect(goto).toHaveBeenCalledWith('/pages/shop/shop?shop_id=7')
   expect(isJumpPages({ jumpType: 'other' })).toBe(false)
-})
-
-it('leaves the home screen only where there is no takeaway', () => {
-  expect(isJumpPages({})).toBe(false)
-  saveData('tabbarList', tabs('run', 'wm'))
-  expect(isJumpPages({})).toBe(false)
-  saveData('tabbarList', tabs('run', 'user'))
-  expect(isJumpPages({})).toBe(true)
-  expect(rgoto).toHaveBeenCalledExactlyOnceWith('/pages/tabbar/run')
 })

@@ -1,6 +1,6 @@
 import { is } from '@/platform/shape'
 import { decode, type Query } from '@/platform/stack/url'
-import { getData, saveData } from '@/platform/storage'
+import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { give } from '../hand-over'
 import type { Code } from '@/store/types'
@@ -84,15 +84,8 @@ function follow(url?: Url) {
   return Boolean(url)
 }
 
-/**
- * Redirects from the home screen to the target of a scanned code or a shared shop link, or to the
- * first tab if the operator has no takeaway tab. Returns whether anything was opened.
- */
+/** Opens the target of a scanned code or a shared shop link. Returns whether there was any. */
 export function isJumpPages({ q, jumpType, shop_id = '' }: QueryOf<'/pages/index/index'>) {
   if (q) return openCode(unescaped(mixinHandleCommonSceneQrcode(q)))
-  if (jumpType) return jumpType === 'shop' && follow(route('/pages/shop/shop', { shop_id }))
-  const tabs = getData('tabbarList') || []
-  const first = tabs.find(tab => tab.router)?.router
-  if (!first || tabs.some(tab => tab.field_name === 'wm')) return false
-  return rgoto(outsideUrl(first)) === true
+  return jumpType === 'shop' && follow(route('/pages/shop/shop', { shop_id }))
 }

@@ -1,10 +1,11 @@
 import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-list'
-import { showModal } from '@/platform/dialog/dialog'
+import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
+import { messenger, type MessengerError } from '@/platform/messenger'
 import { top } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { goZoneList, openMiniProgram } from '../fun'
+import { goZoneList } from '../fun'
 import { dataOf } from '../loading'
 import { updateUserLocation } from '../place'
 import { getSettings, getSpecialSetting } from '../records'
@@ -23,7 +24,7 @@ export async function afterZoneChange() {
   } else {
     await getSettings({}, true, 'changeZoneInfo').catch(() => {})
   }
-  await wechatPublisherSetting().catch(() => {})
+  wechatPublisherSetting().catch(() => {})
   getSpecialSetting().catch(() => {})
   events.emit('eGotoZone', { opens })
 }
@@ -31,9 +32,19 @@ export async function afterZoneChange() {
 /** The screens where a customer chooses a zone go on by themselves. */
 const isChoosing = () => top.value?.route.path.startsWith('/pagesCommon/zone-list-')
 
+/** Opens the other app. Returns whether that succeeded. */
+const opened = ({ target_app_id, path, extra_data }: MiniJump) =>
+  messenger.openMiniProgram(path ?? '', target_app_id ?? '', extra_data ?? {}).then(
+    () => true,
+    ({ code }: MessengerError) => {
+      showToast(code === '-8' ? '客户端未安装，请安装微信后再试' : '跳转微信报错')
+      return false
+    },
+  )
+
 /**
  * Offers to open another of the operator's apps if that one serves the zone. Resolves with false if
- * the customer has gone there and the zone has nothing to open here.
+ * the customer must go there, but can't.
  */
 async function offerMiniJump(jump?: MiniJump | null) {
   if (!jump || !Object.keys(jump).length) return true
@@ -43,7 +54,7 @@ async function offerMiniJump(jump?: MiniJump | null) {
     content: jump.notice_content,
     showCancel: !isForced,
   })
-  if (confirm) openMiniProgram(jump.target_app_id ?? '', jump.path, jump.extra_data ?? {})
-  else if (!isChoosing()) goZoneList('redirectTo')
-  return !(confirm && isForced)
+  if (confirm) return (await opened(jump)) || !isForced
+  if (!isChoosing()) goZoneList('redirectTo')
+  return true
 }

@@ -5,9 +5,10 @@ import { renewTabs } from '@/platform/stack/stack'
 import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
 import type { Code, PageConfig, ZoneInfo } from '@/store/types'
+import { leavePlaceInZone } from '../device-api/location'
 import { latest } from '../loading/latest'
 import { unlessEnded } from '../loading/reply'
-import { askForLayout, getDiyInfo, showLayout } from './layout'
+import { askForLayout, getDiyInfo, plainLayout, showLayout } from './layout'
 import {
   askForSettings,
   findZone,
@@ -27,16 +28,6 @@ declare module '@/platform/events' {
     /** Asks for the coupon popups to be checked again. */
     refreshIndexCoupon: void
   }
-}
-
-const plainLayout: PageConfig = {
-  components: [
-    {
-      component: 'search',
-      value: { show: 1, placeholder: '搜索商品、店铺', list: [], opacity: 1 },
-    },
-  ],
-  isLoad: true,
 }
 
 /** The requested zone, unless the customer is restricted to their home zone. */
@@ -72,6 +63,7 @@ const layoutOf = async (zone: Partial<ZoneInfo>) =>
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   useStore().enterZone(zone)
+  leavePlaceInZone()
   if (layout) showLayout(layout)
 }
 
@@ -91,7 +83,8 @@ async function zoneInstead(missing: Code): Promise<Partial<ZoneInfo>> {
  * run.
  */
 async function begin(zoneId: Code, isNewest: () => boolean) {
-  const [found, tabs] = await Promise.all([findZone(zoneId), askForTabs()])
+  const tabs = askForTabs()
+  const found = await findZone(zoneId)
   const zone = found ?? (await zoneInstead(zoneId))
   if (!isNewest()) return false
   const isOther = !same(zone.zone_id, zoneId)
@@ -104,15 +97,12 @@ async function begin(zoneId: Code, isNewest: () => boolean) {
 
 /** Changes to another zone only if its record, settings, tabs and layout have all loaded. */
 async function move(zoneId: Code, isNewest: () => boolean) {
-  const [zone, settings, tabs] = await Promise.all([
-    findZone(zoneId),
-    settingsOf(zoneId),
-    askForTabs(),
-  ])
+  const tabs = askForTabs()
+  const [zone, settings] = await Promise.all([findZone(zoneId), settingsOf(zoneId)])
   const layout = zone && (await layoutOf(zone))
-  if (!(layout && settings && tabs?.data?.config) || !isNewest()) return false
-  keepSettings(settings)
+  if (!(layout && settings && (await tabs)) || !isNewest()) return false
   settle(zone, layout)
+  keepSettings(settings)
   await getDiyNav(undefined, tabs)
   return true
 }

@@ -3,6 +3,8 @@ import { routes } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
 import { parseUrl } from '@/platform/stack/url'
 import { useStore } from '@/store'
+import type { DeliveryPoint } from '@/store/types'
+import { placeInZone } from '../device-api/location'
 import { firstTab } from '../fun/navigation'
 import { mixinMatchingPreAddress } from '../mixin/preset-points'
 import { outsideUrl, route, type Url } from '../route'
@@ -14,11 +16,17 @@ export function hasPointInUse() {
   if (!isOne(settings.force_choice_order_default_address)) return true
   const point = mixinMatchingPreAddress('wm')
   if (!point?.id) return false
-  if (Number(settings.user_position_type) === 2) {
-    saveData('userLocation', point.address_pos)
-    saveData('isMyAddress', true)
-  }
+  standAt(point)
   useStore().setIndexPageAddressName()
+  return true
+}
+
+/** In some zones, the customer's position is that of their delivery point. */
+export function standAt({ address_pos }: DeliveryPoint) {
+  const { settings, zone_id } = useStore()
+  if (Number(settings.user_position_type) !== 2) return false
+  placeInZone(zone_id, address_pos)
+  saveData('isMyAddress', true)
   return true
 }
 

@@ -27,6 +27,17 @@ declare module '@/api/replies' {
   }
 }
 
+/** The home of a zone for which nobody has designed one. */
+export const plainLayout: PageConfig = {
+  components: [
+    {
+      component: 'search',
+      value: { show: 1, placeholder: '搜索商品、店铺', list: [], opacity: 1 },
+    },
+  ],
+  isLoad: true,
+}
+
 const block = record({ value: maybe({ list: rows }) })
 const shape = quiet(maybe({ order: maybe({ components: optional(list(block)) }) }))
 
@@ -37,8 +48,9 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
   const usesOperatorsLayout = !Object.keys(scene).length && diy_config_id
   const fields = { ...params, ...scene, ...(usesOperatorsLayout && { diy_config_id }) }
   const reply = await post('/user/getDiyInfo', fields, { shape })
-  if (reply.status !== 1 || !reply.data?.order) return undefined
-  return { ...prepared(reply.data.order), isLoad: true }
+  if (reply.status !== 1) return undefined
+  const order = reply.data?.order
+  return order ? { ...prepared(order), isLoad: true } : plainLayout
 }
 
 const asked = latest()
@@ -74,8 +86,8 @@ export async function getDiyInfo(params: Fields) {
 /** Fetches a layout for a screen other than the home, without putting it into the store. */
 export async function getDiyInfo2(params: Fields) {
   const reply = await post('/user/getDiyInfo', params, { shape })
-  if (reply.status !== 1 || !reply.data?.order) return undefined
-  await fillBoughtShops(prepared(reply.data.order))
+  if (reply.status !== 1) return undefined
+  if (reply.data?.order) await fillBoughtShops(prepared(reply.data.order))
   return reply
 }
 

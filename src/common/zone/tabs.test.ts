@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { clearData, getData, saveData } from '@/platform/storage'
+import { clearData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import type { TabBarItem } from '@/store/types'
@@ -25,7 +25,6 @@ const config = [
   { field_name: 'run', title: '跑腿' },
   { field_name: 'wm', title: '外卖' },
 ] as TabBarItem[]
-const reply = { status: 1, msg: '', data: { config } }
 
 beforeEach(() => {
   clearData()
@@ -41,15 +40,27 @@ it.each([
 ])('new tabs lead from %s', async (_, from, stored, to) => {
   keep(stored)
   top.value.route = { path: from, isTab: from !== shop }
-  await getDiyNav(undefined, reply)
+  await getDiyNav(undefined, Promise.resolve(config))
   expect(top.value.route.path).toBe(to)
   expect(store.tabbarIndexs).toEqual({ diypage1: 0, run: 1, wm: 2 })
-  expect(Boolean(getData('isOnLaunch'))).toBe(from === shop)
+})
+
+it('leads to the first tab once, wherever the app was opened', async () => {
+  const open = async (path: string) => {
+    top.value.route = { path, isTab: true }
+    await getDiyNav(undefined, Promise.resolve(config))
+    return [top.value.route.path, store.topNavbar]
+  }
+  keep({ isOnLaunch: true, isShare: true })
+  expect(await open(home)).toEqual([home, '外卖'])
+  keep({ isOnLaunch: true, isShare: false })
+  expect(await open(errands)).toEqual([errands, '跑腿'])
+  expect(await open(home)).toEqual([home, '外卖'])
 })
 
 it('tells the user centre which services there are, and leaves the bar and the home', async () => {
   store.setIndexSkeletonShow(false)
-  const asked = getDiyNav('userIndex', reply)
+  const asked = getDiyNav('userIndex', Promise.resolve(config))
   expect(store.indexSkeletonShow).toBe(false)
   await asked
   expect(store.offers.isRider).toBe(true)
@@ -57,11 +68,11 @@ it('tells the user centre which services there are, and leaves the bar and the h
 })
 
 it('keeps the services of a new zone when those of the former one come late', async () => {
-  let arrive = (_: typeof reply) => {}
+  let arrive = (_: TabBarItem[]) => {}
   const late = getDiyNav('userIndex', new Promise(resolve => (arrive = resolve)))
   top.value.route.path = home
-  await getDiyNav(undefined, { ...reply, data: { config: config.slice(2) } })
-  arrive(reply)
+  await getDiyNav(undefined, Promise.resolve(config.slice(2)))
+  arrive(config)
   await late
   expect(store.offers).toMatchObject({ isRider: false, isDelivery: true })
 })

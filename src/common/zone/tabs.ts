@@ -1,7 +1,7 @@
 import { post, type PostOptions } from '@/api/service'
 import { maybe, quiet, rows } from '@/api/reading'
 import { getData, saveData } from '@/platform/storage'
-import type { Path } from '@/platform/stack/routes'
+import { home, type Path } from '@/platform/stack/routes'
 import { top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import type { TabBarItem } from '@/store/types'
@@ -61,22 +61,22 @@ function complete(item: TabBarItem): TabBarItem {
   }
 }
 
-export const askForTabs = (options?: PostOptions) => {
+/** The operator's tabs, of which there may be none. Returns undefined if the request fails. */
+export async function askForTabs(options?: PostOptions): Promise<TabBarItem[] | undefined> {
   const { isAudit } = useStore()
   const path = isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav'
   const shape = quiet(maybe({ config: rows }))
   const fields = { isAudit: isAudit ? 1 : 0, isApp: 1 }
-  return post(path, fields, { ...options, shape }).catch(() => undefined)
+  const reply = await post(path, fields, { ...options, shape }).catch(() => undefined)
+  return reply?.status === 1 ? (reply.data?.config ?? []) : undefined
 }
-
-type TabsReply = Awaited<ReturnType<typeof askForTabs>>
 
 const begin = latest()
 
 /** Loads the operator's tabs. The mode "userIndex" only finds out which services have one. */
 export async function getDiyNav(
   mode?: 'userIndex',
-  asked: TabsReply | Promise<TabsReply> = askForTabs({ repeats: mode === 'userIndex' }),
+  asked = askForTabs({ repeats: mode === 'userIndex' }),
 ) {
   const store = useStore()
   const showsTabs = mode !== 'userIndex'
@@ -85,14 +85,13 @@ export async function getDiyNav(
     setTimeout(() => store.setIndexSkeletonShow(false), 5000)
   }
   const isNewest = begin()
-  const reply = await asked
+  // If the request fails at start-up, the tabs of the last run are used.
+  const tabs = (await asked) ?? (showsTabs ? store.tabbarList : undefined)
   // The customer may have moved to another zone, whose services are known already.
   const isLate = !showsTabs && !isNewest()
-  // If the request fails at start-up, the tabs stored by the last run are used.
-  const config = reply?.data?.config ?? (!store.tabbarList.length && getData('tabbarList'))
-  if (Array.isArray(config) && !isLate) {
-    store.setTabNames(config.map(({ field_name }) => field_name))
-    if (showsTabs) showTabs(config.map(complete))
+  if (tabs && !isLate) {
+    store.setTabNames(tabs.map(({ field_name }) => field_name))
+    if (showsTabs) showTabs(tabs.map(complete))
   }
   if (showsTabs) store.setIndexSkeletonShow(false)
 }
@@ -100,18 +99,16 @@ export async function getDiyNav(
 function showTabs(list: TabBarItem[]) {
   const store = useStore()
   store.setTabbarList(list)
-  saveData('tabbarList', list)
-  store.setTabbarIndexs(Object.fromEntries(list.map((item, i) => [item.field_name, i])))
+  const isFirstTime = getData('isOnLaunch')
+  saveData('isOnLaunch', false)
 
-  const current = top.value?.route.path ?? ''
-  const position = list.findIndex(item => item.router === current)
-  const launched = getData('isOnLaunch') && current.includes('index/index')
-  if (position >= 0 && launched) saveData('isOnLaunch', false)
-  const starts = position < 0 || launched
+  const current = top.value?.route.path
+  const tabAt = (path?: string) => list.find(({ router }) => router === path)
+  const target = firstTab()
   // Whoever has opened something over the tabs meanwhile is not taken away from it.
   const stays = !top.value?.route.isTab || getData('isShare')
-  const target = firstTab()
-  const shown = starts ? list.find(item => item.router === target) : list[position]
+  const leaves = !stays && (!tabAt(current) || (isFirstTime && current === home))
+  const shown = (!leaves && tabAt(current)) || tabAt(target)
   store.setTopNavbar(shown?.title ?? '')
-  if (starts && !stays && target !== current && !wgoto(target)) rgoto(target)
+  if (leaves && target !== current && !wgoto(target)) rgoto(target)
 }

@@ -78,6 +78,16 @@ it('brings everything of another zone at once, and opens the tabs anew', async (
   expect(renewTabs).toHaveBeenCalledOnce()
 })
 
+it.each([
+  ['nobody has designed a home', '/user/getDiyInfo', null, ['tab 2', 'search']],
+  ['the design is empty', '/user/getDiyInfo', { order: null }, ['tab 2', 'search']],
+  ['there are no tabs', '/agency/getDiyNav', { config: null }, [undefined, 'block 2']],
+])('enters a zone where %s', async (_, path, data, shown) => {
+  serve(path, async () => ({ status: 1, msg: '', data }))
+  expect(await switchZone({ zone_id: '2' })).toBe(true)
+  expect([store.tabbarList[0]?.title, store.pageConfig.components?.[0].component]).toEqual(shown)
+})
+
 it.each(Object.keys(answers))('leaves the old zone whole without %s', async path => {
   const changed = vi.fn()
   events.on('changeZoneInfo', changed)
@@ -153,7 +163,7 @@ it("starts a newcomer in the operator's own zone when a link names none that exi
   clearData()
   store.$reset()
   saveData('defaultZoneId', '1')
-  vi.mocked(post).mockImplementationOnce(async () => refused)
+  vi.spyOn(answers, '/user/getZoneInfo').mockReturnValueOnce(undefined)
   expect(await switchZone({ zone_id: '999' })).toBe(false)
   expect([getData('zone_id'), getData('zoneInfo').name]).toEqual(['1', 'zone 1'])
 })

@@ -33,7 +33,8 @@ const app = mount(ScreenStack)
 beforeEach(async () => {
   clearData()
   relaunch('/pages/index/index')
-  useStore().$patch({ tabbarList: tabs, tabbarIndexs: { wm: 0 }, showTabbar: true, topNavbar: '' })
+  saveData('tabbarList', tabs)
+  useStore().$patch({ showTabbar: true, topNavbar: '' })
   await flushPromises()
 })
 
@@ -59,14 +60,7 @@ it('names the tab that the customer comes back to by another way', async () => {
   expect(useStore().topNavbar).toBe('外卖首页')
 })
 
-it('shows the list of an earlier run without icons until the new one is there', async () => {
-  const icons = () =>
-    app.findAll('img').map(icon => icon.attributes('src')?.match(/\w+(?=.png)/)?.[0])
-  expect(icons()).toEqual(['active', 'plain', 'plain', 'plain'])
-
-  saveData('tabbarList', tabs)
-  useStore().tabbarList = []
-  await flushPromises()
-  expect(app.findAll('button')).toHaveLength(4)
-  expect(icons()).toEqual([])
+it('colours the icon of the tab that is open', () => {
+  const icons = app.findAll('img').map(icon => icon.attributes('src')?.match(/\w+(?=.png)/)?.[0])
+  expect(icons).toEqual(['active', 'plain', 'plain', 'plain'])
 })
