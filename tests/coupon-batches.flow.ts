@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { onAnyServer } from './any-server'
-import { openHome, openScreen, type App } from './app'
+import { openHome, openScreen, openStarted, type App } from './app'
 
 const screen = '/pagesCoupon/sky-coupon'
 const [batches, claim] = ['/home/gods', '/coupon/godBatch']
@@ -69,6 +69,32 @@ it('keeps its list when a pull-down fails, and offers a retry where there is non
   await app.pullDown()
   await app.confirm('系统繁忙')
   expect(await button(app, '早餐券').innerText()).toBe('已领完')
+})
+
+it('opens a batch when its hour has come, and closes it again', async () => {
+  const app = await openStarted({ signedIn: true, ownClock: true })
+  await app.control({
+    set: {
+      'batches.31.open_hours': [{ start_at: '15:40', end_at: '16:00' }],
+      'batches.36.unused': 0,
+    },
+  })
+  await app.go(screen)
+  const caption = () => button(app, '今日外卖神券').innerText()
+  const look = (name: string) =>
+    button(app, name).evaluate(node => getComputedStyle(node).background)
+  await expect.poll(caption).toBe('待开放')
+  expect(await look('今日外卖神券')).toBe(await look('奶茶手气券'))
+  expect(await look('早餐券')).not.toBe(await look('奶茶手气券'))
+  for (const [minutes, state] of [
+    [31, '立即领'],
+    [30, '待开放'],
+  ] as const) {
+    await app.control({ clock: minutes * 60, forget: true })
+    await app.page.clock.fastForward(minutes * 60_000)
+    await expect.poll(caption).toBe(state)
+    expect(await app.asked(batches)).toHaveLength(1)
+  }
 })
 
 it('hands out the first batches on the home, too', async () => {

@@ -154,6 +154,20 @@ describe('the customer’s own posts', () => {
     await expect.poll(() => status('书架1')).toBe('用户取消')
   })
 
+  it('are as their own screens have shown them, however far down the list', async () => {
+    app = await openStarted({ signedIn: true })
+    fill(12, 13, { status: 10 })
+    await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
+    await expect.poll(titles).toHaveLength(10)
+    await app.toEnd()
+    await expect.poll(titles).toHaveLength(13)
+    posts(app.operator).at(-1)!.status = 20
+    await app.tap('书架13')
+    await app.sees('下架')
+    await app.page.goBack()
+    await expect.poll(() => status('书架13')).toBe('审核通过')
+  })
+
   it('have tabs for tasks, where one row gives way to the other', async () => {
     app = await openStarted({ signedIn: true })
     fill(31, 2, { task_status: 20 })

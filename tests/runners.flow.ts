@@ -45,6 +45,26 @@ it('an errand goes to the runner whom the customer has picked for it', async () 
   expect(me.errands()[0].sent).toMatchObject({ appoint_rider_id: '30012', tips: '4' })
 })
 
+it('each search looks through all runners, and an empty field shows them all', async () => {
+  const me = await openScreen('/pagesRider/rider-select')
+  const field = me.page.getByPlaceholder('搜索骑手昵称')
+  const names = () => me.top('article h3').allInnerTexts()
+  await me.sees('周小满')
+  const all = await names()
+  for (const [text, expected] of [
+    ['立夏', ['何立夏']],
+    ['小满', ['周小满']],
+    ['', all],
+    ['无名', []],
+  ] as const) {
+    await field.fill(text)
+    await field.press('Enter')
+    await expect.poll(names).toEqual(expected)
+  }
+  await field.fill('')
+  await expect.poll(names).toEqual(all)
+})
+
 it('the checkout of a shop offers its runners, without their skills', async () => {
   const me = await openScreen('/pagesRider/rider-select?shop_id=1001')
   await me.sees('周小满')

@@ -30,6 +30,19 @@ it.each([
     { shops: [{ fee: 2, shop_info: 'A', goods: ['tea'], pocket: 'P' }] },
   ],
   [
+    {
+      order_shop: { goods: [], pocket: null },
+      shop_info: 'A',
+      goods: ['tea'],
+      pocket: { name: 'P' },
+    },
+    { shops: [{ shop_info: 'A', goods: ['tea'], pocket: { name: 'P' } }] },
+  ],
+  [
+    { order_shop: { goods: ['tea'] }, shop_info: 'A', goods: [] },
+    { shops: [{ shop_info: 'A', goods: ['tea'] }] },
+  ],
+  [
     { shops: [{ fee: 2 }], shop_info: 'A' },
     { shops: [{ fee: 2 }], shop_info: 'A' },
   ],

@@ -19,12 +19,20 @@ declare module './replies' {
 
 const orderShape = record({ status: is.code, shops: rows })
 
+/** Servers may put an empty list or record where nothing is. */
+const filled = <T extends object>(own: T | null | undefined, beside: T | null | undefined) =>
+  Object.keys(own ?? {}).length ? own : beside
+
 /** Gives every order a list of shops that hold their goods, even if the server sends a single shop. */
 function normaliseOrder(reply: ReplyOf<'/customer2/getOrderDetail'>) {
   if (reply.status !== 1) return reply
   const { order_shop, shop_info, goods, pocket, ...order } = reply.data
   if (!order.shops?.length) {
-    reply.data = { ...order, shops: [{ goods, pocket, ...order_shop!, shop_info: shop_info! }] }
+    const own = {
+      goods: filled(order_shop?.goods, goods),
+      pocket: filled(order_shop?.pocket, pocket),
+    }
+    reply.data = { ...order, shops: [{ ...order_shop!, ...own, shop_info: shop_info! }] }
   }
   return reply
 }

@@ -45,20 +45,30 @@ describe('times', () => {
     expect(Number((await app.placed()).promise_time)).toBeGreaterThan(app.operator.now())
   })
 
+  const withoutTimesToday = (start_at: string, end_at: string) => ({
+    ...noodles,
+    set: {
+      'settings.open_today_promise_contact_order': 0,
+      'shops.1001.open_hours': [{ start_at, end_at }],
+    },
+    force: { path: '/customer2/shopBusinessTimeList', reply: { status: 1, data: [] } },
+  })
+  const offeredDays = () => app.shown('.screen.top [role=dialog] .left')
+
   it('begins with tomorrow where the shop has closed for today', async () => {
-    app = await openCheckout({
-      ...noodles,
-      set: {
-        'settings.open_today_promise_contact_order': 0,
-        'shops.1001.open_hours': [{ start_at: '06:00', end_at: '00:00' }],
-      },
-      force: { path: '/customer2/shopBusinessTimeList', reply: { status: 1, data: [] } },
-    })
+    app = await openCheckout(withoutTimesToday('06:00', '09:00'))
+    await app.tap('选择时间')
+    await offeredDays().toBe('明天后天')
+    await app.chooseSlot(0)
+    await app.total().toBe('¥27.00')
+    await app.shown('.time-row').toContain('明天06:00')
+  })
+
+  it('begins with today where the shop is open until midnight or later', async () => {
+    app = await openCheckout(withoutTimesToday('06:00', '00:00'))
     await app.total().toBe('¥27.00')
     await app.row('预计送达时间')
-    await app.shown('.screen.top [role=dialog] .left').toBe('明天后天')
-    await app.chooseSlot(0)
-    await app.shown('.time-row').toContain('明天06:00')
+    await offeredDays().toBe('今天明天后天')
   })
 
   it("asks for the shop at the chosen time where the operator's hours bind it, and keeps that time", async () => {

@@ -50,3 +50,10 @@ export async function settled(kind: RecordKey['kind']) {
 /** Runs after each change of a record of this kind, on whatever screen it was made. */
 export const onChanged = (kind: RecordKey['kind'], run: (id: Code) => unknown) =>
   useEvent('changed', record => record.kind === kind && run(record.id))
+
+const keyOf = ({ kind, id }: RecordKey) => `${kind}:${id}`
+
+/** Records that have been on a screen of their own, which may have shown a newer state than their lists. */
+const opened = new Set<string>()
+export const markOpened = (record: RecordKey) => void opened.add(keyOf(record))
+export const wasOpened = (record: RecordKey) => opened.has(keyOf(record))

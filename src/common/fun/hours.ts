@@ -2,6 +2,8 @@ import { serverDate } from '@/api/server-clock'
 import type { Code, OpenHours } from '@/store/types'
 import { isOne } from '../values'
 
+const DAY = 24 * 60 * 60_000
+
 export function duration(seconds: number | string) {
   const length = parseFloat(String(seconds))
   return Math.trunc(length) > 60 ? (length / 60).toFixed(2) + '分' : seconds + '秒'
@@ -17,17 +19,27 @@ export function todayAt(time: string, now = serverDate()) {
 export const addMinutes = (time: string, minutes: number) =>
   new Date(todayAt(time) + minutes * 60_000).toTimeString().slice(0, 8)
 
-/** Whether it is now between two times of day. A range that ends before it starts runs past midnight. */
+/**
+ * When the hours between two times of day begin and end, in milliseconds: those that it is now, or else
+ * today's. Hours that end before they start run past midnight.
+ */
+export function hoursAround(start: string, end: string, now = serverDate()) {
+  const [from, until] = [todayAt(start, now), todayAt(end, now)]
+  const runPastMidnight = until < from
+  if (!runPastMidnight) return [from, until]
+  return now.getTime() <= until ? [from - DAY, until] : [from, until + DAY]
+}
+
+/** Whether it is now between two times of day. */
 export function checkAuditTime(start: string, end: string, now = serverDate()) {
   const nowDate = now.getTime()
-  const [beginDateTime, endDateTime] = [todayAt(start, now), todayAt(end, now)]
-  const hasBegun = beginDateTime <= nowDate
-  const isBusiness =
-    endDateTime < beginDateTime
-      ? hasBegun || nowDate < endDateTime
-      : hasBegun && nowDate <= endDateTime
+  const [beginDateTime, endDateTime] = hoursAround(start, end, now)
+  const isBusiness = beginDateTime <= nowDate && nowDate <= endDateTime
   return { startTime: start, isBusiness, ...(!isBusiness && { nowDate, beginDateTime }) }
 }
+
+export const isDuring = ({ start_at, end_at }: OpenHours, now = serverDate()) =>
+  checkAuditTime(start_at, end_at, now).isBusiness
 
 /**
  * The opening time to show for a shop: the start of the current range of hours, or else of the
@@ -36,9 +48,7 @@ export function checkAuditTime(start: string, end: string, now = serverDate()) {
 export function handleIsInTime(ranges: OpenHours[] | null | undefined, status?: Code) {
   if (!ranges?.length) return ''
   const now = serverDate()
-  const isOpen = ({ start_at, end_at }: OpenHours) =>
-    checkAuditTime(start_at, end_at, now).isBusiness
-  const current = ranges.findIndex(isOpen)
+  const current = ranges.findIndex(range => isDuring(range, now))
   if (current >= 0) return ranges[(current + (isOne(status) ? 1 : 0)) % ranges.length].start_at
 
   const starts = ranges

@@ -1,6 +1,6 @@
 import { serverTime } from '@/api/server-clock'
 import type { Code, DeliveryPoint, OpenHours } from '@/store/types'
-import { mixinDate } from './format'
+import { checkAuditTime } from '../fun/hours'
 
 /** Whether a shop is in `shops`, which is a list of ids or a comma-separated string. */
 export const mixinHandleShops = (shops: Code[] | string | null | undefined, shopId: Code) =>
@@ -9,16 +9,12 @@ export const mixinHandleShops = (shops: Code[] | string | null | undefined, shop
     .filter(Boolean)
     .includes(String(shopId))
 
-/** Seconds since midnight, or NaN for a time without seconds. */
-function secondsOfDay(time: string) {
-  const [hours, minutes, seconds] = time.split(':').map(Number)
-  return hours * 3600 + minutes * 60 + seconds
-}
+const hasSeconds = (time: string) => time.split(':').length > 2
 
-/** Whether a moment, or now, lies between two times of its day. */
+/** Whether a moment, or now, lies between two times of day. Those of a point are told to the second. */
 export function mixinTimeRange(start: string, end: string, moment?: Code) {
-  const time = secondsOfDay(mixinDate(Number(moment) || serverTime(), false))
-  return secondsOfDay(start) <= time && time <= secondsOfDay(end)
+  const at = new Date((Number(moment) || serverTime()) * 1000)
+  return hasSeconds(start) && hasSeconds(end) && checkAuditTime(start, end, at).isBusiness
 }
 
 /** Whether a moment lies outside all of these hours. */

@@ -1,4 +1,5 @@
 import { readonly, ref, watch } from 'vue'
+import { clockOffset } from '@/api/server-clock'
 import { useShown } from '@/platform/stack/hooks'
 
 const now = ref(Date.now())
@@ -24,4 +25,16 @@ export function useClock() {
     { immediate: true },
   )
   return readonly(now)
+}
+
+/** The server may be a little late to see that another hour has begun. */
+const MARGIN = 2000
+
+/**
+ * Runs once `turn` gives something else than a moment ago, such as another hour. Who was away meanwhile
+ * has it run on the way back.
+ */
+export function onTurn(turn: (now: Date) => number | string, run: () => unknown) {
+  const at = (time: number) => turn(new Date(time + clockOffset() * 1000 - MARGIN))
+  watch(useClock(), (now, before) => at(now) !== at(before) && run())
 }

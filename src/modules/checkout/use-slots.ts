@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { shopBusinessTimeList } from '@/api/api-list'
 import { serverDate, serverTime } from '@/api/server-clock'
-import { todayAt } from '@/common/fun'
+import { hoursAround } from '@/common/fun'
 import { useSheet } from '@/common/screen'
 import { code, isOne } from '@/common/values'
 import { localSlots, type DateInfo, type ServerSlot, type Slot } from '../time-slots'
@@ -12,9 +12,12 @@ import { FETCH, SHIPPING, type Checkout } from './state'
 export const showDay = ({ settingsInfo }: Checkout) =>
   code(settingsInfo.open_today_promise_contact_order) === 1 ? 1 : 3
 
-/** Whether the shop's last closing time today is still ahead. */
-const isOpenLater = ({ shopInfo }: Checkout) =>
-  todayAt(shopInfo?.open_hours?.at(-1)?.end_at ?? '') > serverTime() * 1000
+/** Whether the end of the shop's last hours today is still ahead. */
+function isOpenLater({ shopInfo }: Checkout) {
+  const { start_at = '', end_at = '' } = shopInfo?.open_hours?.at(-1) ?? {}
+  const [, until] = hoursAround(start_at, end_at)
+  return until > serverTime() * 1000
+}
 
 function pickerTexts({ settingsInfo, TabCur }: Checkout) {
   const { platform_now_dinner_name, platform_fetch_time_name } = settingsInfo

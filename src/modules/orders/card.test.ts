@@ -97,7 +97,7 @@ it('shows an archived order like a live one, also where its shop is gone', () =>
     ],
   }
   const rows = [
-    { order_shop: { pay_money: '8' }, shop_info: { id: 3, phone: '1' }, pocket },
+    { order_shop: { pay_money: '8' }, shop_info: { id: 3, phone: '1' }, goods: [], pocket },
     { shop_info: null, goods: [{ title: '茶' }] },
     { pocket: [] },
   ]

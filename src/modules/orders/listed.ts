@@ -58,7 +58,7 @@ export const archivedOrders = (rows: ArchivedRow[]) =>
     const shop = { ...order_shop, shop_id: shop_info?.id, shop_info: { ...shop_info } }
     return readListed({
       ...order,
-      goods: goods ?? pocket?.pockets?.flatMap(({ goods }) => goods ?? []) ?? [],
+      goods: goods?.length ? goods : (pocket?.pockets?.flatMap(({ goods }) => goods ?? []) ?? []),
       shops: [shop as ListedReply['shops'][number]],
     })
   })

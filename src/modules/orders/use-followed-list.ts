@@ -1,10 +1,9 @@
 import { unasked, type ApiReply } from '@/api/service'
-import { onChanged, type OrderKey } from '@/common/changes'
+import { onChanged, wasOpened, type OrderKey } from '@/common/changes'
 import type { PagedList } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
 import { code, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { wasOpened } from './use-followed'
 
 interface Row {
   id: Code

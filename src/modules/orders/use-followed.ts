@@ -1,6 +1,6 @@
 import { unasked, type ApiReply, type PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
-import { onChanged, type OrderKey } from '@/common/changes'
+import { markOpened, onChanged, type OrderKey } from '@/common/changes'
 import { useRecord } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
 import { same } from '@/common/values'
@@ -14,19 +14,13 @@ interface Options<Data, T> {
   timeLeft?: (order: T) => number
 }
 
-const keyOf = ({ kind, id }: OrderKey) => `${kind}:${id}`
-
-/** Orders that have been on a screen of their own, which may have shown a newer state than their lists. */
-const opened = new Set<string>()
-export const wasOpened = (order: OrderKey) => opened.has(keyOf(order))
-
 /** Loads an order, and again every few seconds while it can change. */
 export function useFollowed<Data, T>(
   { kind, id }: OrderKey,
   ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
   { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
 ) {
-  opened.add(keyOf({ kind, id }))
+  markOpened({ kind, id })
   const reload = (): Promise<T> => record.load(unasked)
   const repeat = useRepeat(every * 1000, reload)
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */

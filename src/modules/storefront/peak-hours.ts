@@ -1,15 +1,15 @@
 import { serverDate } from '@/api/server-clock'
-import { todayAt } from '@/common/fun'
+import { hoursAround } from '@/common/fun'
 import { code } from '@/common/values'
 import type { Settings } from '@/store/types'
 import type { Shop } from '../goods'
 
-/** Whether `now` is strictly inside one of the ranges. Ranges can't span midnight. */
+/** Whether `now` is strictly inside one of the ranges. */
 const isPeakHour = (ranges: Shop['peak_hours'], now: Date) =>
-  ranges?.some(
-    ({ start_at, end_at }) =>
-      todayAt(start_at ?? '', now) < now.getTime() && now.getTime() < todayAt(end_at ?? '', now),
-  )
+  ranges?.some(({ start_at, end_at }) => {
+    const [from, until] = hoursAround(start_at ?? '', end_at ?? '', now)
+    return from < now.getTime() && now.getTime() < until
+  })
 
 /** The warning shown during a shop's peak hours; empty at other times. */
 export const peakWarning = (shop: Shop, settings: Settings, now = serverDate()) =>

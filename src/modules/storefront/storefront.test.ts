@@ -25,7 +25,9 @@ it.each([
   ['11:00', '13:00', '12:00:00', true],
   ['11:00', '13:00', '11:00:00', false],
   ['11:00', '13:00', '13:00:00', false],
-  ['22:00', '02:00', '23:00:00', false],
+  ['22:00', '02:00', '23:00:00', true],
+  ['22:00', '02:00', '01:00:00', true],
+  ['22:00', '02:00', '03:00:00', false],
 ])('from %s to %s, %s is busy: %s', (start_at, end_at, clock, isBusy) => {
   const shop = { ...plain, peak_hours: [{ start_at, end_at }] }
   expect(peakWarning(shop, {}, new Date(`2026-05-01T${clock}`)) !== '').toBe(isBusy)

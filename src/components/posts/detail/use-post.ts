@@ -1,5 +1,5 @@
 import { unasked, type PostOptions } from '@/api/service'
-import { onChanged } from '@/common/changes'
+import { markOpened, onChanged } from '@/common/changes'
 import { dataOf, useRecord } from '@/common/loading'
 import { enter, onPullDown, useQuery } from '@/common/screen'
 import { same } from '@/common/values'
@@ -9,6 +9,7 @@ import type { Board } from '@/modules/posts'
 /** The post that the screen was opened for. */
 export function usePost(board: Board) {
   const { long_id = '' } = useQuery<'/pagesCampusInfo/service-order-detail'>()
+  markOpened({ kind: 'post', id: long_id })
   const post = useRecord((options?: PostOptions) => board.detail(long_id, options), {
     isEmpty: ({ id }) => !id,
   })
