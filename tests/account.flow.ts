@@ -40,6 +40,9 @@ describe('a visitor signs in', () => {
     await app.confirm('手机号格式不正确')
     await field('请输入手机号').fill('13800002024')
     await app.tap('获取验证码')
+    const said = (await app.page.getByText('发送成功').boundingBox())!
+    const next = (await app.page.getByText('授权手机号登录').boundingBox())!
+    expect(said.y + said.height).toBeLessThan(next.y)
     await app.page.getByText(/5\d秒/).waitFor()
 
     // The phone may end the app while the customer reads the message.

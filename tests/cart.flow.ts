@@ -52,6 +52,19 @@ describe('a cart', () => {
     expect(await app.asked('/home/getGoodDump')).toHaveLength(1)
   })
 
+  it('counts beside the name of a category, not over it', async () => {
+    await visit(1001)
+    await plus('葱油拌面')
+    const rail = app.page.locator('.menu-rail')
+    const { x } = (await rail.locator('.count-mark').boundingBox())!
+    const end = await rail.getByText('招牌牛肉面').evaluate(name => {
+      const text = document.createRange()
+      text.selectNodeContents(name)
+      return text.getBoundingClientRect().right
+    })
+    expect(end).toBeLessThanOrEqual(x)
+  })
+
   it('leads to what every order needs, and takes a set meal on a small phone', async () => {
     await visit(1403, { width: 320, height: 568 })
     await plus('双人涮肉套餐')

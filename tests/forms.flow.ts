@@ -1,5 +1,6 @@
+import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { openStarted, type App } from './app'
+import { openScreen, openStarted, type App } from './app'
 
 /** What the screen on top holds, whether typed, chosen or switched on. */
 const entries = (app: App) =>
@@ -367,3 +368,28 @@ it.each(Object.entries({ ...typed, ...outliving }))(
     await expect.poll(() => entries(app)).toEqual(entered)
   },
 )
+
+it('sets what is typed level with its label', async () => {
+  const app = await openScreen('/pages/user/address/new-add', { signedIn: true })
+  const field = app.field('门牌号')
+  await field.fill('门牌号')
+  const { y, height } = (await field.boundingBox())!
+  /** The same three characters are drawn alike, once they stand on one line. */
+  const drawn = async (text: Locator) => {
+    const { x } = (await text.boundingBox())!
+    return app.page.screenshot({ clip: { x: Math.round(x), y, width: 42, height } })
+  }
+  const label = app.top('label').getByText('门牌号')
+  expect((await drawn(field)).equals(await drawn(label))).toBe(true)
+})
+
+it('keeps its height when the first letter brings the mark that clears it', async () => {
+  const app = await openScreen('/pagesSocialInfo/submit-forms/submit-forms?id=11', {
+    signedIn: true,
+  })
+  const height = async () => (await app.top('.post-form').boundingBox())!.height
+  await app.field('标题').waitFor()
+  const before = await height()
+  await app.field('标题').fill('两')
+  expect(await height()).toBe(before)
+})

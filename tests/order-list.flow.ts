@@ -89,7 +89,8 @@ it('leads from each part of a card to one screen, and comes back to the first pa
     [app.top('.lucky-wheel'), '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
   ] as const
   for (const [part, route] of ways) {
-    await part.click()
+    // Of the wheel, only the left side is to be seen by now.
+    await part.click({ position: { x: 5, y: 5 } })
     await expect.poll(app.route).toBe(route)
     await app.page.goBack()
     await expect.poll(app.route).toBe(list)
@@ -221,9 +222,16 @@ it('learns of a payment that lands late, and then stops asking', async () => {
   expect(await pages()).toHaveLength(3)
 })
 
+it('has its wheel step aside from what can be tapped on the cards', async () => {
+  await open()
+  const again = (await app.page.getByText('再来一单').first().boundingBox())!
+  const wheel = async () => (await app.top('.lucky-wheel').boundingBox())!.x
+  await expect.poll(wheel).toBeGreaterThan(again.x + again.width)
+})
+
 it('drops an unpaid order that was deleted meanwhile', async () => {
   await open(leaveUnpaid)
-  await app.top('.lucky-wheel').click()
+  await app.top('.lucky-wheel').click({ position: { x: 5, y: 5 } })
   await expect.poll(app.route).toContain('lucky-wheel')
   orders(app.operator)[0].isDeleted = true
   await app.page.goBack()
