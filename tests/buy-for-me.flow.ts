@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { errands } from '../demo/errands/records'
 import { onAnyServer } from './any-server'
 import { openApp, openScreen, openStarted, type App, type Visit } from './app'
 
@@ -84,6 +85,9 @@ it('orders a set meal as an errand, and leaves what a takeaway from the shop hol
   expect(errand).toMatchObject({ 'fields[shop_id]': '1701', price: '35.00' })
   expect(JSON.parse(String(ordered))).toMatchObject([{ quantity: 1, groups: [{ quantity: 1 }] }])
   expect(await app.stored('shoppingCart')).toMatchObject([{ id: '1701', cPrice: '10.00' }])
+
+  await app.go(`/pages/rider/order/view?id=${errands(app.operator)[0].id}`)
+  await app.sees('红烧牛腩(¥6) ×1')
 })
 
 it('shows a deal’s price, but sells the goods at their own', async () => {

@@ -41,6 +41,11 @@ it('shows the form with the usual address in it, and offers nothing to send befo
   await me.noDialog()
 })
 
+it('says nothing of an end of the wait that the operator hasn’t set', async () => {
+  const me = await ordering(21, { control: { set: { 'settings.cancel_round_run_accept': 0 } } })
+  expect(await me.top('.errand-bar').innerText()).not.toContain('无人接')
+})
+
 it.each([
   ['its own vehicle', '小轿车', '2'],
   ['the usual one in place of a vehicle that is no longer offered', '自行车', '1'],

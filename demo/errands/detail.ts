@@ -1,6 +1,6 @@
 import { complaintOf } from '../complaints/records'
 import { writePosition } from '../maps/position'
-import { yuan } from '../orders/basket'
+import { yuan, type Line } from '../orders/basket'
 import { lineShown } from '../orders/shown'
 import type { Call } from '../protocol/call'
 import { journeyOf } from './journey'
@@ -66,6 +66,15 @@ function printShown({ sent }: Errand, { origin }: Call) {
   }
 }
 
+/** Here the items of a set meal have their names, not their goods. */
+const boughtLine = (line: Line) => ({
+  ...lineShown(line),
+  groups: line.groups.map(({ group_items, ...group }) => ({
+    ...group,
+    group_items: group_items.map(({ good, ...item }) => ({ ...item, title: good.title })),
+  })),
+})
+
 function goodsShown({ priced: { goods } }: Errand) {
   if (!goods) return {}
   const { shop, lines, price, packfee, total } = goods
@@ -73,7 +82,7 @@ function goodsShown({ priced: { goods } }: Errand) {
     proxy_purchase_goods: {
       shop_id: shop.id,
       name: shop.name,
-      goods_list: lines.map(lineShown),
+      goods_list: lines.map(boughtLine),
       pack_fee: yuan(packfee),
       price: yuan(price),
       total: yuan(total),

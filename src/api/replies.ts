@@ -24,8 +24,9 @@ export interface ApiReply<T = unknown> {
 export interface Replies {}
 
 /**
- * The same data from a server that writes null for an empty list or record. Only what an endpoint's
- * shape insists on may be required in its type; whatever may be missing may also be null.
+ * The same data from a server that writes null for an empty list or record: whatever may be missing
+ * may also be null. A list or record that a type requires is one that the endpoint's shape insists on,
+ * or that is filled in before anyone reads it. Plain values need neither: a screen stands without one.
  */
 type WithNulls<Data> = Data extends object
   ? {

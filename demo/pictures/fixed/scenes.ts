@@ -92,7 +92,7 @@ export const scenes: Table = {
       ground('orange') +
         circle(48, 48, 48, 'url(#tone)') +
         circle(48, 48, 42, '#fff') +
-        emoji('motor-scooter', 48, 46, 56),
+        emoji('person', 48, 48, 56),
     ),
   'map/rider-location': () =>
     svg(

@@ -1,6 +1,13 @@
 import { cents, same, yuan } from '@/common/values'
 import type { Code } from '@/store/types'
-import { dealKinds, type Goods, type GoodsRecord, type SentMealGroup, type Shop } from '../goods'
+import {
+  dealKinds,
+  mealItems,
+  type Goods,
+  type GoodsRecord,
+  type SentMealGroup,
+  type Shop,
+} from '../goods'
 import { dropSpecialPrice } from './addition'
 import { decidedAnew } from './pieces'
 import { freedomCents, good_dump } from './price'
@@ -43,7 +50,7 @@ const offered = <Option extends { id: Code }>(chosen: Option, now?: Partial<Opti
 function mealNow({ good_groups }: CartLine, groups?: SentMealGroup[] | null) {
   const FREEDOM = (good_groups?.FREEDOM ?? []).map(group => {
     const now = groups?.find(({ id }) => same(id, group.id))
-    return { ...group, group_items: group.group_items.map(item => offered(item, now?.group_items)) }
+    return { ...group, group_items: group.group_items.map(item => offered(item, mealItems(now))) }
   })
   return { good_groups: { ...good_groups, FREEDOM }, freedomPrice: freedomCents(FREEDOM) / 100 }
 }

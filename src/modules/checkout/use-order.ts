@@ -27,7 +27,7 @@ import type { Times } from './use-times'
 import type { Ways } from './use-ways'
 
 interface Placed {
-  ids: Code[]
+  ids?: Code[] | null
   pay_id: Code
   total_price: Code
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { errandEnds, feeFacts, wishes } from './facts'
+import { errandEnds, feeFacts, goodsFacts, wishes } from './facts'
 import { archive, live } from './mode'
 import { readRunOrder, type RunOrder } from './record'
 import { targetOf } from './tracking'
@@ -28,12 +28,22 @@ test('what is bought nearby has no address, and the runner heads for the custome
   expect(targetOf(errand)).toMatchObject({ title: '收货所在位置', position: '1,1' })
 })
 
-test('parcels stand for themselves, so the line that names a single one is left out', () => {
-  const fields = { ride_type: 0, pick_dealer: '驿站', pick_tail: 12 }
-  const lines = (more: object) =>
-    wishes(order({ kind: 'fetch', fields: { ...fields, ...more } })).map(({ value }) => value)
-  expect(lines({})).toContain('驿站，12')
-  expect(lines({ express_info: '[]' })).not.toContain('驿站，12')
+test.each([
+  [{ pick_dealer: '驿站', pick_tail: 12 }, ['驿站，12']],
+  [{ pick_dealer: '驿站', pick_tail: 12, express_info: '[]' }, ['驿站，12']],
+  // Parcels stand for themselves.
+  [{ pick_dealer: '驿站', pick_tail: 12, express_info: '[{"pickupCode":"6-2"}]' }, []],
+  [{ express_info: '[]' }, []],
+])('of what is fetched with %j it says %j', (fields, said) => {
+  const lines = wishes(order({ kind: 'fetch', fields: { ride_type: 0, ...fields } }))
+  expect(lines.flatMap(({ label, value }) => (label === '取件信息：' ? value : []))).toEqual(said)
+})
+
+test('goods that need no packing have no fee for it', () => {
+  const labels = (pack_fee: string) =>
+    goodsFacts({ shop_id: 1, pack_fee, price: '9.00', total: '9.00' }).map(({ label }) => label)
+  expect(labels('1.00')).toEqual(['打包费', '商品费', '小计'])
+  expect(labels('0.00')).toEqual(['商品费', '小计'])
 })
 
 test('the budget of bought goods is their total, except in the archive', () => {

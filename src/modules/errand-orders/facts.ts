@@ -5,7 +5,7 @@ import type { Code, Settings, SpecialSetting } from '@/store/types'
 import type { ExpressParcel } from '../errands'
 import { riderName } from '../orders'
 import { runnerWord } from './kind'
-import { otherEnd, runnerOf, type RunOrder } from './record'
+import { otherEnd, parcelsOf, runnerOf, type BoughtGoods, type RunOrder } from './record'
 import type { ErrandMode } from './mode'
 
 /** One line about an errand. */
@@ -32,7 +32,7 @@ const at = (label: string, time?: Code): Maybe =>
 /** What the customer has asked for, in words. */
 export function wishes(order: RunOrder): Fact[] {
   const { kind, run_kind, content, delivery_time, fields } = order
-  const { express_info, pick_dealer, pick_name, pick_tail } = fields
+  const { pick_dealer, pick_name, pick_tail } = fields
   const hasNoOtherEnd = code(fields.ride_type) === 0
   const fetched = [pick_dealer, pick_name, pick_tail].filter(Boolean).join('，')
   const tags = [isOne(fields.ride_box) ? t('BWXPS') : '', fields.ride_device ?? ''].filter(Boolean)
@@ -41,7 +41,8 @@ export function wishes(order: RunOrder): Fact[] {
     tags.length > 0 && { label: `${t('QRYQ')}:`, tags },
     hasNoOtherEnd &&
       kind === 'fetch' &&
-      !express_info && { label: `${t('QJXX')}：`, value: fetched },
+      !parcelsOf(order).length &&
+      fetched && { label: `${t('QJXX')}：`, value: fetched },
     hasNoOtherEnd &&
       kind === 'send' &&
       !isOne(run_kind) && { label: `${t('JJXX')}：`, value: pick_dealer },
@@ -51,6 +52,12 @@ export function wishes(order: RunOrder): Fact[] {
     },
   )
 }
+
+const paid = (label: string, sum?: Code): Maybe => Number(sum) > 0 && { label, value: `¥${sum}` }
+
+/** What the goods cost that the runner buys. */
+export const goodsFacts = ({ pack_fee, price, total }: BoughtGoods) =>
+  facts(paid(t('daBaoFei'), pack_fee), paid(t('shangPinFei'), price), paid(t('xiaoJi'), total))
 
 export function feeFacts(order: RunOrder, mode: ErrandMode, special: SpecialSetting): Fact[] {
   const { amount, prefee, tips, actual, discounts } = order

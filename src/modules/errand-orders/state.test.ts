@@ -36,6 +36,17 @@ test('an errand that can no longer be paid has no headline', () => {
   expect(errandBanner(order({ status: 104 }), settings)).toMatchObject({ minutes: 15 })
 })
 
+test.each([
+  [{ status: 10 }, { text: '待骑手接单' }],
+  [
+    { status: 10, remain_takeout: 60 },
+    { text: '待骑手接单', note: expect.any(String), left: 60 },
+  ],
+  [{ status: 104 }, { text: '订单已取消' }],
+])('an errand %j speaks of no minutes that the operator hasn’t set', (fields, banner) => {
+  expect(errandBanner(order(fields), {})).toEqual(banner)
+})
+
 test('a damaged record of address names is an empty one', () => {
   expect(order({ params: '{"address_name"' }).params).toEqual({})
   expect(order({ params: '5' }).params.address_name).toBeUndefined()

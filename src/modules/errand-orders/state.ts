@@ -1,6 +1,6 @@
 import { code, same } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import type { Code, Settings } from '@/store/types'
+import type { Settings } from '@/store/types'
 import { runnerWord } from './kind'
 import type { RunOrder } from './record'
 
@@ -86,7 +86,7 @@ export const errandState = (order: RunOrder) =>
 interface Banner {
   text: string
   /** Stands out between the text before it and the text `after` it. */
-  minutes?: Code
+  minutes?: number
   after?: string
   /** A second line. */
   note?: string
@@ -94,7 +94,7 @@ interface Banner {
   left?: number
 }
 
-type Headline = (runner: string, order: RunOrder, minutes?: Code) => Banner
+type Headline = (runner: string, order: RunOrder, minutes: number) => Banner
 
 const isOver: Headline = () => ({ text: `${t('dingDan')}${t('yiWanCheng')}，${t('QDXCGL')}` })
 const isUnpaid: Headline = () => ({ text: t('WFKQX') })
@@ -105,13 +105,14 @@ const headlines: Partial<Record<number, Headline>> = {
     const left = Number(remain_time)
     return left > 0 ? { text: `${t('DDWZF')}，${t('SYSJ')}`, left } : { text: '' }
   },
-  10: (runner, { remain_takeout }, minutes) => ({
-    text: t('await') + runner + t('jieDanRu'),
-    minutes,
-    after: t('FZWRJ'),
-    note: t('DDJBZDQX'),
-    left: Number(remain_takeout) || 0,
-  }),
+  10(runner, { remain_takeout }, minutes) {
+    const left = Number(remain_takeout) || 0
+    const end = { note: t('DDJBZDQX'), left }
+    const waiting = t('await') + runner
+    return minutes
+      ? { text: waiting + t('jieDanRu'), minutes, after: t('FZWRJ'), ...end }
+      : { text: waiting + t('jieDan'), ...(left > 0 && end) }
+  },
   20: runner => ({ text: runner + t('yiJieDan') }),
   25: runner => ({ text: runner + t('paiSongZhong') }),
   30: isOver,
@@ -121,12 +122,11 @@ const headlines: Partial<Record<number, Headline>> = {
   101: () => ({ text: t('quXiaoDingDan') }),
   102: isPaidBack,
   103: isPaidBack,
-  104: (_, __, minutes) => ({
-    text: t('GDDCG'),
-    minutes,
-    after: `${t('FZWRJ')}，${t('yiQuXiao')}`,
-  }),
+  104: (_, __, minutes) =>
+    minutes
+      ? { text: t('GDDCG'), minutes, after: `${t('FZWRJ')}，${t('yiQuXiao')}` }
+      : { text: t('dingDan') + t('yiQuXiao') },
 }
 
-export const errandBanner = (order: RunOrder, { cancel_round_run_accept }: Settings) =>
-  headlines[order.status]?.(runnerWord(order), order, cancel_round_run_accept) ?? { text: '' }
+export const errandBanner = (order: RunOrder, { cancel_round_run_accept: minutes }: Settings) =>
+  headlines[order.status]?.(runnerWord(order), order, Number(minutes)) ?? { text: '' }

@@ -24,6 +24,7 @@ export function targetOf(order: RunOrder) {
 export function useErrandTracking(order: () => RunOrder | undefined) {
   const tracking = ref<Tracking>()
   const begin = useLatest()
+  let heading = ''
 
   async function track(order?: RunOrder) {
     const isNewest = begin()
@@ -53,8 +54,10 @@ export function useErrandTracking(order: () => RunOrder | undefined) {
       }
     }
     if (!to || !from) return show(word)
-    // The last route stays until the next one is known.
-    show(away(getDistanceGPS(target.position, runner)), tracking.value?.line)
+    // The last route stays until the next one is known, unless it leads elsewhere.
+    const last = heading === target.position ? tracking.value?.line : undefined
+    heading = target.position
+    show(away(getDistanceGPS(target.position, runner)), last)
     const route = await getNavigation(target.position, runner)
     const [path] = route?.paths ?? []
     if (!path || !isNewest()) return

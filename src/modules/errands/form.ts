@@ -4,19 +4,18 @@ import type { RunFormItem, RunType } from './records'
 import type { Errand } from './state'
 import { valueOf } from './submit-data'
 
-/** How a field of the form is drawn. */
+/** The looks of fields that are one row with their value. */
+export type ValueLook = 'input' | 'coupon' | 'time' | 'window' | 'menu'
+
+/** How a field of the form is drawn. A gap or a line only stands between fields. */
 export type Look =
+  | ValueLook
   | 'shop'
   | 'address'
   | 'simple-address'
   | 'kit'
-  | 'input'
-  | 'coupon'
   | 'textarea'
   | 'pictures'
-  | 'time'
-  | 'window'
-  | 'menu'
   | 'parcels'
   | 'switch'
   | 'file'

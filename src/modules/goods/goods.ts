@@ -53,10 +53,14 @@ export interface MealGroup {
   sum_checked_count?: number
 }
 
-/** As the server tells it: a group whose goods are all gone has none. */
+/** As the server tells it: goods that the shop has deleted may be missing. */
 export interface SentMealGroup extends Omit<MealGroup, 'group_items'> {
-  group_items?: MealItem[] | null
+  group_items?: (Omit<MealItem, 'good'> & { good?: MealItem['good'] | null })[] | null
 }
+
+/** The items of a set meal that still exist. */
+export const mealItems = (group?: SentMealGroup) =>
+  (group?.group_items ?? []).filter((item): item is MealItem => Boolean(item.good))
 
 export interface BuyMoreRule {
   /** The quantity from which the rule applies. */

@@ -1,7 +1,13 @@
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
-import type { SentMealGroup, Spec } from '../goods'
-import { isPocketOrder, type Order, type OrderLine, type OrderShop } from './record'
+import type { Spec } from '../goods'
+import {
+  isPocketOrder,
+  type Order,
+  type OrderedGroup,
+  type OrderLine,
+  type OrderShop,
+} from './record'
 
 /** The goods by pockets; an ordinary order is one pocket without a name. */
 export function pocketsOf(order: Order, { pocket, goods }: OrderShop) {
@@ -25,14 +31,16 @@ const unpacked = (line: OrderLine): OrderLine => ({
 
 const priced = ({ name, price }: Spec) => `${name}(¥${price})`
 
-// An item that the shop has deleted since may come without its goods.
-const fixedItems = ({ group_items }: SentMealGroup) =>
-  (group_items ?? []).map(({ good, quantity }) => `${good?.title ?? ''} ×${quantity}`)
+const itemsOf = ({ group_items }: OrderedGroup) =>
+  (group_items ?? []).map(({ good, title = good?.title ?? '', ...item }) => ({ title, ...item }))
 
-const pickedItems = ({ group_items }: SentMealGroup) =>
-  (group_items ?? [])
+const fixedItems = (group: OrderedGroup) =>
+  itemsOf(group).map(({ title, quantity }) => `${title} ×${quantity}`)
+
+const pickedItems = (group: OrderedGroup) =>
+  itemsOf(group)
     .filter(({ quantity }) => Number(quantity) > 0)
-    .map(({ good, add_price, quantity }) => `${good?.title ?? ''}(¥${add_price}) ×${quantity}`)
+    .map(({ title, add_price, quantity }) => `${title}(¥${add_price}) ×${quantity}`)
 
 /**
  * The options chosen for a line. Unlike the cart, the order shows every price and every group of a

@@ -203,10 +203,12 @@ it('names every group of a set meal, and of the free ones what was picked', () =
     group('FREEDOM', '加料', '0'),
     group('FIX', '包含', '1'),
     { type: 'FIX', name: '已下架', group_items: [{ good: null, quantity: '1' }] },
+    { type: 'FIX', name: '跑腿代购', group_items: [{ title: '酸梅汤', quantity: 1 }] },
   ]
   expect(choiceRows({ type: 'GROUP', groups } as unknown as OrderLine)).toEqual([
     { label: '包含', items: ['卤蛋 ×1'] },
     { label: '已下架', items: [' ×1'] },
+    { label: '跑腿代购', items: ['酸梅汤 ×1'] },
     { label: '小菜', items: ['卤蛋(¥0) ×2'] },
     { label: '加料', items: [] },
   ])

@@ -2,12 +2,26 @@ import type { GrouponOpen } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import type { Roads } from '../delivery-fee'
-import type { Goods, SentMealGroup, Shop, Spec, Taste } from '../goods'
+import type { Goods, MealGroup, Shop, Spec, Taste } from '../goods'
 import type { TipOffer } from './tip'
 
 interface Chosen {
   specs?: Spec[] | null
   tastes?: Taste[] | Record<string, Taste> | null
+}
+
+/** What was ordered from a group of a set meal. */
+export interface OrderedGroup extends Pick<MealGroup, 'type' | 'name'> {
+  group_items?:
+    | {
+        /** An errand names the item itself. */
+        title?: string
+        /** May be missing once the shop has deleted the goods. */
+        good?: { title: string } | null
+        quantity?: Code
+        add_price?: Code
+      }[]
+    | null
 }
 
 export interface OrderLine extends Chosen {
@@ -20,7 +34,7 @@ export interface OrderLine extends Chosen {
   quantity: Code
   /** "GROUP" a set meal, "LOCAL_GROUP" a local group deal. */
   type?: string
-  groups?: SentMealGroup[] | null
+  groups?: OrderedGroup[] | null
   /** The chosen options, for goods in a pocket. */
   params?: Chosen | null
   /** 1: the goods are gone from the shop. */

@@ -4,7 +4,7 @@ import type { PostType, QuickComment, SentPost } from './records'
 
 /** Both boards answer alike. A post is read by `readPost` before it is shown. */
 export interface BoardReplies {
-  getTypeList: PostType[] | null
+  getTypeList: Omit<PostType, 'forms'>[] | null
   getType: PostType
   all: unknown[] | null
   search: unknown[] | null

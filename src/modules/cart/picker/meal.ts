@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 import { need } from '@/common/action'
-import type { MealGroup, SentMealGroup } from '../../goods'
+import { mealItems, type MealGroup, type SentMealGroup } from '../../goods'
 import { freedomCents } from '../price'
 
 const open = (group: SentMealGroup) => ({
   ...group,
   sum_checked_count: 0,
-  group_items: (group.group_items ?? []).map(item => ({ ...item, checked_count: 0 })),
+  group_items: mealItems(group).map(item => ({ ...item, checked_count: 0 })),
 })
 
 /** A group of a set meal, with counts of the chosen items. */

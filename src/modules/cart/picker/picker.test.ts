@@ -135,6 +135,14 @@ describe('a set meal', () => {
     expect(good_groups?.FREEDOM?.[0].group_items[0].checked_count).toBe(2)
   })
 
+  it('offers nothing that the shop has deleted', () => {
+    const [fixed, free] = meal.group!
+    const gone = { id: 9, good_id: 9, good: null }
+    const group = [{ ...fixed, group_items: [gone, item(1)] }, free]
+    const { good_groups } = pick({ ...meal, group })
+    expect(good_groups.value.FIX[0].group_items.map(({ id }) => id)).toEqual([1])
+  })
+
   it('without anything in it is not sold', () => {
     expect(refused(pick({ ...meal, group: [] }).confirm)).toMatch('套餐商品异常')
   })
