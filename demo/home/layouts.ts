@@ -88,7 +88,7 @@ function home(operator: Operator) {
         paddingLeftValue: 0,
         paddingRightValue: 0,
         placeholder: '搜搜今天想吃什么',
-        list: ['牛肉面', '奶茶', '小龙虾', '草莓', '感冒药'].map(value => ({ value })),
+        list: ['牛肉面', '奶茶', '小龙虾', '草莓', '口罩'].map(value => ({ value })),
         hotBgColor: '#FFFFFF38',
         hotTextColor: '#FFFFFF',
       }),

@@ -203,7 +203,7 @@ export const meals: ShopSeed[] = [
         good('清油麻辣锅底', 'spicy-soup', 2, { sales: 1300 }),
         good('骨汤不辣锅底', 'clear-soup', 2, { sales: 960 }),
       ],
-      套餐: [
+      麻辣烫: [
         good('一人食荤素拼', 'hot-pot', 25.8, { short: '8荤素任搭，微辣起步', sales: 760 }),
         good('番茄锅底套餐', 'tomato-hot-pot', 27.8, { sales: 430 }),
         good('肥牛双拼套餐', 'beef-hot-pot', 36, {
