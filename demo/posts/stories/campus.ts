@@ -282,7 +282,7 @@ export const campusLife: Stories = {
     {
       by: '咸鱼翻身',
       ago: 12,
-      title: '周五下午，学校到高铁站，还差一位',
+      title: '明天下午，学校到高铁站，还差一位',
       contents: '四个人一辆车，一人十二块。行李别太大，上次有人带了一箱橙子。',
       says: { date_range: [1, 1] },
       tags: ['去高铁站', '还差一人'],
