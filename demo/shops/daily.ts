@@ -106,7 +106,7 @@ export const daily: ShopSeed[] = [
         good('冰镇啤酒', 'beer', 6.5, { unit: '罐', dump: 4.9, sales: 1260 }),
       ],
       零食: [
-        good('原切薯片', 'potato-chips', 9.9, {
+        good('原切薯条', 'potato-chips', 9.9, {
           unit: '袋',
           gather: { price: 5.9, total_count: 412 },
           sales: 640,
