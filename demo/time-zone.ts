@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
 import type { MiddlewareHandler } from 'hono'
-import { getCookie } from 'hono/cookie'
+import { parse } from 'hono/utils/cookie'
 
 /*
  * The app assumes that the phone and the operator share a time zone. A visitor may be anywhere, so
@@ -16,10 +16,14 @@ export const tellingTimeZone = (page: Buffer) =>
 /** Minutes behind UTC, as `getTimezoneOffset` counts them. */
 const callerOffset = new AsyncLocalStorage<number>()
 
-export const followTimeZone: MiddlewareHandler = (c, next) => {
-  const told = parseInt(getCookie(c, 'offset') ?? '')
-  return isNaN(told) ? next() : callerOffset.run(told, next)
+/** Does what a caller has asked for by the caller's clock, which their cookies tell. */
+export function byClockOf<T>(cookies: string | undefined, act: () => T) {
+  const told = parseInt(parse(cookies ?? '').offset)
+  return isNaN(told) ? act() : callerOffset.run(told, act)
 }
+
+export const followTimeZone: MiddlewareHandler = (c, next) =>
+  byClockOf(c.req.header('cookie'), next)
 
 /** Seconds behind UTC. Who has told nothing is taken to be where this machine is. */
 const behind = (time: number) =>

@@ -104,7 +104,7 @@ it('loads the first pictures of the home, and no others, while the app still loa
   await asked()
   const early = new Set<string>()
   const note = (request: Request) => {
-    if (/oss\/(tags|shops|goods)/.test(request.url())) early.add(request.url())
+    if (/\/(tags|shops|goods)\/.*\.png/.test(request.url())) early.add(request.url())
   }
   app.page.on('request', note)
   await app.page.route('**/assets/index-*.js', async request => {

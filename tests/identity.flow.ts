@@ -105,7 +105,7 @@ it('offers no empty form while nobody knows what the operator has', async () => 
   await app.confirm('登录失效', '取消')
   expect(await app.top('form').count()).toBe(0)
   await app.tap('重试')
-  await expect.poll(() => app.field('姓名').inputValue()).toBe('云小澜')
+  await expect.poll(() => app.field('姓名').inputValue()).toBe('林小满')
 })
 
 it('shows only an empty state under review of the app', async () => {

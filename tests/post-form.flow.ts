@@ -95,6 +95,7 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   await app.tap('出租')
   await app.tap('可养宠物')
   await app.tap('电梯')
+  await app.field('月租或售价').fill('2200')
   await app.field('详情').fill('朝南，/月付')
   await app.field('联系电话').fill('13900007122')
   await app.page.getByRole('switch').check()
@@ -138,9 +139,9 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   expect(others).toEqual([])
   expect(sent).toMatchObject({ publish_day: '30', top_day: '1', type_id: '11', tags: '随时看房' })
   const values = valuesIn(sent)
-  expect(values.splice(5, 1)[0].map(sizeOf)).toEqual([b, a, c].map(photo => photo.length))
+  expect(values.splice(6, 1)[0].map(sizeOf)).toEqual([b, a, c].map(photo => photo.length))
   const phone = { value: '13900007122', phone_is_wx_num: true }
-  expect(values).toEqual(['两室一厅', '出租', '电梯,可养宠物', '', '朝南，月付', '', phone])
+  expect(values).toEqual(['两室一厅', '出租', '电梯,可养宠物', '2200', '', '朝南，月付', '', phone])
 
   await app.sees('两室一厅')
   await app.shown('.top .post-status').toMatch(/^待审核/)
@@ -177,7 +178,7 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   const [sent, ...others] = await app.asked(ADD)
   expect(others).toEqual([])
   expect(sent).toMatchObject({ tags: '', longId: '', publish_day: '0' })
-  expect(valuesIn(sent)[2]).toEqual([
+  expect(valuesIn(sent)[3]).toEqual([
     expect.stringMatching(/^\/uploads/),
     '/posts/books.png@!png',
     '/posts/bed.jpg@!large',

@@ -21,7 +21,10 @@ export function watchRequests(page: Page) {
     // A screen that slides away would be taken for the one on top.
     await page.waitForFunction(() => !document.querySelector('#app > .pop-leave-active'))
     await page.evaluate(
-      () => new Promise(done => requestAnimationFrame(() => requestIdleCallback(done))),
+      () =>
+        new Promise(done =>
+          requestAnimationFrame(() => requestIdleCallback(done, { timeout: 3000 })),
+        ),
     )
   }
 

@@ -52,7 +52,13 @@ const saved = (id: number, at: number, address: Partial<Address>): Address => {
 /** The seeded customer has two addresses, so that there is a choice. New users have none. */
 const first = () => [
   saved(1, 3, { content: '3幢2单元501', remarks: '家', kind: 0, is_default: '1' }),
-  saved(2, 12, { content: '6幢1802', remarks: '爸妈家', name: '林国平', gender: 1 }),
+  saved(2, 12, {
+    content: '6幢1802',
+    remarks: '爸妈家',
+    name: '林国平',
+    gender: 1,
+    phone: '13800138026',
+  }),
 ]
 
 /** The two entries that every address book has, indexed by `kind`. */

@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { records, type Operator } from '../protocol/operator'
+import { byClockOf } from '../time-zone'
 import { users } from '../users/records'
 import { answerTo } from './answers'
 import { groupsOf } from './groups'
@@ -124,7 +125,7 @@ export function chatSocket(operator: Operator) {
     lines(operator).set(line, known)
     line.on('message', text => {
       try {
-        receive(operator, line, JSON.parse(String(text)))
+        byClockOf(headers.cookie, () => receive(operator, line, JSON.parse(String(text))))
       } catch {
         send(line, known, { code: 0, msg: 'unreadable frame' })
       }

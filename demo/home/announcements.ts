@@ -20,7 +20,13 @@ export const announcements = records('announcements', () => [
     },
   ],
   [{ title: '校园圈文明公约', content: '友善发言，请勿发布代考、刷单等信息。', link: '' }],
-  [{ title: '便民信息免费发布', content: '本月发布租房、招聘信息免费，置顶五折。', link: '' }],
+  [
+    {
+      title: '便民信息发布',
+      content: '租房、招聘和师傅上门按天数收费，其他信息免费发布。',
+      link: '',
+    },
+  ],
   [
     {
       title: '跑腿新增取件服务',

@@ -1,3 +1,4 @@
+import { isAlwaysOn } from '../deals/flash-sale'
 import type { Good, ShopRecord } from '../shops/catalogue'
 import { neededCates } from '../shops/terms'
 
@@ -22,14 +23,21 @@ export const specials = (shops: ShopRecord[]) =>
     .filter(({ is_dump, dump_disabled }) => is_dump && !dump_disabled)
     .toSorted((a, b) => a.dump_rate - b.dump_rate)
 
+/** A ranking knows one special price beside the ordinary one, be it of a deal or not. */
+const specialPrice = ({ market_type, market_price, dump_disabled, dump_money }: Good) =>
+  market_type ? market_price : dump_disabled ? '0' : dump_money
+
+/** A flash sale that pauses would be ranked with a price that goods don't have all day. */
+const pauses = ({ seckill }: Good) => seckill && !isAlwaysOn(seckill)
+
 /** What each shop sells best among its goods from a price on, in the order of sales. */
 export const bestSellers = (shops: ShopRecord[], least = 0) =>
   shops
     .flatMap(
       shop =>
         featured([shop])
-          .filter(({ price }) => Number(price) >= least)
+          .filter(good => Number(good.price) >= least && !pauses(good))
           .toSorted((a, b) => b.monthly_sales - a.monthly_sales)[0] ?? [],
     )
-    .map(good => ({ ...good, hot_sales: good.monthly_sales }))
+    .map(good => ({ ...good, hot_sales: good.monthly_sales, dump_money: specialPrice(good) }))
     .toSorted((a, b) => b.hot_sales - a.hot_sales)

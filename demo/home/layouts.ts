@@ -52,13 +52,15 @@ const tile = ({ image, ...good }: Good) => ({ ...good, image_url: image })
 function pick(operator: Operator) {
   const all = shops(operator)
   const goods = featured(all)
-  const bestFirst = goods.toSorted((a, b) => b.monthly_sales - a.monthly_sales)
+  const listed = all.filter(({ unlisted }) => !unlisted)
+  const bestFirst = featured(listed).toSorted((a, b) => b.monthly_sales - a.monthly_sales)
   const shop = (id: number, customeTag = '') => {
     const { name, image_url } = all.find(shop => shop.id === id)!
     return { id, name, image_url, customeTag, url: '' }
   }
   return {
-    all,
+    /** The shops that customers find in lists; the others only have a deal of theirs. */
+    listed,
     /** Goods in a deal of this kind, as far as there are any left. */
     dealt: (kind: DealKind) =>
       goods
@@ -73,7 +75,7 @@ function pick(operator: Operator) {
 }
 
 function home(operator: Operator) {
-  const { all, dealt, flashSales, best, shop } = pick(operator)
+  const { listed, dealt, flashSales, best, shop } = pick(operator)
   return {
     config: [
       {
@@ -88,7 +90,7 @@ function home(operator: Operator) {
         paddingLeftValue: 0,
         paddingRightValue: 0,
         placeholder: '搜搜今天想吃什么',
-        list: ['牛肉面', '奶茶', '小龙虾', '草莓', '感冒药'].map(value => ({ value })),
+        list: ['牛肉面', '奶茶', '小龙虾', '草莓', '口罩'].map(value => ({ value })),
         hotBgColor: '#FFFFFF38',
         hotTextColor: '#FFFFFF',
       }),
@@ -154,7 +156,7 @@ function home(operator: Operator) {
       }),
       block('skyCoupon', { title: '天天神券', subtitle: '先领券再下单', limit: 2 }),
       block('seckill', { type: 3, row: 1, title: '手慢无', list: flashSales }),
-      block('dayDiscount', { row: 1, list: specials(all).slice(0, 8) }),
+      block('dayDiscount', { row: 1, list: specials(listed).slice(0, 8) }),
       block('group', { type: 2, title: '拼好饭，两人就开团', list: dealt('groupon') }),
       block('advertising', {
         type: 5,
@@ -170,7 +172,7 @@ function home(operator: Operator) {
         column: 3,
         row: 1,
         min_price: '5',
-        list: bestSellers(all, 5).slice(0, 9),
+        list: bestSellers(listed, 5).slice(0, 9),
       }),
       block('miniLive', { list: rooms(operator).slice(0, 6) }),
       block('boughtShop', { title: '常买的店' }),

@@ -17,6 +17,6 @@ export function student(operator: Operator, realname: string, phone: string): Id
 
 /** Who has asked to be recognised as a student, by uid. */
 export const identities = records('identities', (operator): Record<number, Identity> => ({
-  20001: student(operator, '云小澜', '13800002024'),
+  20001: student(operator, '林小满', '13800002024'),
   20002: student(operator, '周小满', '13900007102'),
 }))

@@ -25,7 +25,7 @@ export const notices = records(
             title: '超时赔付',
             kind: 'order_overtime_coupon',
             order_id: 870_001,
-            msg: '订单晚到了8分钟，送您一张2元优惠券，点击查看。',
+            msg: '订单晚到了8分钟，送您一张6元寿司尝鲜券，点击查看。',
           },
           { title: '评价反馈', kind: 'ORDER', order_id: 870_010, msg: '' },
           { title: '跑腿投诉', kind: 'run_complaint', order_id: 890_001, msg: '骑手已补送小票。' },

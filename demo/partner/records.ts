@@ -44,7 +44,7 @@ const partners = records('partners', operator => {
     },
     { at: now - 21 * DAY, amount: 15_500, status: 1, message: '' },
   ]
-  const payee = { ...unknown, real_name: '云小澜', alipay_account: 'xiaolan@example.com' }
+  const payee = { ...unknown, real_name: '林小满', alipay_account: 'xiaolan@example.com' }
   return new Map<number, Partner>([
     [uid, { team, sales: salesUntil(now, team), withdrawals, payee }],
   ])

@@ -12,7 +12,7 @@ const promotions: [word: string, title: string, line: string, shown: string, ton
   ['tea', '下午茶时间', '满25减4 满45减9', 'bubble-tea', 'pink'],
   ['fruit', '当季鲜果', '坏果包赔 30分钟到', 'fresh-fruit', 'green'],
   ['barbecue', '深夜食堂', '烧烤夜宵 营业到3点', 'barbecue', 'purple'],
-  ['flash', '限时秒杀', '每天10点开抢', 'crayfish', 'red'],
+  ['flash', '限时秒杀', '两小时一场 整点开抢', 'crayfish', 'red'],
   ['new-shops', '新店尝鲜', '咔滋炸鸡 满40减7', 'fried-chicken', 'red'],
   ['errand', '跑腿帮帮忙', '帮买帮送 全城30分钟', 'motor-scooter', 'blue'],
   ['parcels', '快递一起取', '到站就取 送到门口', 'package', 'green'],

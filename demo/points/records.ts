@@ -33,9 +33,9 @@ const exchanged = exchangedBefore.flatMap(([id, quantity, daysAgo, end]): Earlie
 
 /** The seeded customer has collected and spent some points before the demo began. */
 const earlier: Earlier[] = [
-  [8_000, '注册成为会员', 60],
-  [2_000, '首次登录应用', 60],
-  [5_000, '完成第一笔外卖订单', 58],
+  [8_000, '注册成为会员', 212],
+  [2_000, '首次登录应用', 212],
+  [5_000, '完成第一笔外卖订单', 212],
   [177_000, '云澜生活节奖励', 38],
   [2_000, '评价一笔已完成的订单', 12],
   ...invitedBefore

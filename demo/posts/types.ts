@@ -55,6 +55,7 @@ const contact: Item = [
   '联系电话',
   { is_required: 1, tips_text: '请填写手机号' },
 ]
+const price: Item = ['fee_input', 'price', '想卖', { tips_text: '多少元' }]
 const reward: Item = [
   'fee_input',
   'reward_money',
@@ -73,6 +74,7 @@ export const types: PostType[] = [
       title,
       ['radio', 'way', '方式', { is_required: 1, field: '出租\n求租\n出售' }],
       ['checkbox', 'fittings', '配套', { field: '电梯\r\n空调\r\n独立卫浴\r\n可养宠物' }],
+      ['fee_input', 'price', '月租或售价', { tips_text: '多少元' }],
       ['separate', '', ''],
       contents,
       image,
@@ -95,7 +97,7 @@ export const types: PostType[] = [
     name: '二手闲置',
     description: '家里用不上的，给它找个新家',
     image: 'couch-and-lamp',
-    items: [title, contents, image, contact],
+    items: [title, price, contents, image, contact],
     top_fee: [{ day: 3, fee: '2.00' }],
     tags: ['自提', '可小刀', '几乎全新'],
   }),
@@ -217,7 +219,7 @@ export const types: PostType[] = [
     name: '二手书',
     description: '学长学姐的笔记还在里面',
     image: 'books',
-    items: [title, contents, image, contact],
+    items: [title, price, contents, image, contact],
     top_fee: [{ day: 3, fee: '1.00' }],
     tags: ['有笔记', '九成新'],
   }),
@@ -263,13 +265,7 @@ export const types: PostType[] = [
     name: '闲置转让',
     description: '毕业带不走的',
     image: 'guitar',
-    items: [
-      title,
-      ['fee_input', 'price', '想卖', { tips_text: '多少元' }],
-      contents,
-      image,
-      contact,
-    ],
+    items: [title, price, contents, image, contact],
     top_fee: [{ day: 3, fee: '1.00' }],
     tags: ['可小刀', '自提', '送到楼下'],
   }),

@@ -1,5 +1,5 @@
 import { refuse, type Call } from '../protocol/call'
-import { byOrder, metresTo, shopsOfZone } from '../shops/search'
+import { byOrder, goodsCalled, metresTo, shopsOfZone } from '../shops/search'
 import type { Good, ShopRecord } from '../shops/catalogue'
 
 /** The app sends the rule of its price order as a script. This one is known, and none is ever run. */
@@ -28,7 +28,7 @@ export function findGoods(call: Call) {
   return shopsOfZone(call)
     .filter(({ halted }) => !halted)
     .flatMap(shop => {
-      const found = shop.goods.filter(good => good.status !== 1 && good.title.includes(word))
+      const found = goodsCalled(shop, word).filter(({ status }) => status !== 1)
       const beside = { _geo_distance: metresTo(shop, call), shop: heading(shop) }
       return firstOfEach(found).map(good => ({ ...good, ...beside, _script: scripted(good) }))
     })

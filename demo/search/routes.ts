@@ -1,7 +1,7 @@
 import { page, type Endpoints } from '../protocol/call'
 import { findGoods } from './goods'
 
-const popular = ['奶茶', '牛肉面', '小龙虾', '麻辣烫', '炸鸡', '西瓜', '生日蛋糕', '臭豆腐', '纸巾']
+const popular = ['奶茶', '牛肉面', '小龙虾', '麻辣烫', '炸鸡', '西瓜', '生日蛋糕', '臭豆腐', '抽纸']
 
 export default {
   '/home/getHotKeywords': ({ fields }) =>

@@ -76,8 +76,8 @@ export const boughtForYou: ShopSeed[] = [
     ['crayfish', '柳湾龙虾行', '水果生鲜'],
     ['柳湾路', -900, -1],
     [
-      good('鲜活小龙虾', 'crayfish', 39, { unit: '500g' }),
-      good('湖虾', 'shrimp', 45, { unit: '500g' }),
+      good('鲜活小龙虾', 'crayfish', 39, { holds: '500g' }),
+      good('湖虾', 'shrimp', 45, { holds: '500g' }),
     ],
   ),
   shop(
@@ -120,7 +120,7 @@ export const boughtForYou: ShopSeed[] = [
     ['pharmacy', '桂子街老药铺', '药店'],
     ['桂子街', -160, 1],
     [
-      good('陈皮', 'orange-peel', 22, { unit: '100g' }),
+      good('陈皮', 'orange-peel', 22, { holds: '100g' }),
       good('菊花枸杞茶', 'chrysanthemum-tea', 16, { unit: '包' }),
     ],
   ),

@@ -30,18 +30,19 @@ const yuan = (amount: number) => String(amount)
 const PLENTY = 999
 
 function goodRecord(seed: GoodSeed, id: number, shop_id: number, cate_id: number) {
-  const { dump = 0, sales = 30 + (id % 17) * 12 } = seed
+  const { dump = 0, sales = 30 + (id % 17) * 12, unit = '份', holds } = seed
   return {
     id,
     shop_id,
     cate_id,
     title: seed.title,
     label: seed.label ?? '',
-    short: seed.short ?? '',
+    short: seed.short ?? (holds ? `每${unit}${holds}` : ''),
     image: `/goods/${seed.slug}.png`,
     image_share: seed.hasCard ? `/cards/${seed.slug}.png` : '',
     params: seed.params?.map(([key, value]) => ({ key, value })),
-    unit: seed.unit ?? '份',
+    unit,
+    holds,
     status: seed.soldOut ? 2 : seed.offShelf ? 1 : 0,
     price: yuan(seed.price),
     packfee: '0.5',

@@ -27,8 +27,8 @@ export const daily: ShopSeed[] = [
           seckill: { price: 18.8, limit_buys: 1 },
           sales: 480,
         }),
-        good('阳光玫瑰葡萄', 'grapes', 39, { unit: '500g', sales: 390 }),
-        good('砂糖橘', 'tangerine', 15.9, { unit: '1kg', sales: 860 }),
+        good('阳光玫瑰葡萄', 'grapes', 39, { holds: '500g', sales: 390 }),
+        good('砂糖橘', 'tangerine', 15.9, { holds: '1kg', sales: 860 }),
       ],
       果切: [
         good('缤纷果切拼盘', 'fruit-salad', 19.9, {
@@ -37,7 +37,7 @@ export const daily: ShopSeed[] = [
         }),
         good('凤梨杯', 'pineapple', 12, { unit: '杯', sales: 350 }),
         good('高山车厘子礼盒', 'cherries', 128, {
-          unit: '2kg',
+          holds: '2kg',
           bargain: { min_price: 49.9, kind: '水果生鲜', last_finish_count: 5, limit_buys: 1 },
           sales: 140,
         }),
@@ -60,25 +60,25 @@ export const daily: ShopSeed[] = [
     off: [[49, 6]],
     menu: {
       蔬菜: [
-        good('本地小番茄', 'tomato', 7.9, { unit: '500g', sales: 560 }),
-        good('上海青', 'green-vegetables', 3.5, { unit: '500g', sales: 820 }),
+        good('本地小番茄', 'tomato', 7.9, { holds: '500g', sales: 560 }),
+        good('上海青', 'green-vegetables', 3.5, { holds: '500g', sales: 820 }),
         good('黄心土豆', 'potato', 4.2, {
           seckill: { price: 0.99, limit_buys: 1, runs: [120, 240, 240] },
-          unit: '1kg',
+          holds: '1kg',
           sales: 640,
         }),
         good('水果玉米', 'corn', 3, { unit: '根', dump: 1.9, sales: 710 }),
       ],
       肉蛋: [
-        good('土鸡蛋', 'eggs', 16.8, { unit: '10枚', dump: 12.8, sales: 930 }),
-        good('猪里脊', 'pork-meat', 19.9, { unit: '500g', sales: 410 }),
+        good('土鸡蛋', 'eggs', 16.8, { holds: '10枚', dump: 12.8, sales: 930 }),
+        good('猪里脊', 'pork-meat', 19.9, { holds: '500g', sales: 410 }),
         good('鲜活基围虾', 'shrimp', 39, {
           seckill: { price: 24.9, limit_buys: 1, runs: [0, 120, 240] },
-          unit: '500g',
+          holds: '500g',
           sales: 260,
         }),
         good('澜江大闸蟹', 'crab', 96, {
-          unit: '4只',
+          holds: '4只',
           bargain: { min_price: 39.9, kind: '水果生鲜', stocks: 8, open_zone_limit: 1 },
           sales: 110,
         }),
@@ -106,7 +106,7 @@ export const daily: ShopSeed[] = [
         good('冰镇啤酒', 'beer', 6.5, { unit: '罐', dump: 4.9, sales: 1260 }),
       ],
       零食: [
-        good('原切薯片', 'potato-chips', 9.9, {
+        good('原切薯条', 'potato-chips', 9.9, {
           unit: '袋',
           gather: { price: 5.9, total_count: 412 },
           sales: 640,
@@ -114,7 +114,7 @@ export const daily: ShopSeed[] = [
         good('黑巧克力', 'chocolate', 12.8, { unit: '块', sales: 310 }),
       ],
       日用: [
-        good('抽纸', 'tissue', 13.9, { unit: '3包', sales: 870 }),
+        good('抽纸', 'tissue', 13.9, { holds: '3包', sales: 870 }),
         good('折叠雨伞', 'umbrella', 29.9, {
           unit: '把',
           bargain: { min_price: 8.8, kind: '生活好物', limit_buys: 1 },
@@ -122,7 +122,7 @@ export const daily: ShopSeed[] = [
         }),
         good('5号电池', 'battery', 12, {
           seckill: { price: 6.9, runs: [0, 120, 240] },
-          unit: '4节',
+          holds: '4节',
           sales: 230,
         }),
         good('头戴式蓝牙耳机（降噪长续航，含收纳包）', 'headphone', 199, {
@@ -157,7 +157,7 @@ export const daily: ShopSeed[] = [
         good('电子体温计', 'thermometer', 29, { unit: '支', dump: 19.9, sales: 210 }),
         good('医用口罩', 'face-mask', 9.9, {
           seckill: { price: 4.5, runs: [120, 240, 240] },
-          unit: '10只',
+          holds: '10只',
           sales: 560,
         }),
         good('维生素C泡腾片', 'vitamin-pills', 19.8, { unit: '支', sales: 330 }),
@@ -212,7 +212,7 @@ export const daily: ShopSeed[] = [
     fee: 3,
     more: { self_send: 0, site_send: 0, open_ship: 1, allow_fetch: 0 },
     menu: {
-      猫猫: [good('全价猫粮', 'cat-food', 68, { unit: '1.5kg', sales: 80 })],
+      猫猫: [good('全价猫粮', 'cat-food', 68, { holds: '1.5kg', sales: 80 })],
       狗狗: [
         good('磨牙棒', 'dog-bone', 19.9, { unit: '袋', sales: 110 }),
         good('狗狗玩具球', 'dog-toy-ball', 12, { unit: '个', sales: 60 }),

@@ -13,7 +13,7 @@ const seen = ({ image }: Good, setting: string) => image.replace('/goods/', `/go
 const paramsOf = (good: Good, shop: ShopRecord) =>
   good.params ?? [
     { key: '分类', value: shop.cates.find(({ id }) => id === good.cate_id)!.name },
-    { key: '规格', value: `1${good.unit}` },
+    { key: '规格', value: good.holds ?? `1${good.unit}` },
   ]
 
 /** What a shop has written about its goods. Few bother to describe what only goes with others. */

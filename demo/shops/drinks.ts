@@ -96,8 +96,13 @@ export const drinks: ShopSeed[] = [
     rewards: { open_shop_pay_return_coupon: 1, month_card_max_discount: 8 },
     menu: {
       生日蛋糕: [
-        good('草莓奶油蛋糕', 'birthday-cake', 138, { unit: '6寸', dump: 98, sales: 150 }),
-        good('芒果千层', 'mango-cake', 68, { unit: '6寸', sales: 210 }),
+        good('草莓奶油蛋糕', 'birthday-cake', 138, {
+          unit: '个',
+          holds: '6寸',
+          dump: 98,
+          sales: 150,
+        }),
+        good('芒果千层', 'mango-cake', 68, { unit: '个', holds: '6寸', sales: 210 }),
       ],
       小甜品: [
         good('提拉米苏', 'tiramisu-cake', 26, { sales: 260 }),

@@ -166,9 +166,9 @@ export const meals: ShopSeed[] = [
     more: { reduce_ridefee_max: 2 },
     menu: {
       水饺: [
-        good('韭菜鸡蛋水饺', 'dumplings', 16, { unit: '12只', sales: 610 }),
-        good('猪肉白菜水饺', 'pork-dumplings', 17, { unit: '12只', sales: 580 }),
-        good('鲜虾三鲜水饺', 'shrimp-dumplings', 24, { unit: '12只', dump: 18.9, sales: 320 }),
+        good('韭菜鸡蛋水饺', 'dumplings', 16, { holds: '12只', sales: 610 }),
+        good('猪肉白菜水饺', 'pork-dumplings', 17, { holds: '12只', sales: 580 }),
+        good('鲜虾三鲜水饺', 'shrimp-dumplings', 24, { holds: '12只', dump: 18.9, sales: 320 }),
       ],
       馄饨: [
         good('荠菜鲜肉大馄饨', 'wonton-soup', 15, { sales: 470 }),
@@ -203,7 +203,7 @@ export const meals: ShopSeed[] = [
         good('清油麻辣锅底', 'spicy-soup', 2, { sales: 1300 }),
         good('骨汤不辣锅底', 'clear-soup', 2, { sales: 960 }),
       ],
-      套餐: [
+      麻辣烫: [
         good('一人食荤素拼', 'hot-pot', 25.8, { short: '8荤素任搭，微辣起步', sales: 760 }),
         good('番茄锅底套餐', 'tomato-hot-pot', 27.8, { sales: 430 }),
         good('肥牛双拼套餐', 'beef-hot-pot', 36, {
@@ -237,12 +237,12 @@ export const meals: ShopSeed[] = [
     ],
     menu: {
       肉串: [
-        good('羊肉串', 'lamb-skewers', 25, { unit: '10串', sales: 920 }),
-        good('掌中宝', 'chicken-skewers', 22, { unit: '10串', sales: 310 }),
-        good('烤鸡翅', 'grilled-chicken-wings', 16, { unit: '2只', sales: 480 }),
+        good('羊肉串', 'lamb-skewers', 25, { holds: '10串', sales: 920 }),
+        good('掌中宝', 'chicken-skewers', 22, { holds: '10串', sales: 310 }),
+        good('烤鸡翅', 'grilled-chicken-wings', 16, { holds: '2只', sales: 480 }),
       ],
       海鲜: [
-        good('蒜蓉烤生蚝', 'grilled-oysters', 36, { unit: '6只', dump: 26.8, sales: 350 }),
+        good('蒜蓉烤生蚝', 'grilled-oysters', 36, { holds: '6只', dump: 26.8, sales: 350 }),
         good('烤鱿鱼', 'grilled-squid', 15, { sales: 260 }),
       ],
       素菜: [
@@ -295,7 +295,7 @@ export const meals: ShopSeed[] = [
       ],
       小食: [
         good('现炸粗薯条', 'french-fries', 11, { sales: 1130 }),
-        good('香辣鸡翅', 'chicken-wings', 13, { unit: '2对', sales: 620 }),
+        good('香辣鸡翅', 'chicken-wings', 13, { holds: '2对', sales: 620 }),
       ],
       套餐: [
         good('牛堡三件套', 'burger-meal', 45, {
@@ -396,11 +396,11 @@ export const meals: ShopSeed[] = [
     ],
     menu: {
       寿司: [
-        good('三文鱼寿司拼盘', 'salmon-sushi', 48, { unit: '8贯', dump: 35.8, sales: 380 }),
+        good('三文鱼寿司拼盘', 'salmon-sushi', 48, { holds: '8贯', dump: 35.8, sales: 380 }),
         good('鳗鱼饭团', 'rice-ball', 12, { unit: '个', sales: 420 }),
         good('加州卷', 'sushi-roll', 26, {
           seckill: { price: 13.9, runs: [120, 240, 240] },
-          unit: '6枚',
+          holds: '6枚',
           sales: 290,
         }),
       ],
@@ -488,7 +488,7 @@ export const meals: ShopSeed[] = [
       点心: [
         good('虾饺皇', 'shrimp-dim-sum', 19, {
           seckill: { price: 9.9, limit_buys: 2, runs: [0, 120, 240] },
-          unit: '4只',
+          holds: '4只',
           sales: 260,
         }),
         good('葱油饼', 'scallion-pancake', 6, { unit: '张', sales: 380 }),

@@ -104,9 +104,15 @@ export function shopsOfZone(call: Call) {
   return shops(call.operator).filter(({ zones, unlisted }) => zones.includes(zone_id) && !unlisted)
 }
 
-/** Whether a shop has the word in its name or sells something of that name. */
-export const isFound = ({ name, goods }: ShopRecord, word: string) =>
-  [name, ...goods.map(({ title }) => title)].join().includes(word.trim())
+/** What a shop sells under a word: its burgers needn't be called so if they stand under 汉堡. */
+export function goodsCalled({ goods, cates }: ShopRecord, word: string) {
+  const meant = cates.filter(({ name }) => name.includes(word)).map(({ id }) => id)
+  return goods.filter(({ title, cate_id }) => title.includes(word) || meant.includes(cate_id))
+}
+
+/** Whether a shop has the word in its name or sells something under it. */
+export const isFound = (shop: ShopRecord, word: string) =>
+  shop.name.includes(word.trim()) || goodsCalled(shop, word.trim()).length > 0
 
 /**
  * The open shops come first, and among them those called by the word that is searched for: a noodle

@@ -33,6 +33,8 @@ export interface GoodSeed extends Deals {
   hasCard?: boolean
   params?: [key: string, value: string][]
   unit?: string
+  /** What one of them is, if the name doesn't say: "500g" or "12只". */
+  holds?: string
   sales?: number
   soldOut?: boolean
   offShelf?: boolean

@@ -8,6 +8,7 @@ export const campusLife: Stories = {
       title: '高数上册',
       contents: '只有前三章有笔记，后面是我放弃的痕迹。',
       photos: 'book-高等数学-1 book-高等数学-2 notes-高数-1',
+      says: { price: '12' },
       tags: ['九成新', '有笔记'],
       likes: 7,
       talk: [
@@ -26,6 +27,7 @@ export const campusLife: Stories = {
       contents:
         '政治、英语、数学，真题都做过一遍，错题用红笔标了。一起拿一百二，单本也行。\n最后一页写了一句话给你，坚持不下去的时候再翻。',
       photos: 'books book-考研英语-1 book-考研数学-1 notes-错题-1 notes-错题-2 notes-错题-3',
+      says: { price: '120' },
       tags: ['有笔记'],
       likes: 13,
       talk: [
@@ -45,6 +47,7 @@ export const campusLife: Stories = {
       title: '英语四级词汇，看到字母 B',
       contents: '几乎全新。abandon 那一页比较旧。',
       photos: 'book-四级词汇-1',
+      says: { price: '8' },
       tags: ['九成新'],
       likes: 11,
       stickers: 'face-with-tears-of-joy melting-face',
@@ -63,6 +66,7 @@ export const campusLife: Stories = {
       title: '美术史，图很多，字很少',
       contents: '很重，可以顺便健身。二十五。',
       photos: 'book-美术史-1 book-美术史-3 framed-picture',
+      says: { price: '25' },
       likes: 3,
     },
     {
@@ -71,6 +75,7 @@ export const campusLife: Stories = {
       title: '线性代数，手写解析送你',
       contents: '期末 92 分的笔记，字丑但是对。',
       photos: 'notes-线代-1 notes-线代-2 notes-线代-3 book-线性代数-1',
+      says: { price: '10' },
       tags: ['有笔记'],
       likes: 8,
     },
@@ -277,7 +282,7 @@ export const campusLife: Stories = {
     {
       by: '咸鱼翻身',
       ago: 12,
-      title: '周五下午，学校到高铁站，还差一位',
+      title: '明天下午，学校到高铁站，还差一位',
       contents: '四个人一辆车，一人十二块。行李别太大，上次有人带了一箱橙子。',
       says: { date_range: [1, 1] },
       tags: ['去高铁站', '还差一人'],

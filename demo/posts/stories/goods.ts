@@ -8,6 +8,7 @@ export const goods: Stories = {
       title: '儿童自行车',
       contents: '孩子长高了骑不了，轮子都好的。铃铛特别响，慎重。',
       photos: 'bicycle bicycle-2 bicycle-3',
+      says: { price: '60' },
       tags: ['自提'],
       likes: 3,
       talk: [
@@ -22,6 +23,7 @@ export const goods: Stories = {
       title: '出一口用过两次的炒锅',
       contents: '第一次糊了，第二次报警器响了。锅是好锅，是我不配。四十块，送锅铲。',
       photos: 'cooking cooking-2 fire-extinguisher',
+      says: { price: '40' },
       tags: ['几乎全新', '可小刀'],
       likes: 13,
       talk: [
@@ -42,6 +44,7 @@ export const goods: Stories = {
       contents:
         '隔壁阿姨送了我一本书，叫《安静的力量》。我懂了。\n原价一千八，现在八百，琴包、拨片、音箱都给你。',
       photos: 'guitar guitar-2 guitar-3 guitar-4 guitar-5 headphone-2',
+      says: { price: '800' },
       tags: ['可小刀', '自提'],
       likes: 8,
       talk: [
@@ -81,6 +84,7 @@ export const goods: Stories = {
       title: '跑步鞋 42 码，买小了',
       contents: '只在屋里走了十步，脚趾顶到头。',
       photos: 'running-shoe running-shoe-2 running-shoe-5',
+      says: { price: '120' },
       tags: ['几乎全新'],
       likes: 2,
     },
@@ -90,6 +94,7 @@ export const goods: Stories = {
       title: '鱼竿，用它从来没钓到过鱼',
       contents: '可能是竿的问题。可能不是。五十块，你来试试。',
       photos: 'fishing-pole fishing-pole-2 view-river',
+      says: { price: '50' },
       likes: 11,
       talk: [
         ['江边慢跑', '每天早上看你坐那里，我还以为你在冥想'],
@@ -102,7 +107,7 @@ export const goods: Stories = {
       title: '烤箱，家用足够',
       contents: '店里换大的了。温度偏高十度，习惯就好。',
       photos: 'cookie shortcake-2 birthday-cake',
-      says: { connect_input: { value: '', phone_is_wx_num: false } },
+      says: { price: '150', connect_input: { value: '', phone_is_wx_num: false } },
       tags: ['自提'],
       likes: 4,
     },
@@ -112,6 +117,7 @@ export const goods: Stories = {
       title: '颜料画架低价出',
       contents: '换数位板了。画架站得很稳，就是身上有颜料，当它是艺术吧',
       photos: 'artist-palette artist-palette-4 paintbrush-2',
+      says: { price: '90' },
       tags: ['可小刀'],
       likes: 4,
     },
@@ -121,6 +127,7 @@ export const goods: Stories = {
       title: '老相机三台，收藏或者摆着都好看',
       contents: '两台能用，一台只能听个响。懂的来，不懂的我可以讲到你懂，大概要一下午。',
       photos: 'camera camera-2 camera-3 camera-with-flash film-frames-2',
+      says: { price: '300' },
       likes: 6,
     },
     {

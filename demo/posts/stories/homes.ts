@@ -11,7 +11,7 @@ export const homes: Stories = {
         '三楼，走路五分钟到菜场和公交站。家具齐全，拎包就能住。\n押一付三，房东直租，中介别打电话。',
       photos:
         'room-houses-1 room-living-1 room-bedroom-1 room-kitchen-1 room-bathroom-1 room-balcony-1',
-      says: { way: '出租', fittings: '空调,可养宠物' },
+      says: { price: '2200', way: '出租', fittings: '空调,可养宠物' },
       tags: ['房东直租', '近菜场', '拎包入住'],
       likes: 6,
       talk: [
@@ -29,7 +29,7 @@ export const homes: Stories = {
       ago: 7,
       title: '求租一间，离长桥近一点就好',
       contents: '女生，作息规律，不做饭（不会）。预算一千以内，能放下一张书桌。谢谢大家！',
-      says: { way: '求租', fittings: '空调' },
+      says: { price: '1000', way: '求租', fittings: '空调' },
       likes: 3,
       talk: [['社区王姐', '我们楼上陈阿姨家好像空着一间，我帮你问问']],
     },
@@ -40,7 +40,7 @@ export const homes: Stories = {
       contents:
         '院子里有一棵枣树，秋天的枣子归你。房子老，冬天有点冷，夏天很凉快。希望租给爱干净的人，能帮我浇浇花更好。',
       photos: 'room-house-with-garden-5 view-garden room-living-5 room-kitchen-5',
-      says: { way: '出租', fittings: '可养宠物' },
+      says: { price: '1800', way: '出租', fittings: '可养宠物' },
       tags: ['房东直租', '随时看房'],
       likes: 10,
       talk: [
@@ -68,7 +68,7 @@ export const homes: Stories = {
       contents:
         '合租次卧，另外两个室友都很好（就是有一个半夜弹琴）。我要回老家了，押金直接转给我就行',
       photos: 'room-bedroom-3 room-bathroom-3',
-      says: { way: '出租', fittings: '独立卫浴' },
+      says: { price: '600', way: '出租', fittings: '独立卫浴' },
       likes: 3,
       talk: [
         ['吉他社长', '弹的什么琴？'],
@@ -89,7 +89,7 @@ export const homes: Stories = {
       title: '车库出租',
       contents: '能停一辆小车，也能放东西。不能住人。',
       photos: 'automobile-2',
-      says: { way: '出租', fittings: '' },
+      says: { price: '300', way: '出租', fittings: '' },
     },
     {
       by: '芒果班戟',
@@ -98,7 +98,7 @@ export const homes: Stories = {
       contents:
         '位置在文庙街口，开了三年，老客人很多。要生二宝了，实在顾不过来，舍不得但是没办法。\n设备一起带走，配方也可以教你。',
       photos: 'room-convenience-store-4 shortcake custard-2 cupcake-3 chair-2',
-      says: { way: '出租', fittings: '空调' },
+      says: { price: '3500', way: '出租', fittings: '空调' },
       tags: ['拎包入住'],
       likes: 12,
       talk: [
@@ -113,7 +113,7 @@ export const homes: Stories = {
       title: '找室友，男生，一起合租两室',
       contents: '房子已经看好了，就差你。要求：不抽烟，会修灯泡优先，因为我不会。',
       photos: 'room-living-8 room-bedroom-8',
-      says: { way: '求租', fittings: '电梯' },
+      says: { price: '800', way: '求租', fittings: '电梯' },
       likes: 3,
       talk: [['刘师傅水电', '灯泡拧下来再拧上去就行']],
     },
@@ -123,7 +123,7 @@ export const homes: Stories = {
       title: '柳湾江景民宿，淡季按月租',
       contents: '推开窗就是江。早上能看见我在钓鱼，一般钓不到。',
       photos: 'view-river view-sunset view-sunset-2 room-bedroom-9 room-balcony-9',
-      says: { way: '出租', fittings: '空调,独立卫浴' },
+      says: { price: '2600', way: '出租', fittings: '空调,独立卫浴' },
       tags: ['拎包入住'],
       likes: 9,
     },
@@ -133,7 +133,7 @@ export const homes: Stories = {
       title: '单间出租 有意者联系',
       contents: '单间 有床 有窗',
       photos: 'room-bedroom-10',
-      says: { way: '出租', fittings: '' },
+      says: { price: '500', way: '出租', fittings: '' },
     },
   ],
   14: [

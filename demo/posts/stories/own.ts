@@ -12,7 +12,7 @@ export const own: Stories = {
       title: '次卧短租两个月',
       contents: '出差期间空着，适合实习的同学。',
       photos: 'room-bedroom-12 room-living-12',
-      says: { way: '出租', fittings: '空调' },
+      says: { price: '1000', way: '出租', fittings: '空调' },
     },
   ],
   12: [
@@ -24,6 +24,7 @@ export const own: Stories = {
       title: '旧书架，五层',
       contents: '自提，可以帮忙抬下楼。',
       photos: 'books books-2',
+      says: { price: '40' },
       tags: ['自提'],
     },
     {
@@ -32,6 +33,7 @@ export const own: Stories = {
       status: 10,
       title: '小烤箱',
       contents: '烤过两次红薯，都很成功。',
+      says: { price: '50' },
       photos: 'roasted-sweet-potato',
     },
     {
@@ -41,6 +43,7 @@ export const own: Stories = {
       title: '小哑铃，送跳操鞋',
       contents: '它们陪我度过了很有决心的三天。',
       photos: 'flexed-biceps-2 running-shoe-4',
+      says: { price: '30' },
       tags: ['几乎全新', '可小刀'],
       likes: 3,
       talk: [
@@ -55,6 +58,7 @@ export const own: Stories = {
       verify_remark: '图片不清楚，请重新拍一张',
       title: '茶具一套',
       contents: '四个杯子，缺一个。',
+      says: { price: '20' },
       photos: 'teapot-3',
     },
     {
@@ -63,6 +67,7 @@ export const own: Stories = {
       status: 40,
       title: '收音机',
       contents: '只收得到一个台，整天唱戏。',
+      says: { price: '15' },
       photos: 'radio',
     },
     {
@@ -71,6 +76,7 @@ export const own: Stories = {
       status: 50,
       title: '帆布鞋 37 码',
       contents: '又舍不得了。',
+      says: { price: '25' },
       photos: 'running-shoe-4',
     },
     {
@@ -87,6 +93,7 @@ export const own: Stories = {
       status: 70,
       title: '演唱会门票两张',
       contents: '内场，加价转让。',
+      says: { price: '1280' },
       photos: 'admission-tickets',
     },
   ],
@@ -109,6 +116,7 @@ export const own: Stories = {
       top: 3,
       title: '心理学入门',
       contents: '看完更了解自己了，也更不想上班了。',
+      says: { price: '10' },
       photos: 'book-心理学-1',
     },
     {
@@ -118,6 +126,7 @@ export const own: Stories = {
       title: '日语五十音练习册',
       contents: '写到第三行。',
       photos: 'book-五十音-1 notes-五十音-1',
+      says: { price: '5' },
       tags: ['九成新'],
     },
     {
@@ -127,6 +136,7 @@ export const own: Stories = {
       verify_remark: '请不要转让图书馆的书',
       title: '小说三本',
       contents: '封面上有章，不影响看。',
+      says: { price: '15' },
       photos: 'books-2',
     },
     {
@@ -136,6 +146,7 @@ export const own: Stories = {
       title: '经济学原理，上下两册',
       contents: '书里夹着一片银杏叶，一起送你。',
       photos: 'book-经济学-1 book-经济学-2 fallen-leaf',
+      says: { price: '30' },
       tags: ['有笔记'],
       likes: 5,
       talk: [['小鹿', '想要那片叶子']],
