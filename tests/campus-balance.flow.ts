@@ -64,7 +64,7 @@ it('shows no other month’s sums under one that has failed to load', async () =
   await app.control({ force: { path: LEDGER, http: 500 } })
   await pickMonth(app, '05')
   await app.confirm('服务器开小差了', '取消')
-  await sums().toBe('收入：+--支出：--')
+  await sums().toBe('')
   expect(await app.top('section .money').innerText()).toBe(total)
   await app.press('重试')
   await sums().toMatch(/支出：-40.00$/)
