@@ -24,15 +24,17 @@ async function fillIn(app: App, amount: string, remark = '微信') {
 /** The cash-outs that were filed. The list of them comes from the same path. */
 const filed = async (app: App) => (await app.asked(APPLY)).filter(({ _ }) => !_)
 
+async function pickMonth(app: App, month: string) {
+  await app.top('.month').click()
+  await app.tap(month)
+  await app.page.locator('.van-picker-column__item--selected', { hasText: month }).waitFor()
+  await app.press('确定')
+}
+
 it('turns the pages of the month that was picked, also while another one is on its way', async () => {
   const app = await openScreen('/pagesCampusInfo/balance-detail', visit)
   const rows = app.top('.ledger-row')
-  const pick = async (month: string) => {
-    await app.top('.month').click()
-    await app.tap(month)
-    await app.page.locator('.van-picker-column__item--selected', { hasText: month }).waitFor()
-    await app.press('确定')
-  }
+  const pick = (month: string) => pickMonth(app, month)
   await expect.poll(() => rows.count()).toBe(5)
   await app.sees('收入：+27.30')
 
@@ -52,6 +54,20 @@ it('turns the pages of the month that was picked, also while another one is on i
   await pick('03')
   await pick('01')
   await app.sees('暂无数据')
+})
+
+it('shows no other month’s sums under one that has failed to load', async () => {
+  const app = await openScreen('/pagesCampusInfo/balance-detail', visit)
+  const sums = () => app.shown('.screen.top header p')
+  await sums().toBe('收入：+27.30支出：0.00')
+  const total = await app.top('section .money').innerText()
+  await app.control({ force: { path: LEDGER, http: 500 } })
+  await pickMonth(app, '05')
+  await app.confirm('服务器开小差了', '取消')
+  await sums().toBe('')
+  expect(await app.top('section .money').innerText()).toBe(total)
+  await app.press('重试')
+  await sums().toMatch(/支出：-40.00$/)
 })
 
 it('files what is on the screen, once, and gives refused money back', async () => {
@@ -132,16 +148,14 @@ it('warns before more is sent after a lost reply', async () => {
   expect(await filed(app)).toHaveLength(1)
 })
 
-it('shows nothing to cash out while the balance fails to load, and the old one afterwards', async () => {
+it('takes no balance that has failed to load for nothing, and shows the old one afterwards', async () => {
   const control = { force: { path: BALANCE, http: 500 } }
   const app = await openScreen('/pagesCampusInfo/cashing-out', { ...visit, control })
   await app.confirm('服务器开小差了', '取消')
-  await balance(app).toBe('¥0')
   await fillIn(app, '20')
-  await app.press('立即提现')
-  await app.sees('提现金额必须大于0')
-  await app.pullDown()
+  await app.tap('点击重试')
   await balance(app).toBe('¥104.00')
+  expect(await app.field('提现金额').inputValue()).toBe('20')
   await app.control(control)
   await app.pullDown()
   await app.confirm('服务器开小差了', '取消')

@@ -154,6 +154,19 @@ it('leaves a change that was not saved in the open sheet', async () => {
   expect(clubs(app.operator)[0].tags).toContain('夜场')
 })
 
+it('has what was typed but not saved after a reload, and not after the sheet was closed', async () => {
+  const app = await openScreen('/pagesClub/club-manage?club_id=301', signedIn)
+  await app.press('社团名称')
+  const name = field(app, '请输入社团名称')
+  await name.fill('追风')
+  await app.page.reload()
+  await expect.poll(() => name.inputValue()).toBe('追风')
+  await app.press('关闭')
+  await app.page.reload()
+  await app.press('社团名称')
+  await expect.poll(() => name.inputValue()).toBe('追风篮球社')
+})
+
 it('finds a member and hands the club over', async () => {
   const app = await openScreen('/pagesClub/club-member-manage?club_id=301', signedIn)
   await app.sees('社团成员总数：23人')

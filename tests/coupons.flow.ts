@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core'
 import { describe, expect, it } from 'vitest'
-import { openScreen } from './app'
+import { openScreen, openStarted } from './app'
 import { noodles, openCheckout, PRICE } from './checkout/steps'
 import { ordering } from './errands'
 
@@ -44,6 +44,22 @@ describe('the wallet', () => {
       coupon_type: '2',
     })
   })
+})
+
+it('goes back from an open drop-down to its screen', async () => {
+  const app = await openStarted({ signedIn: true })
+  for (const [route, name] of [
+    ['/pagesCoupon/coupon-list', '全部优惠券'],
+    ['/pagesSeckill/seckill-list/seckill-list', '全部分类'],
+  ]) {
+    await app.go(route)
+    await app.press(name)
+    const open = app.top('[aria-expanded=true]')
+    await open.waitFor()
+    await app.page.goBack()
+    await open.waitFor({ state: 'detached' })
+    await expect.poll(app.route).toBe(route)
+  }
 })
 
 describe('an expansion', () => {

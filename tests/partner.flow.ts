@@ -51,6 +51,17 @@ it('each tab of the centre loads what it shows, and starts anew after a visit to
   expect(await pages()).toHaveLength(3)
 })
 
+it('shows no account as empty that has failed to load', async () => {
+  const force = [ACCOUNT, '/market_partner/userReport'].map(path => ({ path, http: 500 }))
+  const app = await openScreen(CENTRE, { ...visit, control: { force } })
+  await app.confirm('服务器开小差了', '取消')
+  await app.shown('.screen.top .sums').toBe('--累计收益--已提现--提现中--自购收益')
+  await app.tap('点击重试')
+  await balance(app).toBe('¥113.98')
+  await app.tap('重试')
+  await app.sees('22.54')
+})
+
 it('shows the report to a partner who was on another tab when it was due', async () => {
   const control = { force: { path: ACCOUNT, delay: 2000 } }
   const app = await openScreen(CENTRE, { ...visit, control })

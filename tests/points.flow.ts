@@ -61,6 +61,11 @@ it('who turns back from the login is not asked again until they want to', async 
   expect(await app.asked(CONFIG)).toHaveLength(1)
 })
 
+it('the ledger loads on while its end is in sight', async () => {
+  const app = await openScreen(ledger, { signedIn: true })
+  await expect.poll(() => app.top('li').count()).toBe(20)
+})
+
 it('the ledger tells what came and what went, page by page', async () => {
   const app = await openStarted({ signedIn: true })
   addPoints(app.operator, 20001, -1_234_567_890, '兑换' + '很长的商品名'.repeat(8))

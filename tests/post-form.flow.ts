@@ -195,6 +195,14 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   expect(await pictures().count()).toBe(2)
 })
 
+it('tells of pictures that there is no room for', async () => {
+  await open(FLAT)
+  const [photo] = await photos(1)
+  await app.addPictures(...Array<Buffer>(20).fill(photo))
+  await app.sees('图片太多，只添加了前18张')
+  expect(await pictures().count()).toBe(18)
+})
+
 it('lets nobody leave during an upload, and has the post as it was left, unless it was cancelled', async () => {
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
   const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'

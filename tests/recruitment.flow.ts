@@ -173,6 +173,8 @@ it('is sent by whoever has signed in on the way', async () => {
   await app.confirm('当前未登录')
   await app.logIn()
   await expect.poll(app.route).toBe(step(2))
+  await expect.poll(() => app.stored('driveDraft')).toMatchObject({ id_card_image_front: uploaded })
+  await taken('身份证正面照').click()
   await introduce()
   await showLicence()
   await correctDate()

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { topUps } from '../demo/stored-value/records'
-import { openScreen, type App } from './app'
+import { openScreen, openStarted, type App } from './app'
 import { customer } from './ordering'
 
 const screen = '/pagesRecharge/recharge/recharge'
@@ -115,7 +115,13 @@ it('asks for the balance again on the way back, also where the first reply is st
 })
 
 it('asks a visitor to sign in, and shows the packages then', async () => {
-  const app = await openScreen(screen)
+  const app = await openStarted()
+  await app.go(screen)
+  await app.confirm('当前未登录，请点击登录')
+  await app.sees('立即登录')
+  await app.page.goBack()
+  await app.shown('.top header p').toBe('我的储值卡：--')
+  await app.tap('重试')
   await app.confirm('当前未登录，请点击登录')
   await app.logIn()
   await app.sees('得566.60元')

@@ -167,7 +167,10 @@ const shapesOf = {
     awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
-    clubDraft: record({ of: text, terms: optional(terms), wall: optional(pictures) }),
+    clubDraft: record({
+      ...{ of: text, name: optional(text), intro: optional(text), tags: optional(list(text)) },
+      ...{ terms: optional(terms), wall: optional(pictures) },
+    }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
     untoldDraw: record({ result: optional(record()) }),
     redPacketShared: flag,

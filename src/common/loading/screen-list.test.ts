@@ -16,13 +16,16 @@ start({
 
 const full = { status: 1, msg: '', data: [1, 2], per: 2 }
 
+const rowHeight = 100
+
 /** A list on a screen with room for so many rows. */
 function open(ask: (page: number) => Promise<ApiReply<number[]>>, room = 5, join?: () => number[]) {
   let list!: ReturnType<typeof useScreenList<ApiReply<number[]>>>
   const scroller = {
-    clientHeight: room,
+    scrollTop: 0,
+    clientHeight: room * rowHeight,
     get scrollHeight() {
-      return Math.max(room, list.rows.length)
+      return Math.max(room, list.rows.length) * rowHeight
     },
   }
   const screen = Object.assign(top.value!, { scroller })
@@ -36,15 +39,18 @@ function open(ask: (page: number) => Promise<ApiReply<number[]>>, room = 5, join
   return list
 }
 
-it('loads on until the rows fill the screen', async () => {
+it.each([
+  ['fill', 5, 6],
+  ['pass the end of', 5.9, 8],
+])('loads on until the rows %s the screen', async (_, room, rows) => {
   const ask = vi.fn(async () => full)
-  const list = open(ask)
+  const list = open(ask, room)
   await list.restart()
   await flushPromises()
-  expect(list.rows).toHaveLength(6)
+  expect(list.rows).toHaveLength(rows)
   await list.restart()
   await flushPromises()
-  expect(ask).toHaveBeenCalledTimes(6)
+  expect(ask).toHaveBeenCalledTimes(rows)
 })
 
 it('waits while the screen is covered, and goes on when it is seen again', async () => {

@@ -1,8 +1,26 @@
 import { computed, onActivated, onDeactivated, ref, watch } from 'vue'
 import type { ApiReply, PostOptions } from '@/api/service'
-import { onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hooks'
+import { isAtEnd, onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hooks'
 import type { RowOf } from './page'
-import { usePagedList, type ListOptions } from './paged-list'
+import { usePagedList, type ListOptions, type PagedList } from './paged-list'
+
+/**
+ * Loads the next page of a list when the customer reaches the end of the rows, or sees it without
+ * scrolling. `isActive` is false while something else is shown in the list's place.
+ */
+export function useListEnd(list: PagedList<ApiReply, unknown>, isActive: () => boolean) {
+  const screen = useScreen()
+  const shown = useShown()
+  const isSeen = computed(() => shown.value && isActive())
+
+  function fill() {
+    const seesEnd = isSeen.value && screen.scroller && isAtEnd(screen.scroller)
+    if (seesEnd && list.rows.length && !list.failed) list.more()
+  }
+  onBottom(() => isActive() && list.atBottom())
+  // Only new rows lead on, so a server that repeats itself can't keep the list busy.
+  watch([() => list.rows.length, isSeen], fill, { flush: 'post' })
+}
 
 /**
  * A paged list tied to its screen: reaching the bottom loads more, and pulling down restarts it. The
@@ -13,24 +31,11 @@ export function useScreenList<Reply extends ApiReply>(
   options?: ListOptions<RowOf<Reply['data']>>,
 ) {
   const list = usePagedList(ask, options)
-  onBottom(list.atBottom)
-  onPullDown(list.restart)
-
-  const screen = useScreen()
-  const shown = useShown()
   /** False while `KeepAlive` holds the list back. */
   const isActive = ref(true)
   onActivated(() => (isActive.value = true))
   onDeactivated(() => (isActive.value = false))
-  const isSeen = computed(() => shown.value && isActive.value)
-
-  /** Rows that don't fill the screen can't be scrolled, so the next page follows at once. */
-  function fill() {
-    const page = screen.scroller
-    const isShort = page && page.scrollHeight <= page.clientHeight
-    if (isSeen.value && isShort && list.rows.length && !list.failed) list.more()
-  }
-  // Only new rows lead on, so a server that repeats itself can't keep the list busy.
-  watch([() => list.rows.length, isSeen], fill, { flush: 'post' })
+  useListEnd(list, () => isActive.value)
+  onPullDown(list.restart)
   return list
 }

@@ -19,7 +19,7 @@ interface CampusChange {
   created_at: string
 }
 
-interface CampusChangeSummary {
+export interface CampusChangeSummary {
   total_ins?: Code
   /** Of the month that was asked for, as is `outs`. */
   ins?: Code

@@ -24,7 +24,7 @@ export function useCashOut() {
   watch(
     [() => draft.value.amount, () => balance.value],
     ([typed]) => {
-      if (balance.state !== 'loading') draft.value.amount = atMost(withdrawable.value, typed)
+      if (balance.value) draft.value.amount = atMost(withdrawable.value, typed)
     },
     // The field must have taken in what was typed, or it won't notice that the amount is back.
     { flush: 'post' },

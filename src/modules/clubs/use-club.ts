@@ -13,7 +13,14 @@ import { updateOf, type ClubUpdate } from './update'
 declare module '@/common/hand-over' {
   interface HandOvers {
     /** What a screen is changing of a club, kept for a reload. */
-    clubDraft: { of: string; terms?: Terms; wall?: Picture[] }
+    clubDraft: {
+      of: string
+      name?: string
+      intro?: string
+      tags?: readonly string[]
+      terms?: Terms
+      wall?: Picture[]
+    }
   }
 }
 

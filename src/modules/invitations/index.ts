@@ -28,7 +28,7 @@ declare module '@/api/replies' {
 
 /** The friends whom the customer has brought along, and what they have brought in all. */
 export function useInvitedFriends() {
-  const summary = ref<InviteSummary>({})
+  const summary = ref<InviteSummary>()
   const ask = asCustomer(
     async (page: number) => {
       const reply = await inviteUserList({ page })

@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import { partnerUserReport } from '@/api/api-list'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
@@ -31,15 +30,14 @@ declare module '@/api/replies' {
 
 /** What a partner has earned by period. One that a reply leaves out keeps its figures. */
 export function usePartnerReport() {
-  const figures = reactive<PartnerReport>({})
-  const { load } = useRecord(
+  const report = useRecord(
     asCustomer(() => partnerUserReport({}, { repeats: true })),
     {
-      onLoad(reply) {
+      read(reply): PartnerReport {
         const known = Object.entries(reply?.data ?? {}).filter(([, period]) => mixinSizeOf(period))
-        Object.assign(figures, Object.fromEntries(known))
+        return { ...report.value, ...Object.fromEntries(known) }
       },
     },
   )
-  return { figures, load }
+  return report
 }

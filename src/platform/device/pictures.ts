@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core'
-import { showActionSheet } from '../dialog/dialog'
+import { showActionSheet, showToast } from '../dialog/dialog'
 import { offerAppSettings } from './app'
 import { chooseFiles } from './file'
 
@@ -16,6 +16,12 @@ const size = { quality: 80, width: 1920, height: 1920 }
 
 const sources: PictureSource[] = ['camera', 'album']
 
+/** Tells the customer if they have picked more pictures than there is room for. */
+function atMost<T>(count: number, picked: T[]) {
+  if (picked.length > count) showToast(`图片太多，只添加了前${count}张`)
+  return picked.slice(0, count)
+}
+
 /**
  * Lets the customer take a photo or choose pictures. Returns local URLs for showing and uploading,
  * or an empty list if the customer cancels.
@@ -25,12 +31,12 @@ export async function choosePictures({ count = 1, source }: Options = {}): Promi
     const files = await chooseFiles('image/*', { several: count > 1, camera: source === 'camera' })
     // A computer also lets the customer pick other files.
     const pictures = files.filter(({ type }) => !type || type.startsWith('image/'))
-    return pictures.slice(0, count).map(file => URL.createObjectURL(file))
+    return atMost(count, pictures).map(file => URL.createObjectURL(file))
   }
   source ??= sources[await showActionSheet(['拍照', '从相册选择'])]
   if (!source) return []
   try {
-    return (await take(source, count)).slice(0, count)
+    return atMost(count, await take(source, count))
   } catch (error) {
     const reason = String(error)
     if (reason.includes('denied')) await offerAppSettings('请允许使用相机和相册')

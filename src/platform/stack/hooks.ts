@@ -8,6 +8,7 @@ import {
   watch,
   type InjectionKey,
 } from 'vue'
+import { rpxToPx } from '../rpx'
 import type { QueryOf } from './queries'
 import type { Path } from './routes'
 import { appVisible, top, type Screen } from './stack'
@@ -65,6 +66,10 @@ function listen<T>(set: Set<T>, run: T) {
 
 /** The refresh indicator spins until the promise that `run` returns has settled. */
 export const onPullDown = (run: () => unknown) => listen(useContext().pullDown, run)
+
+/** Whether the customer sees the end of a page, or nearly so. */
+export const isAtEnd = ({ scrollTop, clientHeight, scrollHeight }: Element) =>
+  scrollTop + clientHeight >= scrollHeight - rpxToPx(100)
 
 export const onBottom = (run: () => unknown) => listen(useContext().bottom, run)
 

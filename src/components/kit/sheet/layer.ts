@@ -67,3 +67,12 @@ export function useLayer(
     }),
   }
 }
+
+/** For what opens over its screen without being a sheet, such as a drop-down: going back closes it first. */
+export function useBackCloses(isOpen: Ref<boolean>) {
+  useLayer(
+    isOpen,
+    () => false,
+    () => (isOpen.value = false),
+  )
+}
