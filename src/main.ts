@@ -59,7 +59,7 @@ function open() {
   app.mount('#app')
   closeLaunchScreen()
 
-  if (getData('placedOrder')) import('./modules/placing').then(all => all.tellOfPlacedOrder())
+  if (getData('placedOrder')) import('./modules/placed-order').then(all => all.tellOfPlacedOrder())
   import('./platform/double-tap')
   if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
 }
