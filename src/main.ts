@@ -11,6 +11,7 @@ import { preventFieldZoom } from './platform/device/field-zoom'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
+import { markPictures } from './platform/pictures'
 import { currentUrl } from './platform/stack/history'
 import { start } from './platform/stack/stack'
 import { parseUrl } from './platform/stack/url'
@@ -51,6 +52,7 @@ function open() {
     beforeRelaunch: () => events.all.delete('start_index'),
     firstScreen: firstTab,
   })
+  markPictures()
   preventFieldZoom()
   followStatusBar()
   followBackButton()
