@@ -13,13 +13,22 @@ const groups = [
 ]
 
 /**
+ * A folder's `index.ts` names far more than the start takes from it. The rest comes with the screens
+ * that use it, as none of these files is imported for what it does by itself.
+ */
+const quiet = { test: /\/src\/(api|common|modules)\/.*\.ts$/, sideEffects: false }
+const treeshake = { moduleSideEffects: [quiet] }
+
+/**
  * Splits the start into two scripts: a small one sends the first requests while the large one
  * loads.
  */
 export const quickStart = (): Plugin => ({
   name: 'quick-start',
   apply: 'build',
-  config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
+  config: () => ({
+    build: { rolldownOptions: { treeshake, output: { codeSplitting: { groups } } } },
+  }),
 
   transformIndexHtml(_, { bundle = {} }) {
     const { fileName } = Object.values(bundle).find(({ name }) => name === 'head-start')!

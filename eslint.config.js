@@ -26,6 +26,12 @@ const componentNames = {
   },
 }
 
+/** The build takes a module of ours only for what others use of it. */
+const bareImport = {
+  selector: 'ImportDeclaration[specifiers.length=0][source.value!=/css$/]',
+  message: 'The build leaves this import out. Call a function of the file.',
+}
+
 const oneT = "Texts come from `import { t } from '@/locales'`."
 
 export default ts.config(
@@ -77,11 +83,17 @@ export default ts.config(
     },
   },
   {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts'],
+    rules: { 'no-restricted-syntax': ['error', bareImport] },
+  },
+  {
     files: ['src/{screens,components,modules}/**'],
     ignores: ['**/*.test.ts'],
     rules: {
       'no-restricted-syntax': [
         'error',
+        bareImport,
         {
           selector:
             'CallExpression[callee.name=/^(get|save|remove)Data$/] > Literal[value=/^(settings|userInfo|zoneInfo|zone_id)$/]',

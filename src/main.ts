@@ -11,6 +11,7 @@ import { preventFieldZoom } from './platform/device/field-zoom'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
+import { markPictures } from './platform/pictures'
 import { currentUrl } from './platform/stack/history'
 import { start } from './platform/stack/stack'
 import { parseUrl } from './platform/stack/url'
@@ -51,6 +52,7 @@ function open() {
     beforeRelaunch: () => events.all.delete('start_index'),
     firstScreen: firstTab,
   })
+  markPictures()
   preventFieldZoom()
   followStatusBar()
   followBackButton()
@@ -59,7 +61,7 @@ function open() {
   app.mount('#app')
   closeLaunchScreen()
 
-  if (getData('placedOrder')) import('./modules/placing').then(all => all.tellOfPlacedOrder())
+  if (getData('placedOrder')) import('./modules/placed-order').then(all => all.tellOfPlacedOrder())
   import('./platform/double-tap')
   if (matchMedia('(any-pointer: fine)').matches) import('./platform/mouse')
 }

@@ -59,9 +59,11 @@ const useAppStore = defineStore('app', {
 
     pageConfig: {} as PageConfig,
     customNavbarStyle: {
-      type: 'color',
       colors: ['#F37A1F', '#F37A1F'],
       titleColor: '#333333',
+      // The colours of the last run. The picture waits for the layout, whose slides may have another.
+      ...(getData('customNavbarStyleApi') || {}),
+      type: 'color',
     } as NavbarStyle,
     tabbarList: stored('tabbarList', []),
     /** The tabs that the operator has now, by name. Those in the bar change only with the zone. */
@@ -90,9 +92,6 @@ const useAppStore = defineStore('app', {
   getters: {
     /** The zone that the customer is in. It is empty for screens that open before the start-up ends. */
     zoneInfo: ({ isInZone, knownZone }): Partial<ZoneInfo> => (isInZone ? knownZone : {}),
-    /** The position of each tab in the bar, by name. */
-    tabbarIndexs: ({ tabbarList }): Record<string, number> =>
-      Object.fromEntries(tabbarList.map(({ field_name }, index) => [field_name, index])),
     offers: ({ tabNames, specialSetting }) => offersOf(tabNames, specialSetting),
   },
 

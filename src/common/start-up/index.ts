@@ -5,8 +5,6 @@ import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
 import { zoneOfCode } from '../route/scanned-code'
 import { beginRun } from './run'
-import './events'
-import '../zone'
 
 export { launch, offerRetry } from './launch'
 export { openedBy } from './opened-by'

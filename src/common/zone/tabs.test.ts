@@ -42,7 +42,7 @@ it.each([
   top.value.route = { path: from, isTab: from !== shop }
   await getDiyNav(undefined, Promise.resolve(config))
   expect(top.value.route.path).toBe(to)
-  expect(store.tabbarIndexs).toEqual({ diypage1: 0, run: 1, wm: 2 })
+  expect(store.tabbarList.map(({ field_name }) => field_name)).toEqual(['diypage1', 'run', 'wm'])
 })
 
 it('leads to the first tab once, wherever the app was opened', async () => {

@@ -1,3 +1,2 @@
 export * from './draft'
-export * from './placed'
 export * from './use-placing'

@@ -7,7 +7,7 @@ import type { Url } from '@/common/route'
 import { useDelay, useScreen } from '@/common/screen'
 import { stayDuring, screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
-import { orderScreens, tellOfPlacedOrder, type OrderKind } from './placed'
+import { orderScreens, tellOfPlacedOrder, type OrderKind } from '../placed-order'
 import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
 
 interface Creation<T> {

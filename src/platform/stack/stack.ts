@@ -25,7 +25,6 @@ export interface Screen {
   /** The methods that the screen above can call with `callPagesFun`. */
   methods?: Partial<ScreenMethods>
   title: string
-  barColor: string
   barText: 'black' | 'white'
   homeButton: boolean
   /** True if there is a screen below or, after a reload, an earlier history entry. */
@@ -99,7 +98,6 @@ function create(url: string, isReopened = false): Screen {
     query,
     failed: false,
     title: route.title,
-    barColor: route.barColor,
     barText: route.barText,
     homeButton: true,
     canGoBack: browser.depth() > 0,

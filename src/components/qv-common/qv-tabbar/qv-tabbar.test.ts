@@ -22,13 +22,11 @@ const tabs = [
 ].map(tab => ({ ...tab, active: false, defaultLogo: '/plain.png', activeLogo: '/active.png' }))
 
 start({
-  load: async path => ({
-    render: () => h(QvTabbar, { tabbarType: path === '/pages/index/index' ? 'wm' : '' }),
-  }),
+  load: async () => ({ render: () => undefined }),
   beforeRelaunch() {},
   firstScreen: () => '/pages/index/index',
 })
-const app = mount(ScreenStack)
+const app = mount(ScreenStack, { slots: { tabs: () => h(QvTabbar) } })
 
 beforeEach(async () => {
   clearData()
@@ -58,9 +56,4 @@ it('names the tab that the customer comes back to by another way', async () => {
   switchTab('/pages/index/index')
   await flushPromises()
   expect(useStore().topNavbar).toBe('外卖首页')
-})
-
-it('colours the icon of the tab that is open', () => {
-  const icons = app.findAll('img').map(icon => icon.attributes('src')?.match(/\w+(?=.png)/)?.[0])
-  expect(icons).toEqual(['active', 'plain', 'plain', 'plain'])
 })

@@ -1,0 +1,65 @@
+import { expect, it } from 'vitest'
+import { openApp, type App } from './app'
+
+let app: App
+
+/** The app on a line that some files never get through. */
+async function openWithout(files: RegExp) {
+  app = await openApp('/icon.svg')
+  await app.page.route(files, () => {})
+  await app.page.goto(app.url, { waitUntil: 'commit' })
+  await app.sees('云澜老城')
+}
+
+const styleOf = (selector: string) =>
+  app
+    .top(selector)
+    .first()
+    .evaluate(element => {
+      const { backgroundColor, backgroundImage } = getComputedStyle(element)
+      return backgroundColor + backgroundImage
+    })
+
+const operatorsOrange = 'rgb(255, 135, 37)'
+const clear = 'rgba(0, 0, 0, 0)none'
+
+it('keeps the tab bar and a coloured head while the code of a screen is on its way', async () => {
+  await openWithout(/assets\/(user-index|form)-.*\.js$/)
+  await app.tap('我的')
+  await app.top('[aria-current=page]').getByText('我的').waitFor()
+  expect(await styleOf('header')).toContain(operatorsOrange)
+
+  await app.go('/pages/rider/form?id=11')
+  await expect.poll(() => styleOf('header')).toContain('rgb(243, 122, 31)')
+  await app.page.goBack()
+  await app.tap('外卖')
+  await app.sees('云澜老城')
+})
+
+it('has both icons of each tab before one is tapped', async () => {
+  app = await openApp()
+  const come = () =>
+    app
+      .top('nav img')
+      .evaluateAll(icons => (icons as HTMLImageElement[]).filter(icon => icon.naturalWidth).length)
+  await expect.poll(come).toBe(2 * (await app.top('nav button').count()))
+})
+
+it('opens in the colour that the operator had the last time', async () => {
+  const customNavbarStyleApi = { type: 'color', colors: ['#5B4BB0'], titleColor: '#FFFFFF' }
+  const force = { path: '/user/getDiyInfo', never: true }
+  app = await openApp('', { stored: { customNavbarStyleApi }, control: { force } })
+  await expect.poll(() => styleOf('header .solid')).toContain('rgb(91, 75, 176)')
+})
+
+it('shows the operator’s colour behind the head, and where pictures will be', async () => {
+  await openWithout(/\/oss\//)
+  const [behind, category] = ['.behind img', 'button:has-text("奶茶咖啡") img']
+  await expect.poll(() => styleOf(behind)).toContain(operatorsOrange)
+  await expect.poll(() => styleOf(category)).not.toBe(clear)
+
+  await app.page.unrouteAll()
+  await app.page.reload()
+  await app.sees('云澜老城')
+  for (const picture of [behind, category]) await expect.poll(() => styleOf(picture)).toBe(clear)
+})
