@@ -16,10 +16,13 @@ it('offers guests their coupons, until they sign in', async () => {
 })
 
 it('lays no coupons over a home that is covered, but offers them on the way back', async () => {
-  const app = await openApp('', { control: { set: { 'greeting.due': 0 } } })
-  // A second after it is drawn, the home would have asked for them.
+  const app = await openApp('/icon.svg', { control: { set: { 'greeting.due': 0 } } })
+  // A second after it is drawn, the home would ask for them.
+  const draw = await app.hold('/user/getZoneInfo')
+  await app.page.goto(app.url, { waitUntil: 'commit' })
   await app.top('.page').waitFor()
   await app.go('/pages/user/set')
+  draw()
   await expect.poll(() => app.asked('/redPacket/config')).toHaveLength(1)
   expect(await app.asked(guests)).toEqual([])
   await app.page.goBack()
