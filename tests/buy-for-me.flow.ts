@@ -90,6 +90,16 @@ it('orders a set meal as an errand, and leaves what a takeaway from the shop hol
   await app.sees('红烧牛腩(¥6) ×1')
 })
 
+it('lists no packing that costs nothing', async () => {
+  await open(shop(), { control: { set: { 'shops.1207.packfee': '0' } } })
+  await plus('臭豆腐')
+  await bar().toContain('¥10.00')
+  await plus('臭豆腐')
+  await bar().toContain('¥20.00')
+  await settle()
+  await app.shown('.top .proxy-shop .sums').toBe('商品费¥20.00,小计¥20.00')
+})
+
 it('shows a deal’s price, but sells the goods at their own', async () => {
   await open(shop(1701))
   await card('鲜肉小馄饨').getByText('选规格').click()

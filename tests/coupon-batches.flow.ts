@@ -97,8 +97,13 @@ it('opens a batch when its hour has come, and closes it again', async () => {
   }
 })
 
-it('hands out the first batches on the home, too', async () => {
-  const app = await openHome({ signedIn: true, ownClock: true })
+it('hands out the first batches on the home, too, where one that opens later is paler', async () => {
+  const set = { 'batches.32.open_hours': [{ start_at: '18:00', end_at: '20:00' }] }
+  const app = await openHome({ signedIn: true, ownClock: true, control: { set } })
+  const look = (name: string) =>
+    button(app, name).evaluate(node => getComputedStyle(node).backgroundImage)
+  await expect.poll(() => look('今日外卖神券')).toContain('gradient')
+  expect(await look('奶茶手气券')).toBe('none')
   await button(app, '今日外卖神券').click()
   await app.sees('领取成功')
   await passSecond(app)

@@ -65,6 +65,16 @@ it.each([
   })
 })
 
+it.each([
+  ['the budget of an errand', 11, '35'],
+  ['no budget that its form doesn’t show', 31, '0'],
+])('repeats %s', async (_, type, price) => {
+  const again_order = { id: 7, content: '一束花', price: '35.00', fields: places }
+  const me = await ordering(type, { stored: { again_order } })
+  await me.total()
+  expect((await sentBy(me)).price).toBe(price)
+})
+
 it('keeps every letter while prices come, also on a form with gaps in its record', async () => {
   const forms = [
     { id: 1, type: 'textarea', form_name: 'remark', label_name: null, tips_text: null },

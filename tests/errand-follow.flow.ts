@@ -54,6 +54,13 @@ it('follows an errand from its payment to the door', async () => {
   await app.sees('查看评价')
 })
 
+it('has no card for addresses where an errand has none', async () => {
+  const data = { id: 7, long_id: '7', status: 10, kind: 'help', actual: '9.00', fields: [] }
+  await open('unpaid', { control: { force: { path: DETAIL, reply: { status: 1, data } } } })
+  const text = await app.top('.errand-document').innerText()
+  expect([text.includes('费用相关'), text.includes('地址信息')]).toEqual([true, false])
+})
+
 it('is ordered again by a link, also where it loads only the second time', async () => {
   const route = `/pages/rider/order/view?id=${errands.unpaid}&againOrders=1`
   app = await openScreen(route, { signedIn: true, control: { force: { path: DETAIL, http: 500 } } })

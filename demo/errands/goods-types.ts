@@ -72,6 +72,8 @@ export const buy: Seed[] = [
       line,
       toMe,
       gap,
+      budget,
+      line,
       menu(choice, '用药人', '请选择用药人', ['成人男性', '成人女性', '儿童', '老人']),
       ...atTheEnd,
     ],

@@ -19,12 +19,15 @@ export function todayAt(time: string, now = serverDate()) {
 export const addMinutes = (time: string, minutes: number) =>
   new Date(todayAt(time) + minutes * 60_000).toTimeString().slice(0, 8)
 
+/** Hours to the last minute of the day are meant to its end, as are those of a shop that never closes. */
+const isDaysEnd = (time: string) => time === '23:59'
+
 /**
  * When the hours between two times of day begin and end, in milliseconds: those that it is now, or else
  * today's. Hours that end before they start run past midnight.
  */
 export function hoursAround(start: string, end: string, now = serverDate()) {
-  const [from, until] = [todayAt(start, now), todayAt(end, now)]
+  const [from, until] = [start, isDaysEnd(end) ? '24:00' : end].map(time => todayAt(time, now))
   const runPastMidnight = until < from
   if (!runPastMidnight) return [from, until]
   return now.getTime() <= until ? [from - DAY, until] : [from, until + DAY]

@@ -39,6 +39,14 @@ test.each([
   expect(lines.flatMap(({ label, value }) => (label === '取件信息：' ? value : []))).toEqual(said)
 })
 
+test.each([
+  ['顺丰', ['顺丰']],
+  ['', []],
+])('of a parcel to be sent with “%s” it says %j', (pick_dealer, said) => {
+  const lines = wishes(order({ kind: 'send', fields: { ride_type: 0, pick_dealer } }))
+  expect(lines.flatMap(({ label, value }) => (label === '寄件信息：' ? value : []))).toEqual(said)
+})
+
 test('goods that need no packing have no fee for it', () => {
   const labels = (pack_fee: string) =>
     goodsFacts({ shop_id: 1, pack_fee, price: '9.00', total: '9.00' }).map(({ label }) => label)

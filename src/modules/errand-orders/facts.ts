@@ -45,7 +45,8 @@ export function wishes(order: RunOrder): Fact[] {
       fetched && { label: `${t('QJXX')}：`, value: fetched },
     hasNoOtherEnd &&
       kind === 'send' &&
-      !isOne(run_kind) && { label: `${t('JJXX')}：`, value: pick_dealer },
+      !isOne(run_kind) &&
+      pick_dealer && { label: `${t('JJXX')}：`, value: pick_dealer },
     Number(delivery_time) > 0 && {
       label: `${t('songDaShiJian')}:`,
       value: mixinDate(delivery_time),

@@ -219,7 +219,9 @@ function repeat(errand: ErrandDraft, again: AgainOrder) {
   errand.againOrderId = again.id
   errand.imageList = (again.images ?? []).map(storedPicture)
   errand.preinstallAddressId = again.preinstall_address_id || 0
-  Object.assign(data, { content: text(again.content), price: Number(again.price) || 0 })
+  data.content = text(again.content)
+  // Nobody pays a budget that the form doesn't show.
+  data.price = fieldWith(errand, 'input', 'price') ? Number(again.price) || 0 : 0
   Object.assign(data.fields, {
     ride_type: isFetched ? 1 : 0,
     goodcode: Number(again.goodcode) ? 1 : 0,

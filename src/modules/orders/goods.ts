@@ -32,7 +32,7 @@ const unpacked = (line: OrderLine): OrderLine => ({
 const priced = ({ name, price }: Spec) => `${name}(¥${price})`
 
 const itemsOf = ({ group_items }: OrderedGroup) =>
-  (group_items ?? []).map(({ good, title = good?.title ?? '', ...item }) => ({ title, ...item }))
+  (group_items ?? []).map(item => ({ ...item, title: item.title || item.good?.title || '' }))
 
 const fixedItems = (group: OrderedGroup) =>
   itemsOf(group).map(({ title, quantity }) => `${title} ×${quantity}`)

@@ -196,7 +196,7 @@ it('names every group of a set meal, and of the free ones what was picked', () =
   const group = (type: string, name: string, quantity: string) => ({
     type,
     name,
-    group_items: [{ good: { title: '卤蛋' }, add_price: '0', quantity }],
+    group_items: [{ title: null, good: { title: '卤蛋' }, add_price: '0', quantity }],
   })
   const groups = [
     group('FREEDOM', '小菜', '2'),
