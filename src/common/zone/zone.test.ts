@@ -81,6 +81,7 @@ it('brings everything of another zone at once, and opens the tabs anew', async (
 it.each([
   ['nobody has designed a home', '/user/getDiyInfo', null, ['tab 2', 'search']],
   ['the design is empty', '/user/getDiyInfo', { order: null }, ['tab 2', 'search']],
+  ['the design has no blocks', '/user/getDiyInfo', { order: [] }, ['tab 2', 'search']],
   ['there are no tabs', '/agency/getDiyNav', { config: null }, [undefined, 'block 2']],
 ])('enters a zone where %s', async (_, path, data, shown) => {
   serve(path, async () => ({ status: 1, msg: '', data }))
