@@ -78,6 +78,16 @@ it('brings everything of another zone at once, and opens the tabs anew', async (
   expect(renewTabs).toHaveBeenCalledOnce()
 })
 
+it('leaves the name of the delivery point behind', async () => {
+  saveData('wmCurUsedAddressInfo', { 1: { pid: 3, sid: '', indexPageAddressName: 'gate' } })
+  const names = []
+  for (const zone_id of ['1', '2', '1']) {
+    await switchZone({ zone_id })
+    names.push(store.indexPageAddressName)
+  }
+  expect(names).toEqual(['gate', '', 'gate'])
+})
+
 it.each([
   ['nobody has designed a home', '/user/getDiyInfo', null, ['tab 2', 'search']],
   ['the design is empty', '/user/getDiyInfo', { order: null }, ['tab 2', 'search']],
