@@ -51,8 +51,10 @@ export function leavePlaceInZone() {
     saveData('isMyAddress', isChosen)
     removeData('riderLocationInfo')
     // A chosen place has kept its name.
-    if (!isChosen) removeData('wmLocationTitle')
-    if (!isChosen) store.setLocationTitle()
+    if (!isChosen) {
+      removeData('wmLocationTitle')
+      store.setLocationTitle()
+    }
   }
   removeData('zonePosition')
 }
