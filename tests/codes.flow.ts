@@ -67,6 +67,11 @@ it.each([
     await expect.poll(app.route).toBe('/pagesLuckyWheel/lucky-wheel/lucky-wheel')
     await app.page.goBack()
     await expect.poll(app.route).toBe(first)
+    // The same for an app that is open already.
+    const code = 'https://share.example/rule/buyer/a5201?zone_id=101&market_invite_uid=20001'
+    await app.go('/pages/user/set')
+    await app.go('/pages/index/index?q=' + encodeURIComponent(code))
+    await expect.poll(app.route).toBe(first)
   },
 )
 

@@ -205,7 +205,7 @@ describe('from the list', () => {
   })
 })
 
-it('leaves its delivery point behind with the zone, and waits for no adverts', async () => {
+it('leaves its delivery point behind with the zone, and waits only for what it needs', async () => {
   const own = '118.62,29.05'
   app = await openHome({ signedIn: true, stored: { userLocation: own } })
   await app.go('/pagesCommon/zone-list-1')
@@ -214,11 +214,19 @@ it('leaves its delivery point behind with the zone, and waits for no adverts', a
   await expect.poll(app.route).toBe('/pages/index/index')
   expect(await app.stored('userLocation')).not.toBe(own)
 
-  const release = await app.hold('/wechat_publisher/setting')
+  const adverts = await app.hold('/wechat_publisher/setting')
+  const change = await app.hold('/zone/change')
+  const changes = (await app.asked('/zone/change')).length
   await app.go('/pagesCommon/zone-list-1')
   await app.press('云澜老城')
+  await expect.poll(() => app.asked('/zone/change')).toHaveLength(changes + 1)
+  // On a slow line, the settings have come so long ago that they are asked for again.
+  await app.store({ changeZoneTime: 1 })
+  const settings = await app.hold('/customer/getSettings')
+  change()
   await expect.poll(app.route).toBe('/pages/index/index')
-  release()
+  adverts()
+  settings()
   await app.tap('跑腿')
   await app.confirm('是否允许APP获取定位', '取消')
   await expect

@@ -151,7 +151,12 @@ const shapesOf = {
       run_default_fetch_address_pos: list(),
     }),
     changeZoneTime: number,
-    zonePosition: record({ zone_id: optional(id), location: text, own: text }),
+    zonePosition: record({
+      zone_id: optional(id),
+      location: text,
+      own: text,
+      isChosen: optional(flag),
+    }),
     tabbarList: list(
       record({
         field_name: words,

@@ -105,6 +105,7 @@ const useAppStore = defineStore('app', {
       this.knownZone = zone
       this.zone_id = zone.zone_id ?? ''
       this.isInZone = true
+      this.setIndexPageAddressName()
     },
     setZoneID(id: Code = '') {
       this.zone_id = id

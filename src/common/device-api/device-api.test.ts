@@ -6,6 +6,7 @@ import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import { commonPermissionWindows, getLocationMain, getLocationOnce } from '.'
+import { leavePlaceInZone, placeInZone } from './location'
 
 const found = { longitude: 118.62, latitude: 29.05 }
 
@@ -73,6 +74,17 @@ describe('the position', () => {
     saveData('userLocation', '5,6')
     expect(await getLocationMain()).toBe('5,6')
     expect(locate).not.toHaveBeenCalled()
+  })
+
+  it.each([true, false])('is their own again after a zone of points (chosen: %s)', isChosen => {
+    keep({ userLocation: '5,6', isMyAddress: isChosen })
+    useStore().enterZone({ zone_id: 102 })
+    placeInZone(102, '7,8')
+    saveData('isMyAddress', true)
+    placeInZone(102, '8,9')
+    useStore().enterZone({ zone_id: 101 })
+    leavePlaceInZone()
+    expect([getData('userLocation'), getData('isMyAddress')]).toEqual(['5,6', isChosen])
   })
 
   it('is the one that the customer chooses while the phone is still searching', async () => {

@@ -14,7 +14,7 @@ import { commonPermissionWindows } from './permission'
 declare module '@/platform/storage' {
   interface Stored {
     /** Where a zone has placed the customer, such as at its centre, and their own last position. */
-    zonePosition: { zone_id: Code; location: Position; own: Position }
+    zonePosition: { zone_id: Code; location: Position; own: Position; isChosen?: boolean }
   }
 }
 
@@ -28,14 +28,15 @@ export const authorizeLocation = () => mayLocate()
 
 /** The last position that was measured, or chosen by the customer. */
 function ownPosition() {
-  const { location, own = '' } = getData('zonePosition') || {}
+  const { location, own = '', isChosen = false } = getData('zonePosition') || {}
   const present = getData('userLocation')
-  return present === location ? own : present
+  if (present === location) return { own, isChosen }
+  return { own: present, isChosen: Boolean(getData('isMyAddress')) }
 }
 
 /** Takes a place of the zone for the customer's position, until they leave the zone. */
 export function placeInZone(zone_id: Code = '', location: Position = '') {
-  saveData('zonePosition', { zone_id, location, own: ownPosition() })
+  saveData('zonePosition', { zone_id, location, ...ownPosition() })
   saveData('userLocation', location)
 }
 
@@ -45,9 +46,15 @@ export function leavePlaceInZone() {
   const { zone_id, location } = getData('zonePosition') || {}
   if (!location || same(zone_id, store.zone_id)) return
   if (location === getData('userLocation')) {
-    saveData('userLocation', ownPosition())
-    removeData('isMyAddress', 'riderLocationInfo', 'wmLocationTitle')
-    store.setLocationTitle()
+    const { own, isChosen } = ownPosition()
+    saveData('userLocation', own)
+    saveData('isMyAddress', isChosen)
+    removeData('riderLocationInfo')
+    // A chosen place has kept its name.
+    if (!isChosen) {
+      removeData('wmLocationTitle')
+      store.setLocationTitle()
+    }
   }
   removeData('zonePosition')
 }

@@ -8,7 +8,7 @@ import { useStore } from '@/store'
 import { goZoneList } from '../fun'
 import { dataOf } from '../loading'
 import { updateUserLocation } from '../place'
-import { getSettings, getSpecialSetting } from '../records'
+import { getSettings, getSpecialSetting, renewSettings } from '../records'
 import { isOne, same } from '../values'
 
 /** Screens wait for `eGotoZone` at the end, so a failed request must not stop the later steps. */
@@ -21,6 +21,8 @@ export async function afterZoneChange() {
   if (isSameZone && Date.now() - Number(getData('changeZoneTime')) <= 3000) {
     console.error('3秒内请求相同的区域配置多次,不给频繁请求')
     setTimeout(updateUserLocation, 1000)
+  } else if (isSameZone) {
+    renewSettings().catch(() => {})
   } else {
     await getSettings({}, true, 'changeZoneInfo').catch(() => {})
   }

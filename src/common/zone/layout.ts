@@ -50,7 +50,8 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
   const reply = await post('/user/getDiyInfo', fields, { shape })
   if (reply.status !== 1) return undefined
   const order = reply.data?.order
-  return order ? { ...prepared(order), isLoad: true } : plainLayout
+  // A server may write an empty record as an empty list.
+  return order?.components ? { ...prepared(order), isLoad: true } : plainLayout
 }
 
 const asked = latest()

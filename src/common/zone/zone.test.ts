@@ -78,9 +78,20 @@ it('brings everything of another zone at once, and opens the tabs anew', async (
   expect(renewTabs).toHaveBeenCalledOnce()
 })
 
+it('leaves the name of the delivery point behind', async () => {
+  saveData('wmCurUsedAddressInfo', { 1: { pid: 3, sid: '', indexPageAddressName: 'gate' } })
+  const names = []
+  for (const zone_id of ['1', '2', '1']) {
+    await switchZone({ zone_id })
+    names.push(store.indexPageAddressName)
+  }
+  expect(names).toEqual(['gate', '', 'gate'])
+})
+
 it.each([
   ['nobody has designed a home', '/user/getDiyInfo', null, ['tab 2', 'search']],
   ['the design is empty', '/user/getDiyInfo', { order: null }, ['tab 2', 'search']],
+  ['the design has no blocks', '/user/getDiyInfo', { order: [] }, ['tab 2', 'search']],
   ['there are no tabs', '/agency/getDiyNav', { config: null }, [undefined, 'block 2']],
 ])('enters a zone where %s', async (_, path, data, shown) => {
   serve(path, async () => ({ status: 1, msg: '', data }))
