@@ -152,6 +152,7 @@ it('takes no balance that has failed to load for nothing, and shows the old one 
   const control = { force: { path: BALANCE, http: 500 } }
   const app = await openScreen('/pagesCampusInfo/cashing-out', { ...visit, control })
   await app.confirm('服务器开小差了', '取消')
+  expect(await app.page.getByText('全部提现').count()).toBe(0)
   await fillIn(app, '20')
   await app.tap('点击重试')
   await balance(app).toBe('¥104.00')

@@ -222,6 +222,12 @@ it('learns of a payment that lands late, and then stops asking', async () => {
   expect(await pages()).toHaveLength(3)
 })
 
+it('loads on as soon as its foot is in sight', async () => {
+  await open()
+  await scrollTo((await app.top('.foot').boundingBox())!.y - 750)
+  await expect.poll(() => cards().count()).toBe(14)
+})
+
 it('has its wheel step aside from what can be tapped on the cards', async () => {
   await open()
   const again = (await app.page.getByText('再来一单').first().boundingBox())!

@@ -67,9 +67,9 @@ function listen<T>(set: Set<T>, run: T) {
 /** The refresh indicator spins until the promise that `run` returns has settled. */
 export const onPullDown = (run: () => unknown) => listen(useContext().pullDown, run)
 
-/** Whether the customer sees the end of a page, or nearly so. */
+/** Whether the customer sees the end of a page, or nearly so: below a list, there may be room for a bar. */
 export const isAtEnd = ({ scrollTop, clientHeight, scrollHeight }: Element) =>
-  scrollTop + clientHeight >= scrollHeight - rpxToPx(100)
+  scrollTop + clientHeight >= scrollHeight - rpxToPx(400)
 
 export const onBottom = (run: () => unknown) => listen(useContext().bottom, run)
 
