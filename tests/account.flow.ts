@@ -40,9 +40,12 @@ describe('a visitor signs in', () => {
     await app.confirm('手机号格式不正确')
     await field('请输入手机号').fill('13800002024')
     await app.tap('获取验证码')
+    // The answer stands close above what was tapped, and covers nothing that comes next.
     const said = (await app.page.getByText('发送成功').boundingBox())!
-    const next = (await app.page.getByText('授权手机号登录').boundingBox())!
-    expect(said.y + said.height).toBeLessThan(next.y)
+    const tapped = (await app.page.getByText(/5\d秒|60秒/).boundingBox())!
+    const gap = tapped.y - said.y - said.height
+    expect(gap).toBeGreaterThan(0)
+    expect(gap).toBeLessThan(40)
     await app.page.getByText(/5\d秒/).waitFor()
 
     // The phone may end the app while the customer reads the message.

@@ -20,3 +20,19 @@ it.each([
   await hide(`${head}, ${head} *`)
   expect(beneath.equals(await strip())).toBe(true)
 })
+
+it('a bar that fades in never shows its two titles over each other', async () => {
+  const app = await openApp('/?operator=market')
+  await app.top('.finder').waitFor()
+  const title = app.top('header h1').filter({ hasText: '云澜生活' })
+  const search = app.top('header h1').filter({ hasText: '搜索' })
+  const opacity = (part: typeof title) => part.evaluate(part => getComputedStyle(part).opacity)
+  for (const [top, shown, hidden] of [
+    [60, title, search],
+    [120, search, title],
+  ] as const) {
+    await app.top('.page').evaluate((page, to) => page.scrollTo(0, to), top)
+    await expect.poll(() => opacity(shown)).toBe('1')
+    await expect.poll(() => opacity(hidden)).toBe('0')
+  }
+})
