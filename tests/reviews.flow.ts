@@ -246,6 +246,19 @@ describe('a runner’s review', () => {
     })
   })
 
+  it('asks how a driver drove, not how goods arrived', async () => {
+    await open('/pages/rider/order/view?id=890014')
+    await app.press('评价晒单')
+    await app.sees('驾驶平稳')
+    await app.sees('礼貌热情')
+    expect(
+      await app.page
+        .getByText(/送货|货品/)
+        .locator('visible=true')
+        .count(),
+    ).toBe(0)
+  })
+
   it('serves an errand, starts empty after a refused load, and needs no comment', async () => {
     await open(`${screens}/evaluate_rider?kind=1&id=77`, { control: refusal(RIDER, '暂无评价') })
     await rate('送货速度', 1)

@@ -175,6 +175,7 @@ const zh = {
   jianShangPin: '件商品',
   jiaRuGouWuChe: '加入购物车',
   jiaRuShangPin: '加购商品将自动放入该口袋',
+  jiaShiPingWen: '驾驶平稳',
   jiChuPeiSongFei: '基础配送费',
   jieDan: '接单',
   jieDanRu: '接单，如',

@@ -5,6 +5,7 @@ import { mixinMakePhoneCall } from '@/common/mixin'
 import { route } from '@/common/route'
 import { isOne } from '@/common/values'
 import { noImages, runnerOf, type ErrandMode, type RunOrder } from '@/modules/errand-orders'
+import { isDriving } from '@/modules/errands'
 
 type Link = (order: RunOrder, mode: ErrandMode) => unknown
 
@@ -24,8 +25,15 @@ export const errandLinks = {
         ? route('/pages/user/complaint/complaint-status', { id, kind: 'RUN', from: 'history' })
         : route('/pages/user/complaint/complaint-add', { id, type: 'run', from: 'history' }),
     ),
-  evaluate: ({ id }, mode) =>
-    goto(route('/pages/orders/evaluate/evaluate_rider', { ...ofArchive(mode), kind: 1, id })),
+  evaluate: ({ id, kind }, mode) =>
+    goto(
+      route('/pages/orders/evaluate/evaluate_rider', {
+        ...ofArchive(mode),
+        kind: 1,
+        id,
+        is_driver: isDriving(kind) ? 1 : undefined,
+      }),
+    ),
   editImage({ id, images }) {
     give('riderImagesInfo', { ...noImages, images: images ?? [], related_id: id })
     goto('/pages/rider/upload')

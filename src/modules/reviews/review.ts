@@ -36,7 +36,7 @@ export interface Review extends ReviewReply {
 /** The points in which the review of a shop and that of a runner differ. */
 export interface ReviewKind {
   name: 'shop' | 'rider'
-  firstScore: 'miaoShuXiangFu' | 'songHuoSuDu'
+  firstScore: 'miaoShuXiangFu' | 'songHuoSuDu' | 'jiaShiPingWen'
   wordColour: string
   placeholder: string
   tags?: (draft: Draft) => string[]

@@ -26,6 +26,15 @@ export const riderReview: ReviewKind = {
   changed: '更改评价成功！',
 }
 
+/** A driver brings the customer, and no goods. */
+export const driverReview: ReviewKind = {
+  ...riderReview,
+  firstScore: 'jiaShiPingWen',
+  placeholder: '说说你对司机的印象(驾驶平稳,服务态度)',
+  tags: draft => tagsFor(draft.service_score).filter(tag => !/[餐货]品/.test(tag)),
+  question: '确定要发布对司机的评价吗？',
+}
+
 /** The one endpoint answers each operation with other data, so it has no type in `Replies`. */
 async function read<T>(fields: Fields) {
   const reply = await evaluateRider(fields, { repeats: true })

@@ -122,6 +122,7 @@ interface Queries {
   '/pages/orders/evaluate/evaluate_rider': {
     id: Code
     kind?: 1
+    is_driver?: 1
     evaluate_id?: Code
     from?: 'history'
   }
