@@ -10,7 +10,7 @@ import type { DiyBlock, Settings } from '@/store/types'
 import BlockStack from './block-stack.vue'
 import { loadWidgets } from './blocks'
 
-config.global.provide = { [screenKey as symbol]: { screen: {} } }
+config.global.provide = { [screenKey as symbol]: { screen: {}, scroll: new Set() } }
 
 vi.mock('@/platform/stack/hooks', async original => ({
   ...(await original<object>()),
