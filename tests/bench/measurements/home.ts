@@ -112,6 +112,7 @@ const picturesOfHome = (lab: Lab) =>
     await page.getByText('附近好店').waitFor({ state: 'attached' })
     return page.evaluate(() =>
       [...document.images]
+        .filter(picture => picture.checkVisibility({ visibilityProperty: true }))
         .map(picture => {
           const { left, top, width, height } = picture.getBoundingClientRect()
           return { src: picture.src, left, top, width, height }
