@@ -72,6 +72,8 @@ it('the ledger tells what came and what went, page by page', async () => {
   addPoints(app.operator, 20001, 0, '没有中奖')
   await app.go(ledger)
   await app.shown('.screen.top li b').toContain('+0,-1234567.89,')
+  // The second page follows by itself, as the end of the first is in sight.
+  await expect.poll(() => app.top('li').count()).toBe(20)
 
   await app.control({
     force: { path: '/market_invite/userBalanceChange', reply: { status: 0, msg: '稍后再来' } },
@@ -79,7 +81,7 @@ it('the ledger tells what came and what went, page by page', async () => {
   await app.toEnd()
   await app.confirm('稍后再来')
   await app.press('点击重试')
-  await expect.poll(() => app.top('li').count()).toBe(20)
+  await expect.poll(() => app.top('li').count()).toBe(30)
   await expect
     .poll(async () => {
       await app.toEnd()
