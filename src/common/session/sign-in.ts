@@ -4,7 +4,7 @@ import { maybe } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { busy, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
-import { messenger, type MessengerError } from '@/platform/messenger'
+import { messenger, notInstalled, type MessengerError } from '@/platform/messenger'
 import { runMode } from '@/platform/run-mode'
 import { push } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
@@ -50,7 +50,7 @@ export const messengerCode = () =>
 
 async function explainRefusal(error: MessengerError): Promise<never> {
   hideLoading()
-  if (error.code === '-8') showToast('客户端未安装，请安装微信后再试')
+  if (error.code === '-8') showToast(notInstalled)
   else {
     const content = '登录失败，错误码' + JSON.stringify(error)
     await showModal({ title: '提示', content, showCancel: false })

@@ -1,7 +1,7 @@
 import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-list'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
-import { messenger, type MessengerError } from '@/platform/messenger'
+import { messenger, notInstalled, type MessengerError } from '@/platform/messenger'
 import { top } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -39,7 +39,7 @@ const opened = ({ target_app_id, path, extra_data }: MiniJump) =>
   messenger.openMiniProgram(path ?? '', target_app_id ?? '', extra_data ?? {}).then(
     () => true,
     ({ code }: MessengerError) => {
-      showToast(code === '-8' ? '客户端未安装，请安装微信后再试' : '跳转微信报错')
+      showToast(code === '-8' ? notInstalled : '跳转微信报错')
       return false
     },
   )

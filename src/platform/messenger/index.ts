@@ -65,10 +65,12 @@ const settle = <T>(call: Promise<T>) =>
     throw new MessengerError(String(code), message)
   })
 
+/** What the code "-8" means to the customer. */
+export const notInstalled = '客户端未安装，请安装微信后再试'
+
 function notShared({ code }: { code?: string | number }) {
   const reason = String(code)
-  if (reason !== '-2')
-    showToast(reason === '-8' ? '客户端未安装，请安装微信后再试' : '分享失败，请稍后重试')
+  if (reason !== '-2') showToast(reason === '-8' ? notInstalled : '分享失败，请稍后重试')
   return false
 }
 
