@@ -145,6 +145,9 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       )
       return release
     },
+    /** The operator gets the next request of a path, but its reply is lost on the way. */
+    loseReply: (path: string) =>
+      page.route('**' + path, route => route.fetch().then(() => route.abort()), { times: 1 }),
 
     /** Requests without an answer are given up after a second, not after the usual 15. */
     shortenWaits: () =>

@@ -66,10 +66,8 @@ onAnyServer('a friend cuts the shared bargain once, and its owner buys at that p
 
 it('shows a bargain and a cut whose replies were lost', async () => {
   const me = await customer()
-  const lose = (path: string) =>
-    me.page.route('**' + path, async route => route.fetch().then(() => route.abort()), { times: 1 })
   await me.go(teapot)
-  await lose('/bargain/createOpen')
+  await me.loseReply('/bargain/createOpen')
   await me.press('发起砍价')
   await me.confirm('确认后任务正式开始')
   await me.confirm('请求错误啦', '取消')
@@ -77,7 +75,7 @@ it('shows a bargain and a cut whose replies were lost', async () => {
   await me.sees('邀请好友砍一刀')
 
   await me.go('/pagesBargain/bargain-task?bargain_open_id=60001')
-  await lose('/bargain/userBargain')
+  await me.loseReply('/bargain/userBargain')
   await me.press('帮忙砍一刀')
   await me.confirm('是否帮好友砍一刀？')
   await me.confirm('请求错误啦', '取消')

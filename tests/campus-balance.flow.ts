@@ -128,14 +128,7 @@ it('leaves what is typed before the balance has come, unless that is less', asyn
 it('warns before more is sent after a lost reply', async () => {
   const app = await openForm()
   await fillIn(app, '20')
-  await app.page.route(
-    '**' + APPLY,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await app.loseReply(APPLY)
   await app.press('立即提现')
   await app.confirm('确认提现吗?')
   await app.confirm('请求错误啦', '取消')

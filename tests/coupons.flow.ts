@@ -165,11 +165,7 @@ describe('an expansion', () => {
   it('counts though its reply was lost', async () => {
     const app = await openFromCheckout()
     await app.toExpansion()
-    const lose = async (route: Route) => {
-      await route.fetch()
-      await route.abort()
-    }
-    await app.page.route('**' + EXPANSION, lose, { times: 1 })
+    await app.loseReply(EXPANSION)
     await app.tap('立即膨胀')
     await app.answer('取消')
     await app

@@ -45,11 +45,7 @@ describe('one tap, one errand', () => {
 
   it('when the answer is lost: the form stays, and asks before it sends the same again', async () => {
     await ready()
-    const lose = async (route: Route) => {
-      await route.fetch()
-      await route.abort()
-    }
-    await me.page.route('**' + CREATE, lose, { times: 1 })
+    await me.loseReply(CREATE)
     await me.submit()
     await me.answer('取消')
     await me.confirm('订单可能已经提交', '知道了')

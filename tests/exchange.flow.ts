@@ -119,14 +119,7 @@ it('warns before points are spent again after a lost reply', async () => {
     '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=4',
     { signedIn: true },
   )
-  await app.page.route(
-    '**' + EXCHANGE,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await app.loseReply(EXCHANGE)
   await app.sees('3元跑腿券')
   await app.tap('立即支付')
   await app.confirm('请求错误啦', '取消')

@@ -131,14 +131,7 @@ it.each([
 
 it('asks for the price after a draw whose reply was lost, if that was the last free one', async () => {
   await open({ free: 1 })
-  await app.page.route(
-    '**/turntable/draw',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await app.loseReply('/turntable/draw')
   await button().click()
   await app.confirm('请求错误啦', '取消')
   await button().click()

@@ -141,14 +141,7 @@ it('reads the balance anew after a lost reply, and warns before more is sent', a
   const app = await openForm()
   await app.tap('全部提现')
   await app.field('备注').fill('支付宝')
-  await app.page.route(
-    '**' + SEND,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await app.loseReply(SEND)
   await app.control({ force: { path: ACCOUNT, http: 500 } })
   await app.press('立即提现')
   await app.confirm('确认提现吗?')

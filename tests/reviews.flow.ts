@@ -44,9 +44,8 @@ async function publish() {
   await app.confirm('确定要发布')
 }
 
-/** The operator takes the review, but its answer is lost. */
 async function publishUnanswered(path: string) {
-  await app.page.route('**' + path, route => route.fetch().then(() => route.abort()))
+  await app.loseReply(path)
   await publish()
   await app.confirm('请求错误啦', '取消')
 }

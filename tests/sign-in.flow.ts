@@ -36,21 +36,12 @@ onAnyServer('a day is signed in once, and a streak’s reward can be claimed onc
 
 it('a sign-in and a claim count although their replies were lost', async () => {
   const app = await openScreen(screen, { signedIn: true })
-  const lose = (path: string) =>
-    app.page.route(
-      '**' + path,
-      async route => {
-        await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
-  await lose(SIGN_IN)
+  await app.loseReply(SIGN_IN)
   await app.press('立即签到')
   await app.confirm('请求错误啦', '取消')
   await app.sees('连续签到7/7天')
 
-  await lose(CLAIM)
+  await app.loseReply(CLAIM)
   const reward = app.top('li').filter({ hasText: '7/7天' }).getByRole('button')
   await reward.click()
   await app.confirm('请求错误啦', '取消')

@@ -201,7 +201,6 @@ export interface SpecialSetting {
   open_market_partner?: Code
   open_market_sign_in?: Code
   open_market_month_card?: Code
-  open_market_member_store_value?: Code
   open_market_exchange?: Code
   open_market_red_packet?: Code
   open_market_collect_zan?: Code

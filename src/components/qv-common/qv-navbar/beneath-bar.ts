@@ -8,7 +8,8 @@ const covered = 180
 
 /**
  * For what stands at the head of a page: it fades out where it slides beneath the navigation bar, as
- * long as that is clear. Their texts would lie over each other.
+ * long as that is clear. The bar blurs all that passes there, but white fields and pictures would still
+ * stain it and hide its buttons.
  */
 export function useBeneathBar(head: Readonly<Ref<HTMLElement | null>>) {
   /** Where the head begins on the page. Read once on each way down, as a layout takes its time. */
