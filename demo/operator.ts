@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import { Hono } from 'hono'
 import { setCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
@@ -23,6 +24,9 @@ import { users } from './users/records'
 import { webPages } from './web-pages'
 
 const SIGNED = ['/api/*', '/guest/*', '/index/*']
+
+/** Milliseconds that each request needs to reach the operator. */
+const LAG = Number(process.env.LAG ?? 0)
 
 async function answer(call: Call) {
   const fault = faultOf(call.form, call.uSign)
@@ -66,6 +70,7 @@ export function createOperator() {
   app.use(cors({ origin: '*', exposeHeaders: ['dateutc'] }), followTimeZone)
   app.on('POST', SIGNED, async (c, next) => {
     const call = await readCall(operator, c)
+    if (LAG) await setTimeout(LAG)
     operator.note(call)
     operator.catchUp()
     c.set('call', call)

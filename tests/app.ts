@@ -81,6 +81,7 @@ export async function openStarted(visit?: Visit, address = '/') {
   const app = await openApp(address + '#/pages/user/set', visit)
   await app.page.waitForFunction(() => localStorage['tovira.tabbarList'])
   await app.top('.page > :not(.loading)').first().waitFor()
+  await app.settled()
   return app
 }
 
@@ -149,11 +150,11 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     loseReply: (path: string) =>
       page.route('**' + path, route => route.fetch().then(() => route.abort()), { times: 1 }),
 
-    /** Requests without an answer are given up after a second, not after the usual 15. */
+    /** Requests without an answer are given up after three seconds, not after the usual 15. */
     shortenWaits: () =>
       page.evaluate(() => {
         const limit = AbortSignal.timeout
-        AbortSignal.timeout = () => limit.call(AbortSignal, 1000)
+        AbortSignal.timeout = () => limit.call(AbortSignal, 3000)
       }),
 
     /** The path and query of the screen on top. */

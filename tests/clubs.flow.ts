@@ -115,6 +115,7 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   for (const _ of [1, 2]) await app.top('.remove').first().click()
   await app.press('保存')
   await app.sees('保存成功')
+  await app.settled()
   const { length } = await app.asked(path)
   await app.press('返回')
   await expect.poll(() => app.asked(path)).toHaveLength(length + 1)

@@ -20,7 +20,7 @@ it('lays no coupons over a home that is covered, but offers them on the way back
   // A second after it is drawn, the home would ask for them.
   const draw = await app.hold('/user/getZoneInfo')
   await app.page.goto(app.url, { waitUntil: 'commit' })
-  await app.top('.page').waitFor()
+  await app.top('.page > :not(.loading)').first().waitFor()
   await app.go('/pages/user/set')
   draw()
   await expect.poll(() => app.asked('/redPacket/config')).toHaveLength(1)

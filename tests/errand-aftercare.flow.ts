@@ -79,6 +79,7 @@ it('follows a refund until it is settled, through a failure', async () => {
   await expect
     .poll(async () => {
       await app.page.clock.runFor(10_000)
+      await app.settled()
       return app.top('.refund-card').first().innerText()
     })
     .toContain('退款成功')

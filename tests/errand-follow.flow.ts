@@ -28,6 +28,8 @@ it('follows an errand from its payment to the door', async () => {
   const later = async (seconds: number) => {
     await app.control({ clock: seconds })
     await page.clock.fastForward(30_000)
+    // The phone listens to its latest question only.
+    await app.settled()
   }
 
   await reads('订单未支付')

@@ -27,6 +27,7 @@ it('is checked, outlasts a reload and a refusal, and is sent once with its pictu
   await app.page.reload()
   await expect.poll(() => words().inputValue()).toBe('首页一直转圈')
   await app.field('联系电话').fill('138000')
+  await app.sees('功能异常')
   await submit()
   await app.sees('请填写联系电话或电话小于7位')
   await app.field('联系电话').fill('+86 138 0001 2345 678')

@@ -61,6 +61,8 @@ const inMessenger = (name: string) => app.messenger.getByRole('button', { name }
 async function later(seconds: number) {
   await app.control({ clock: seconds })
   await app.page.clock.fastForward(20_000)
+  // The phone listens to its latest question only.
+  await app.settled()
 }
 
 onAnyServer('follows an order from its payment to the door', async () => {

@@ -76,6 +76,7 @@ it('leaves nothing behind after fifty screens', async () => {
     await expect.poll(screens).toBe(1)
   }
   for (let i = 0; i < 5; i++) await visit()
+  await app.settled()
   const before = await measure()
   for (let i = 0; i < 50; i++) await visit()
   expect(await measure()).toBeLessThan(before * 1.05)

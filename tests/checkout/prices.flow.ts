@@ -27,8 +27,11 @@ describe('prices', () => {
 
     // Who has refused a coupon gets none by another way either.
     await app.tab('到店自取')
+    const scopes = async () =>
+      (await app.asked('/coupon/showUserOrderCoupons')).map(({ scope }) => scope)
+    await expect.poll(scopes).toEqual([expect.anything(), 'PACKAGE'])
+    await app.settled()
     await app.total().toBe('¥25.00')
-    expect((await app.asked('/coupon/showUserOrderCoupons'))[1].scope).toBe('PACKAGE')
   })
 
   it('pays from stored value until that is switched off, also after a refresh', async () => {

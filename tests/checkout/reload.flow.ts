@@ -94,6 +94,7 @@ describe('after a reload', () => {
     await app.total().toBe('¥22.00')
     await app.row('预计送达时间')
     await app.chooseSlot(1)
+    await app.pricedWith({ promise_time: expect.anything() })
     await app.total().toBe('¥22.00')
     const after = (Number((await app.lastPriced())!.promise_time) + 60) * 1000
     const reply = { status: 1, data: { usable: [], unusable: [] } }
