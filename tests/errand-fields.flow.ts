@@ -262,7 +262,7 @@ describe('a reload', () => {
     }
     const me = await ordering(21)
     await me.settled()
-    await me.store({ errandDrafts: { 21: { ...choices, isBegun: true } } })
+    await me.store({ errandDrafts: { '101:21': { ...choices, isBegun: true } } })
     await me.page.reload()
     await me.confirm('您选择的时间、保险、配送工具已失效，请重新选择')
     expect(await sentBy(me)).toMatchObject({

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { openApp, openHome, openStarted, type App } from './app'
+import { customer } from './ordering'
 
 let app: App
 
@@ -232,6 +233,38 @@ it('leaves its delivery point behind with the zone, and waits only for what it n
   await expect
     .poll(() => app.stored('riderLocationInfo'))
     .toMatchObject({ location: own, addressTitle: expect.stringMatching(/./) })
+})
+
+it('has orders of its own in the making, which go to no delivery point of another zone', async () => {
+  const me = await customer()
+  const forms = ['/pages/orders/settlement/settlement?shop_id=1001', '/pages/rider/form?id=11']
+  const enter = async (zone: string, point?: string) => {
+    await me.go('/pagesCommon/zone-list-1')
+    await me.press(zone)
+    if (point) await me.press(point)
+    await expect.poll(me.route).toBe('/pages/index/index')
+  }
+  const areFor = async (address: string) => {
+    for (const form of forms) {
+      await me.go(form)
+      await me.top(':is(.address-card, .address-field)').getByText(address).waitFor()
+    }
+  }
+  await enter('云澜大学城', '图书馆正门')
+  await me.fillCart()
+  await me.go(forms[1])
+  await me.press('常用收货地址')
+  await me.tap('图书馆正门')
+  await me.page.getByPlaceholder('请输入联系人').fill('欧阳小雨')
+  await me.page.getByPlaceholder('请输入联系电话').fill('13800138000')
+  await me.page.getByPlaceholder('请输入详细地址').fill('二楼')
+  await me.tap('保存')
+  await areFor('图书馆正门')
+
+  await enter('云澜老城')
+  await areFor('书院大道499号')
+  await enter('云澜大学城')
+  await areFor('图书馆正门')
 })
 
 describe('from a place', () => {

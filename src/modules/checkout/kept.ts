@@ -1,4 +1,5 @@
 import { useEntry } from '@/common/screen'
+import { useStore } from '@/store'
 import { cartsOf, tableAt } from '../cart'
 import type { Checkout, Draft, Earlier } from './state'
 
@@ -43,10 +44,10 @@ const choicesOf = (checkout: Checkout) =>
 
 /**
  * An order is of the shop's cart, or of goods in a deal. What holds in somebody's group, such as its
- * address, doesn't hold outside, nor does a table of the shop.
+ * address, doesn't hold outside, nor does a table of the shop, or a delivery point in another zone.
  */
 function orderKey({ shopId, entry: { goodId, groupId } }: Checkout) {
-  const place = [tableAt(shopId), shopId]
+  const place = [useStore().zone_id, tableAt(shopId), shopId]
   return () => {
     if (goodId) return [...place, goodId, groupId].join(':')
     // A later cart is another order, unless this one is still open: its only dish may have been exchanged.

@@ -8,7 +8,7 @@ import {
   type PickedPoint,
   type UsedPoint,
 } from '@/common/mixin'
-import { code } from '@/common/values'
+import { code, same } from '@/common/values'
 import { useStore } from '@/store'
 import type { Code, DeliveryPoint, Settings } from '@/store/types'
 import { isDivided, type ShownPoint } from './point'
@@ -81,14 +81,19 @@ export const takeaway: PointKind = {
   },
 }
 
+const savedPlaces = () => getData('runDeliveryAddress') || []
+
 export const errand: PointKind = {
   points({ run_delivery_address }) {
-    const saved = getData('runDeliveryAddress') || []
-    const known = saved.flatMap(place => [place, ...(place.son ?? [])])
+    const known = savedPlaces().flatMap(place => [place, ...(place.son ?? [])])
     const tree = (run_delivery_address || []).map(located)
     return everyPoint(tree, point => withSavedContact(point, known))
   },
   showsFees: ({ show_run_default_address_fee }) => code(show_run_default_address_fee) !== 0,
-  remember: (_, points) => saveData('runDeliveryAddress', points),
+  remember(_, points) {
+    // Each zone has its own places, so the contacts at other places are kept.
+    const elsewhere = savedPlaces().filter(({ pid }) => !points.some(place => same(place.pid, pid)))
+    saveData('runDeliveryAddress', [...points, ...elsewhere])
+  },
   use: ({ pid, sid }) => saveData('runComfirmAddressId', { pid, sid }),
 }
