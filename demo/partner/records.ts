@@ -82,7 +82,8 @@ export function salesOf(operator: Operator, { uid, teamSales }: Partner) {
 const percent = { 1: 8, 2: 4, 3: 2 }
 
 export const levelOf = ({ buyer }: Sale) => buyer?.level ?? 1
-export const incomeOf = (sale: Sale) => Math.round((sale.paid * percent[levelOf(sale)]) / 100)
+/** In whole cents, so that the sums on the screen add up. */
+export const incomeOf = (sale: Sale) => Math.round((sale.paid * percent[levelOf(sale)]) / 1000) * 10
 
 /** 0 may still be refunded, 1 counts, 2 was refunded. */
 export const statusOf = ({ at, isRefunded }: Sale, now: number) =>
