@@ -70,6 +70,12 @@ it('shows no other month’s sums under one that has failed to load', async () =
   await sums().toMatch(/支出：-40.00$/)
 })
 
+it('lists no cash-outs of a student who has made none, however the server writes that', async () => {
+  const control = { force: { path: APPLY, reply: { status: 1, msg: '', data: null } } }
+  const app = await openScreen('/pagesCampusInfo/cashing-record', { ...visit, control })
+  await app.sees('暂无数据')
+})
+
 it('files what is on the screen, once, and gives refused money back', async () => {
   const app = await openForm()
   for (const tooMuch of ['1000', '1001']) {

@@ -13,7 +13,7 @@ const balance = (app: App) => app.shown('.screen.top header .money')
 
 async function openForm() {
   const app = await openScreen(FORM, visit)
-  await balance(app).toBe('¥113.98')
+  await balance(app).toBe('¥222.44')
   return app
 }
 
@@ -25,20 +25,20 @@ it('each tab of the centre loads what it shows, and starts anew after a visit to
   const toBottom = () => app.top('main > :last-child').scrollIntoViewIfNeeded()
 
   const week = app.top('section').filter({ hasText: '本周' })
-  await expect.poll(() => week.innerText()).toContain('22.54')
+  await expect.poll(() => week.innerText()).toContain('54.93')
   const report = { data: { today: { amount: 1230, order_count: 1, child_count: 0 }, week: [] } }
   const reply = { status: 1, msg: '', data: report }
   await app.control({ force: { path: '/market_partner/userReport', reply } })
   await app.control({ force: { path: ACCOUNT, reply: { status: 1, msg: '', data: [] } } })
   await app.pullDown()
   await app.sees('1.23')
-  expect(await week.innerText()).toContain('22.54')
+  expect(await week.innerText()).toContain('54.93')
 
   await open('收益订单')
   await expect.poll(() => cards.count()).toBe(10)
   await toBottom()
   await expect.poll(() => cards.count()).toBe(20)
-  await balance(app).toBe('¥113.98')
+  await balance(app).toBe('¥222.44')
   await app.press('提现')
   await app.sees('提现信息')
   await app.page.goBack()
@@ -57,18 +57,18 @@ it('shows no account as empty that has failed to load', async () => {
   await app.confirm('服务器开小差了', '取消')
   await app.shown('.screen.top .sums').toBe('--累计收益--已提现--提现中--自购收益')
   await app.tap('点击重试')
-  await balance(app).toBe('¥113.98')
+  await balance(app).toBe('¥222.44')
   await app.tap('重试')
-  await app.sees('22.54')
+  await app.sees('54.93')
 })
 
 it('shows the report to a partner who was on another tab when it was due', async () => {
   const control = { force: { path: ACCOUNT, delay: 2000 } }
   const app = await openScreen(CENTRE, { ...visit, control })
   await app.tap('收益订单')
-  await balance(app).toBe('¥113.98')
+  await balance(app).toBe('¥222.44')
   await app.tap('收益报表')
-  await app.sees('22.54')
+  await app.sees('54.93')
 })
 
 it('pays a typed amount to the payee on the screen, once', async () => {
@@ -76,9 +76,9 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await amount(app).fill('-')
   await app.sees('请准确输入金额')
   await expect.poll(() => amount(app).inputValue()).toBe('')
-  for (const tooMuch of ['200', '201']) {
+  for (const tooMuch of ['300', '301']) {
     await amount(app).fill(tooMuch)
-    await expect.poll(() => amount(app).inputValue()).toBe('113.98')
+    await expect.poll(() => amount(app).inputValue()).toBe('222.44')
   }
   await amount(app).fill('8.03')
   await app.field('备注').fill('测试')
@@ -106,7 +106,7 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.page.goBack()
   release()
   await app.sees('已发起申请')
-  await balance(app).toBe('¥105.95')
+  await balance(app).toBe('¥214.41')
   expect(await amount(app).inputValue()).toBe('')
   const [, sent, ...more] = await app.asked(SEND)
   expect([sent.amount, sent.real_name, more]).toEqual(['8030', '云大江', []])

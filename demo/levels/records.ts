@@ -2,7 +2,6 @@ import { give, terms } from '../coupons/records'
 import { sum } from '../orders/basket'
 import type { Call } from '../protocol/call'
 import { records, writtenDay, type Operator } from '../protocol/operator'
-import { signedBefore } from '../sign-in/seed'
 import { users, visitor } from '../users/records'
 
 const gift = (id: number, name: string, money: string, min_money: string) => ({
@@ -34,38 +33,16 @@ interface Change {
   time: number
 }
 
-const DAY = 86_400
-const YEAR = 365 * DAY
+const YEAR = 365 * 86_400
 
-/** The seeded customer has ordered now and then, and is about to rise to the second level. */
-const earlier: [daysAgo: number, amount: number, remark?: string][] = [
-  [212, 20, '首次登录'],
-  [212, 30],
-  [190, 60],
-  [171, 40],
-  [158, 110],
-  [133, 50],
-  [133, -50, '订单退款'],
-  [104, 70],
-  [88, 130],
-  [61, 40],
-  [40, 90],
-  [39, 60],
-  [12, 103],
-]
-
+/**
+ * The levels begin with the demo: one change stands for all that the seeded customer has bought
+ * before, and what comes later they see happen. They are about to rise to the second level.
+ */
 const growth = records('levelGrowth', operator => {
   const [{ uid }] = users(operator)
-  const changes = [
-    ...earlier,
-    ...signedBefore.flatMap(([daysAgo]): typeof earlier => [
-      [daysAgo, 1, '每日首次登录'],
-      [daysAgo, 5, '每日签到'],
-    ]),
-  ].map(([daysAgo, amount, remark = '完成订单']): Change => {
-    return { remark, amount, time: operator.now() - daysAgo * DAY }
-  })
-  return new Map([[uid, changes]])
+  const before = { remark: '等级上线前的消费', amount: 775, time: operator.now() }
+  return new Map<number, Change[]>([[uid, [before]]])
 })
 
 /** What changed a customer's growth value, the oldest first. */

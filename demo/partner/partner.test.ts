@@ -2,6 +2,16 @@ import { expect, it } from 'vitest'
 import { callOperator } from '../caller'
 import { command } from '../protocol/control'
 
+interface Ordered {
+  order_id: string
+  status: string
+}
+
+interface Earned {
+  partner_order: { order_no: string }
+  status: number
+}
+
 it('a withdrawal takes money from the balance, and gives it back if it is refused', async () => {
   const { ask, signIn, operator } = callOperator()
   const me = await signIn()
@@ -32,4 +42,18 @@ it('a withdrawal takes money from the balance, and gives it back if it is refuse
     { status: 2, message: expect.stringContaining('测试') },
     { status: 1 },
   ])
+})
+
+it('earns by the partner’s own orders, and nothing by those that were refunded', async () => {
+  const { ask, signIn } = callOperator()
+  const me = await signIn()
+  const { data: ordered } = await ask('/order/all', {}, me)
+  const { data: earned } = await ask('/market_partner/incomeOrderList', {}, me)
+  const statuses = new Map(
+    earned.data.map((row: Earned) => [row.partner_order.order_no, row.status]),
+  )
+  const [refunded, arrived] = ['101', '30'].map(status =>
+    ordered.find((order: Ordered) => order.status === status),
+  )
+  expect([refunded, arrived].map(({ order_id }) => statuses.get(order_id))).toEqual([2, 0])
 })

@@ -1,4 +1,6 @@
 import { sum } from '../orders/basket'
+import { allOrders } from '../orders/past'
+import { totalOf } from '../orders/records'
 import { refuse } from '../protocol/call'
 import { records, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
@@ -20,9 +22,10 @@ interface Payee {
 }
 
 export interface Partner {
+  uid: number
   team: Member[]
-  /** The newest first, as are the withdrawals. */
-  sales: Sale[]
+  teamSales: Sale[]
+  /** The newest first. */
   withdrawals: Withdrawal[]
   payee: Payee
 }
@@ -46,14 +49,15 @@ const partners = records('partners', operator => {
   ]
   const payee = { ...unknown, real_name: '林小满', alipay_account: 'xiaolan@example.com' }
   return new Map<number, Partner>([
-    [uid, { team, sales: salesUntil(now, team), withdrawals, payee }],
+    [uid, { uid, team, teamSales: salesUntil(now, team), withdrawals, payee }],
   ])
 })
 
 export function partnerOf(operator: Operator, uid: number) {
   const partner = partners(operator).get(uid) ?? {
+    uid,
     team: [],
-    sales: [],
+    teamSales: [],
     withdrawals: [],
     payee: unknown,
   }
@@ -61,11 +65,25 @@ export function partnerOf(operator: Operator, uid: number) {
   return partner
 }
 
+/** What the partner and their team have bought, the newest first. */
+export function salesOf(operator: Operator, { uid, teamSales }: Partner) {
+  const own = allOrders(operator)
+    .filter(order => order.uid === uid && order.paid_at)
+    .map((order): Sale => ({
+      order_no: `${order.created_at}${order.id}`,
+      at: order.paid_at,
+      paid: totalOf(order) * 10,
+      isRefunded: !!order.cancelled_at,
+    }))
+  return [...own, ...teamSales].toSorted((one, other) => other.at - one.at)
+}
+
 /** What a sale earns the partner, by the level of the buyer. Their own purchases count as level 1. */
 const percent = { 1: 8, 2: 4, 3: 2 }
 
 export const levelOf = ({ buyer }: Sale) => buyer?.level ?? 1
-export const incomeOf = (sale: Sale) => Math.round((sale.paid * percent[levelOf(sale)]) / 100)
+/** In whole cents, so that the sums on the screen add up. */
+export const incomeOf = (sale: Sale) => Math.round((sale.paid * percent[levelOf(sale)]) / 1000) * 10
 
 /** 0 may still be refunded, 1 counts, 2 was refunded. */
 export const statusOf = ({ at, isRefunded }: Sale, now: number) =>
@@ -75,8 +93,9 @@ export const income = (sales: Sale[]) => sum(sales.map(incomeOf))
 
 const MIN_WITHDRAW = 5_000
 
-export function accountOf({ sales, withdrawals, payee }: Partner, now: number) {
-  const settled = sales.filter(sale => statusOf(sale, now) === 1)
+export function accountOf(operator: Operator, partner: Partner) {
+  const { withdrawals, payee } = partner
+  const settled = salesOf(operator, partner).filter(sale => statusOf(sale, operator.now()) === 1)
   const withdrawn = (status: number) =>
     sum(withdrawals.filter(entry => entry.status === status).map(({ amount }) => amount))
   const total_income_money = income(settled)
@@ -105,7 +124,7 @@ export function withdraw(
   const at = operator.now()
   if (!Number.isInteger(amount) || amount <= 0) refuse('提现金额不正确')
   if (amount < MIN_WITHDRAW) refuse(`最低提现${MIN_WITHDRAW / 1000}元`)
-  if (amount > accountOf(partner, at).balance) refuse('可提现金额不足')
+  if (amount > accountOf(operator, partner).balance) refuse('可提现金额不足')
   if (!payee.real_name.trim() || !remark.trim()) refuse('请填写真实姓名和备注')
   if (!payee.alipay_account.trim() && !payee.pay_image) refuse('请填写收款账号或上传收款码')
 

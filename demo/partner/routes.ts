@@ -3,25 +3,31 @@ import { written } from '../protocol/operator'
 import { uploads } from '../uploads/records'
 import { signedIn } from '../users/records'
 import { programme } from './programme'
-import { accountOf, income, incomeOf, levelOf, partnerOf, statusOf, withdraw } from './records'
+import {
+  accountOf,
+  income,
+  incomeOf,
+  levelOf,
+  partnerOf,
+  salesOf,
+  statusOf,
+  withdraw,
+} from './records'
 import { reportOf } from './report'
 
 const partnerFor = (call: Call) => partnerOf(call.operator, signedIn(call).uid)
 
-/** Orders are numbered by their time. */
-const orderNumber = (at: number) => `WM${written(at).replace(/\D/g, '')}`
-
 export default {
   '/market_partner/getConfig': ({ operator }) => programme(operator),
-  '/market_partner/userDetail': call => accountOf(partnerFor(call), call.operator.now()),
+  '/market_partner/userDetail': call => accountOf(call.operator, partnerFor(call)),
 
   '/market_partner/userReport': call => ({
-    data: reportOf(partnerFor(call), call.operator.now()),
+    data: reportOf(call.operator, partnerFor(call)),
   }),
 
   '/market_partner/incomeOrderList': call => {
-    const rows = partnerFor(call).sales.map(sale => ({
-      partner_order: { order_no: orderNumber(sale.at) },
+    const rows = salesOf(call.operator, partnerFor(call)).map(sale => ({
+      partner_order: { order_no: sale.order_no },
       status: statusOf(sale, call.operator.now()),
       createtime_text: written(sale.at),
       amount: incomeOf(sale),
@@ -31,10 +37,10 @@ export default {
   },
 
   '/market_partner/userTeam': call => {
-    const { team, sales } = partnerFor(call)
+    const { team, teamSales } = partnerFor(call)
     return team.map(member => {
       const { name, user_id } = member
-      const own = sales.filter(({ buyer, isRefunded }) => buyer === member && !isRefunded)
+      const own = teamSales.filter(({ buyer, isRefunded }) => buyer === member && !isRefunded)
       const pay_money = own.reduce((total, { paid }) => total + paid, 0)
       return { name, user_id, pay_money, devote_commission: income(own) }
     })

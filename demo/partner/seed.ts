@@ -10,6 +10,7 @@ export interface Member {
 }
 
 export interface Sale {
+  order_no: string
   at: number
   /** What was paid, in thousandths. */
   paid: number
@@ -43,18 +44,16 @@ export const teamSince = (now: number): Member[] => [
   { ...gone, joined_at: now - 80 * DAY },
 ]
 
-/** Who bought, as their place in the team; -1 is the partner. */
+/** Who of the team bought, by their place in it. */
 const bought: [hoursAgo: number, buyer: number, yuan: number, isRefunded?: true][] = [
   [1, 7, 36.5],
   [3, 0, 128],
-  [5, -1, 42.8],
   [21, 1, 58],
   [26, 3, 76.9, true],
   [29, 6, 33],
   [50, 2, 215.5],
   [54, 0, 68],
   [75, 4, 99],
-  [98, -1, 57.6],
   [101, 5, 46],
   [124, 1, 388],
   [149, 8, 25.9],
@@ -62,7 +61,6 @@ const bought: [hoursAgo: number, buyer: number, yuan: number, isRefunded?: true]
   [196, 0, 84.2],
   [220, 2, 61],
   [267, 1, 73.5, true],
-  [291, -1, 139],
   [340, 4, 520],
   [412, 0, 45],
   [508, 3, 92.4],
@@ -73,10 +71,16 @@ const bought: [hoursAgo: number, buyer: number, yuan: number, isRefunded?: true]
   [1180, 8, 268],
 ]
 
+const FIRST_ID = 840_001
+
 export const salesUntil = (now: number, team: Member[]): Sale[] =>
-  bought.map(([hoursAgo, buyer, yuan, isRefunded]) => ({
-    at: now - hoursAgo * HOUR,
-    paid: Math.round(yuan * 1000),
-    buyer: team[buyer],
-    isRefunded,
-  }))
+  bought.map(([hoursAgo, buyer, yuan, isRefunded], place) => {
+    const at = now - hoursAgo * HOUR
+    return {
+      order_no: `${at}${FIRST_ID + bought.length - place}`,
+      at,
+      paid: Math.round(yuan * 1000),
+      buyer: team[buyer],
+      isRefunded,
+    }
+  })

@@ -59,8 +59,6 @@ export const useCampusBalance = () =>
     },
   )
 
-/** Without a list, a page must not pass for the last one. */
-export const cashOutRecords = asCustomer(async (page: number) => {
-  const reply = await campusInfoCampusApply({ page, _: 'all' })
-  return reply.status !== 1 || Array.isArray(reply.data) ? reply : undefined
-})
+export const cashOutRecords = asCustomer((page: number) =>
+  campusInfoCampusApply({ page, _: 'all' }),
+)
