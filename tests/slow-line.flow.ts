@@ -63,3 +63,11 @@ it('shows the operator’s colour behind the head, and where pictures will be', 
   await app.sees('云澜老城')
   for (const picture of [behind, category]) await expect.poll(() => styleOf(picture)).toBe(clear)
 })
+
+it.each([
+  ['social-index', '/social_info/index'],
+  ['campus-index', '/campusInfo/index'],
+])('a board has its head before anything else is known of it: %s', async (tab, path) => {
+  app = await openApp(`/#/pages/tabbar/${tab}`, { control: { force: { path, never: true } } })
+  await expect.poll(() => styleOf('.board-head')).toContain(operatorsOrange)
+})
