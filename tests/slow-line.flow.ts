@@ -65,9 +65,13 @@ it('shows the operator’s colour behind the head, and where pictures will be', 
 })
 
 it.each([
-  ['social-index', '/social_info/index'],
-  ['campus-index', '/campusInfo/index'],
-])('a board has its head before anything else is known of it: %s', async (tab, path) => {
-  app = await openApp(`/#/pages/tabbar/${tab}`, { control: { force: { path, never: true } } })
-  await expect.poll(() => styleOf('.board-head')).toContain(operatorsOrange)
+  ['/pages/tabbar/social-index', '/social_info/index', '.board-head'],
+  ['/pages/tabbar/campus-index', '/campusInfo/index', '.board-head'],
+  ['/pagesClub/club-index', '/club/cates', '.clubs > img'],
+])('%s has a coloured head before anything else is there', async (tab, path, head) => {
+  await openWithout(/\/oss\//)
+  await app.control({ force: { path, never: true } })
+  await app.go(tab)
+  await expect.poll(() => styleOf(head)).toContain(operatorsOrange)
+  expect((await app.top('.cover').boundingBox())!.y).toBeGreaterThan(100)
 })

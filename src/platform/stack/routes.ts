@@ -166,7 +166,7 @@ const table = [
   ['pagesRider/rider-square', '找骑手', 'P'],
   ['pagesRider/rider-detail', '骑手主页', 'P'],
   ['pagesRider/rider-select', '选择骑手', 'P'],
-  ['pagesClub/club-index', '社团首页', 'PC'],
+  ['pagesClub/club-index', '社团首页', 'PCD', 'var(--operator-light)'],
   ['pagesClub/club-cate-list', '社团类型', 'P'],
   ['pagesClub/club-cate-club-list', '社团类型社团列表', 'P'],
   ['pagesClub/club-activity-list', '社团活动列表', 'P'],
