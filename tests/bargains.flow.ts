@@ -172,6 +172,19 @@ it('begins with all goods, and goes on with the first category once that is know
   ])
 })
 
+it('lists a bargain that has been begun from the empty list', async () => {
+  const me = await openScreen('/pagesBargain/my-bargain-list', { signedIn: true })
+  await me.sees('暂无数据')
+  await me.go(teapot)
+  await me.press('发起砍价')
+  await me.confirm('确认后任务正式开始')
+  await me.sees('邀请好友砍一刀')
+  await me.page.goBack()
+  await me.sees('砍价进度')
+  await me.page.goBack()
+  await me.sees('砍价中')
+})
+
 it('invites friends to the bargain whose button was tapped last', async () => {
   const me = await openScreen('/pagesBargain/my-bargain-list', { signedIn: true })
   await me.sees('暂无数据')

@@ -63,3 +63,15 @@ it('shows the operator’s colour behind the head, and where pictures will be', 
   await app.sees('云澜老城')
   for (const picture of [behind, category]) await expect.poll(() => styleOf(picture)).toBe(clear)
 })
+
+it.each([
+  ['/pages/tabbar/social-index', '/social_info/index', '.board-head'],
+  ['/pages/tabbar/campus-index', '/campusInfo/index', '.board-head'],
+  ['/pagesClub/club-index', '/club/cates', '.clubs > img'],
+])('%s has a coloured head before anything else is there', async (tab, path, head) => {
+  await openWithout(/\/oss\//)
+  await app.control({ force: { path, never: true } })
+  await app.go(tab)
+  await expect.poll(() => styleOf(head)).toContain(operatorsOrange)
+  expect((await app.top('.cover').boundingBox())!.y).toBeGreaterThan(100)
+})
