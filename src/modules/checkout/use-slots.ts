@@ -91,5 +91,11 @@ export function useSlots({ checkout, optional }: Context) {
       const now = serverDate()
       return slotAgain(localSlots(now, checkout.settingsInfo), time, now)
     },
+    forget() {
+      days.splice(0, days.length, [], [], [])
+      localDays = undefined
+      selectOrderDay = 0
+      apiShopBusinessTimeListError = false
+    },
   }
 }

@@ -76,6 +76,13 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
 
   return {
     getReserveTimeList,
+    /** The times of an earlier load may be over by now. Delivery rounds tell that by themselves. */
+    forget(draft: Draft) {
+      if (isReserveTime(draft)) return
+      isRequestedShopBusinessTimeList = false
+      slots.forget()
+      draft.dateInfo = soonest()
+    },
     /** Takes the time that was chosen for this way before, unless it is over. */
     async takeAgain(draft: Draft) {
       const { [draft.TabCur]: chosen, ...others } = draft.times
