@@ -110,6 +110,22 @@ describe('after a reload', () => {
     await app.shown('.time-row').toContain('立即送出')
   })
 
+  it('a time on another day has the words of the present day, and its picker opens there', async () => {
+    app = await openCheckout(noodles)
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.tap('明天')
+    await app.tap('12:00')
+    await app.shown('.time-row').toContain('明天12:00')
+    await app.page.reload()
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.top('[role=dialog] .right .on').getByText('12:00').waitFor()
+    await app.control({ clock: 20 * 3600 })
+    await app.page.reload()
+    await app.shown('.time-row').toContain('今天12:00')
+  })
+
   it('follows what the customer changed in the address book before they came back', async () => {
     app = await openCheckout(noodles)
     await chooseAddress('林国平')

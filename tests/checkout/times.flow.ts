@@ -82,6 +82,22 @@ describe('times', () => {
     expect((await app.asked('/home/getShopInfo')).at(-1)).toMatchObject({ promise_time })
   })
 
+  it('offers the times of now after a refresh, and drops one that is over', async () => {
+    app = await openCheckout(noodles)
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.chooseSlot(1)
+    await app.shown('.time-row').toMatch(/今天10:\d0/)
+    await app.control({ clock: 3 * 3600 })
+    await app.store({ calcPriceTime: (await app.stored('calcPriceTime')) - 601 })
+    await app.submit()
+    await app.confirm('订单已失效')
+    await app.confirm('您选择的时间已过，请重新选择')
+    await app.total().toBe('¥27.00')
+    await app.row('预计送达时间')
+    await app.shown('.screen.top [role=dialog] .right').toMatch(/^立即送出1[23]:/)
+  })
+
   it('offers no times at a shop that takes no orders for later', async () => {
     app = await openCheckout({ ...noodles, set: { 'shops.1001.is_contract': 0 } })
     await app.total().toBe('¥27.00')

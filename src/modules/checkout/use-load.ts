@@ -54,6 +54,7 @@ export function useLoad(
     const addition = optional(getAddition())
     address.askDefault(draft)
     coupons.getMonthCardConfig()
+    times.forget(draft)
     await Promise.all([fees.getBalance(draft), getShopInfoFun(draft)])
     if (!draft.shopInfo) return
 

@@ -4,7 +4,7 @@ import { serverDate, serverTime } from '@/api/server-clock'
 import { hoursAround } from '@/common/fun'
 import { useSheet } from '@/common/screen'
 import { code, isOne } from '@/common/values'
-import { localSlots, type DateInfo, type ServerSlot, type Slot } from '../time-slots'
+import { localSlots, slotAgain, type DateInfo, type ServerSlot, type Slot } from '../time-slots'
 import type { Context } from './context'
 import { FETCH, SHIPPING, type Checkout } from './state'
 
@@ -80,9 +80,22 @@ export function useSlots({ checkout, optional }: Context) {
     days,
     getShopBusinessTimeList,
     open,
-    /** The picker opens on this choice's day the next time. */
-    remember({ leftCurIndex }: DateInfo) {
-      if (!apiShopBusinessTimeListError) selectOrderDay = leftCurIndex
+    /** The picker opens on this choice's day the next time, which may not have been asked for yet. */
+    remember({ leftCurIndex: day }: DateInfo) {
+      if (apiShopBusinessTimeListError || day === selectOrderDay) return
+      selectOrderDay = day
+      if (!days[day]?.length) getShopBusinessTimeList(day)
+    },
+    /** What was chosen earlier, perhaps on another day, in the words of today; undefined if it is over. */
+    again(time: number) {
+      const now = serverDate()
+      return slotAgain(localSlots(now, checkout.settingsInfo), time, now)
+    },
+    forget() {
+      days.splice(0, days.length, [], [], [])
+      localDays = undefined
+      selectOrderDay = 0
+      apiShopBusinessTimeListError = false
     },
   }
 }

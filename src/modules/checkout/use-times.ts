@@ -1,5 +1,4 @@
 import { reserveTimeList } from '@/api/api-list'
-import { serverTime } from '@/api/server-clock'
 import { alert } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
@@ -77,21 +76,30 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
 
   return {
     getReserveTimeList,
+    /** The times of an earlier load may be over by now. Delivery rounds tell that by themselves. */
+    forget(draft: Draft) {
+      if (isReserveTime(draft)) return
+      isRequestedShopBusinessTimeList = false
+      slots.forget()
+      draft.dateInfo = soonest()
+    },
     /** Takes the time that was chosen for this way before, unless it is over. */
     async takeAgain(draft: Draft) {
       const { [draft.TabCur]: chosen, ...others } = draft.times
       const time = Number(chosen?.time)
       if (!chosen || !time || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
-      const isOffered = isReserveTime(draft)
-        ? draft.reserveTimeList.some(({ value }) => same(value, time))
-        : time > serverTime()
-      if (!isOffered) {
+      const shift = draft.reserveTimeList.find(({ value }) => same(value, time))
+      const slot = isReserveTime(draft) ? undefined : slots.again(time)
+      if (!shift && !slot) {
         draft.times = others
         showModal({ title: '提示', content: '您选择的时间已过，请重新选择', showCancel: false })
         return
       }
-      slots.remember(chosen)
-      draft.dateInfo = chosen
+      if (shift) takeShift(draft, shift)
+      if (slot) {
+        slots.remember(slot)
+        draft.dateInfo = slot
+      }
       await followTime(draft)
     },
     /** Loads the delivery rounds again, once the chosen one has closed. */
