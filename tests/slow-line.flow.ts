@@ -75,3 +75,22 @@ it.each([
   await expect.poll(() => styleOf(head)).toContain(operatorsOrange)
   expect((await app.top('.cover').boundingBox())!.y).toBeGreaterThan(100)
 })
+
+it('draws no line below the coloured head of a tab whose code is on its way', async () => {
+  await openWithout(/assets\/social-index-.*\.js$/)
+  await app.go('/pages/tabbar/social-index')
+  const head = app.top('.stand-in')
+  await head.waitFor()
+  await app.page.locator('.push-enter-active, .pop-leave-active').waitFor({ state: 'detached' })
+  const picture = (await head.screenshot()).toString('base64')
+  const [middle, bottom] = await app.page.evaluate(async picture => {
+    const bytes = Uint8Array.from(atob(picture), letter => letter.charCodeAt(0))
+    const image = await createImageBitmap(new Blob([bytes]))
+    const context = new OffscreenCanvas(image.width, image.height).getContext('2d')!
+    context.drawImage(image, 0, 0)
+    const blueAt = (y: number) => context.getImageData(image.width / 2, y, 1, 1).data[2]
+    return [blueAt(image.height / 2), blueAt(image.height - 1)]
+  }, picture)
+  // The orange grows paler towards the bottom.
+  expect(bottom).toBeGreaterThan(middle)
+})
