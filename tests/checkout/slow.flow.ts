@@ -82,6 +82,11 @@ it('looks for a coupon again when the list got lost', async () => {
 it('checks again after the confirmation, when the round has closed meanwhile', async () => {
   app = await openCheckout({ shop: 1103, goods: [['芒果千层', 1]] })
   await app.total().toMatch(/¥\d/)
+  const first = (await app.lastPriced())!.promise_time
+  await app.row('预计送达时间')
+  await app.tap('今天 16:30-17:30')
+  await app.pricedWith({ promise_time: String(Number(first) + 5 * 3600) })
+  await app.total().toMatch(/¥\d/)
   await app.tap('立即支付')
   await app.sees('确定要提交订单吗')
 
@@ -95,4 +100,11 @@ it('checks again after the confirmation, when the round has closed meanwhile', a
     .poll(async () => Number((await app.lastPriced())?.promise_time_limit))
     .toBeGreaterThan(limit)
   expect(await app.asked('/order/complex')).toEqual([])
+
+  // The new round has taken the place of the chosen one.
+  await app.total().toMatch(/¥\d/)
+  await app.submit()
+  await app.confirm('订单已失效')
+  await app.noDialog()
+  await app.shown('.time-row').toContain('今天11:30-12:30')
 })

@@ -45,15 +45,32 @@ describe('times', () => {
     expect(Number((await app.placed()).promise_time)).toBeGreaterThan(app.operator.now())
   })
 
+  const SLOTS = '/customer2/shopBusinessTimeList'
+  const noneToday = { path: SLOTS, reply: { status: 1, data: [] } }
   const withoutTimesToday = (start_at: string, end_at: string) => ({
     ...noodles,
     set: {
       'settings.open_today_promise_contact_order': 0,
       'shops.1001.open_hours': [{ start_at, end_at }],
     },
-    force: { path: '/customer2/shopBusinessTimeList', reply: { status: 1, data: [] } },
+    force: noneToday,
   })
   const offeredDays = () => app.shown('.screen.top [role=dialog] .left')
+
+  /** Chooses the day after tomorrow, and reloads on a line where today's times come last. */
+  async function reloadWithLaterDay() {
+    await app.tap('后天')
+    await app.chooseSlot(0)
+    await app.shown('.time-row').toContain('后天')
+    await app.control({ force: noneToday })
+    const answer = await app.hold(SLOTS)
+    await app.page.reload()
+    await app.shown('.time-row').toContain('后天')
+    answer()
+    await app.settled()
+    await app.row('预计送达时间')
+    await app.shown('.screen.top [role=dialog] .left .on').toBe('后天')
+  }
 
   it('begins with tomorrow where the shop has closed for today', async () => {
     app = await openCheckout(withoutTimesToday('06:00', '09:00'))
@@ -62,6 +79,9 @@ describe('times', () => {
     await app.chooseSlot(0)
     await app.total().toBe('¥27.00')
     await app.shown('.time-row').toContain('明天06:00')
+    await app.row('预计送达时间')
+    await reloadWithLaterDay()
+    await offeredDays().toBe('明天后天')
   })
 
   it('begins with today where the shop is open until midnight or later', async () => {
@@ -69,6 +89,9 @@ describe('times', () => {
     await app.total().toBe('¥27.00')
     await app.row('预计送达时间')
     await offeredDays().toBe('今天明天后天')
+    await reloadWithLaterDay()
+    await app.tap('今天')
+    await app.shown('.screen.top [role=dialog] .right').toBe('尽快送达')
   })
 
   it("asks for the shop at the chosen time where the operator's hours bind it, and keeps that time", async () => {

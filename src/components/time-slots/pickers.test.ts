@@ -45,8 +45,9 @@ it('moves on when today is over, and sends the customer elsewhere when no day is
 })
 
 it('begins another day with its first time, and reopens with the chosen one', async () => {
-  const dateInfo = { ...soonest, leftCurIndex: 0, rightCurIndex: 1 }
   const days = localSlots(new Date(2026, 2, 31, 12, 53), {})
+  // Chosen from a list that began earlier.
+  const dateInfo = { ...soonest, time: days[0][1].time, leftCurIndex: 0, rightCurIndex: 4 }
   const picker = mount(LocalSlots, { global, props: { show: true, days, dateInfo } })
   const marked = () => picker.findAll('.on').map(button => button.text())
   expect(marked()).toEqual(['今天', '13:40'])

@@ -6,7 +6,7 @@ import { useSheet } from '@/common/screen'
 import { code, isOne } from '@/common/values'
 import { localSlots, slotAgain, type DateInfo, type ServerSlot, type Slot } from '../time-slots'
 import type { Context } from './context'
-import { FETCH, SHIPPING, type Checkout } from './state'
+import { FETCH, SHIPPING, soonest, type Checkout } from './state'
 
 /** For how many days times are offered. */
 export const showDay = ({ settingsInfo }: Checkout) =>
@@ -54,10 +54,11 @@ export function useSlots({ checkout, optional }: Context) {
       server.show = false
       open()
     } else if (isOpenLater(checkout)) {
-      days[0] = [{ hour: checkout.dateInfo.firstDateText ?? '', timestamp: 0 }]
+      days[0] = [{ hour: soonest().firstDateText ?? '', timestamp: 0 }]
     } else {
       days[0] = undefined
-      if (showDay(checkout) > 1) await getShopBusinessTimeList(1)
+      // By now, the customer's choice may have led to a later day.
+      if (selectOrderDay === 0 && showDay(checkout) > 1) await getShopBusinessTimeList(1)
     }
   }
 

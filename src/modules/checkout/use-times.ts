@@ -68,8 +68,8 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
   }
 
   const changeTime = (take: (draft: Draft) => unknown) =>
-    change(draft => {
-      take(draft)
+    change(async draft => {
+      await take(draft)
       draft.times = { ...draft.times, [draft.TabCur]: draft.dateInfo }
       return followTime(draft)
     })
@@ -104,7 +104,7 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
     },
     /** Loads the delivery rounds again, once the chosen one has closed. */
     takeNextShift: () =>
-      change(draft => {
+      changeTime(draft => {
         scope = ''
         return getReserveTimeList(draft)
       }),
