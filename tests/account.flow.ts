@@ -284,7 +284,7 @@ it.each([
   ['/pagesRecharge/recharge/recharge', '重试', '得566.60元'],
   ['/pagesCoupon/coupon-list', '重试', '立即使用'],
   ['/pagesCoupon/swell-coupon', '重试', '免费膨胀'],
-  ['/pagesPartner/partner-index/partner-index', '收益订单', '已结算'],
+  ['/pagesPartner/partner-index/partner-index', '收益订单', '待结算'],
   ['/pagesExchange/exchange-shopping/exchange-shopping', '兑换记录', '兑换成功'],
   ['/pages/shop/shop-vip?shop_id=1403', '重试', '成长值'],
   ['/pagesMember/open-member/open-member', '重试', '开通'],

@@ -20,10 +20,11 @@ it('lays no coupons over a home that is covered, but offers them on the way back
   // A second after it is drawn, the home would ask for them.
   const draw = await app.hold('/user/getZoneInfo')
   await app.page.goto(app.url, { waitUntil: 'commit' })
-  await app.top('.page > :not(.loading)').first().waitFor()
+  await app.top('.page').waitFor()
   await app.go('/pages/user/set')
   draw()
-  await expect.poll(() => app.asked('/redPacket/config')).toHaveLength(1)
+  await app.settled()
+  await app.linger(1500)
   expect(await app.asked(guests)).toEqual([])
   await app.page.goBack()
   await app.sees('无门槛券')

@@ -41,6 +41,7 @@ it('shows the price tables of an errand whose fees are not told in words', async
     await app.page.goBack()
     await app.sees('费用合计')
     await app.page.goBack()
+    await app.settled()
   }
 
   await app.tap('费用明细')

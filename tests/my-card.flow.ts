@@ -43,6 +43,7 @@ async function hiddenSquares(drawn: Locator, text: string, ecc: 'M' | 'H') {
 it('holds a code that brings a new phone into the zone and names who invited it', async () => {
   app = await openScreen(card, { signedIn: true })
   await app.sees('云小澜')
+  await app.settled()
   await code().waitFor()
   expect(await hiddenSquares(code(), link(), 'H')).toBeGreaterThan(0)
 
@@ -58,12 +59,14 @@ it.each([
 ] as const)('draws the whole code of a customer who %s', async (_, avatar_url, ecc) => {
   const control = { set: { 'users.20001.avatar_url': avatar_url } }
   app = await openScreen(card, { signedIn: true, control })
+  await app.settled()
   await code().waitFor()
   expect(await hiddenSquares(code(), link(), ecc)).toBe(0)
 })
 
 it('saves the code, and tells when that fails', async () => {
   app = await openScreen(card, { signedIn: true })
+  await app.settled()
   await code().waitFor()
   await app.page.evaluate(() => {
     const { createObjectURL } = URL

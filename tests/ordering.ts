@@ -65,6 +65,7 @@ export async function customer(
   async function toCheckout() {
     await top('.cart-bar .go').click()
     await priced()
+    await app.settled()
   }
 
   const payButton = () => top('.pay-bar').getByText('立即支付')

@@ -140,8 +140,7 @@ it.each(Object.entries(screens))(
         await friend.logIn('新用户')
       }
       await friend.sees(shows)
-      // As text until the zone's record is there.
-      expect(await friend.stored('zone_id')).toBe('103')
+      await expect.poll(() => friend.stored('zone_id')).toBe('103')
     }
   },
 )

@@ -42,7 +42,8 @@ it('has both icons of each tab before one is tapped', async () => {
     app
       .top('nav img')
       .evaluateAll(icons => (icons as HTMLImageElement[]).filter(icon => icon.naturalWidth).length)
-  await expect.poll(come).toBe(2 * (await app.top('nav button').count()))
+  await app.settled()
+  expect(await come()).toBe(2 * (await app.top('nav button').count()))
 })
 
 it('opens in the colour that the operator had the last time', async () => {

@@ -132,10 +132,15 @@ describe('one tap, one order', () => {
     await me.sees('订单已失效')
     expect(await me.asked('/order/complex')).toEqual([])
     const priced = me.page.waitForResponse('**/order/calculate_price')
+    const release = await me.hold('/home/getGoodInfo')
     await me.answer('刷新')
     await priced
     await me.priced()
-    await me.submit()
+    // The present prices of the goods are still on their way.
+    await me.payButton().click()
+    await me.sees('计算中...')
+    release()
+    await me.confirm('确定要提交订单吗？')
     await endsWithOneOrder()
   })
 })

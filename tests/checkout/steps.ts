@@ -93,6 +93,7 @@ export async function openCheckout({
     async chooseSlot(index: number) {
       await app.top('[role=dialog] .right button').nth(index).click()
       await app.top('[role=dialog]').waitFor({ state: 'detached' })
+      await app.settled()
     },
     submit,
     sent,

@@ -99,7 +99,7 @@ export function useOrder(
   async function submitOrder() {
     const loadedAt = Number(getData('calcPriceTime'))
     if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {
-      return tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单')
+      stop(tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单'))
     }
     const reply = await placing.place({
       create: () => orderComplex(orderRequest(checkout)),
@@ -112,7 +112,7 @@ export function useOrder(
     }
     // The request layer has already shown the message of any other status.
     if (reasonOf(reply) === 'couponExpired') await change(refuseCoupon)
-    if ([GOODS_GONE, -203, -204].includes(reply.status)) await refused(reply)
+    if ([GOODS_GONE, -203, -204].includes(reply.status)) stop(refused(reply))
   }
 
   /** Clears what must not carry over to the next order. */
