@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { openHome, openScreen } from './app'
+import { openHome, openScreen, openStarted } from './app'
 import { customer } from './ordering'
 
 const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 1, data } } })
@@ -21,9 +21,8 @@ const set = {
 }
 
 it('tells once of a lost line, whatever a screen asks for', async () => {
-  const app = await openHome({ signedIn: true })
-  await app.sees('云澜老城')
-  await app.noDialog()
+  // The home would go on asking by itself.
+  const app = await openStarted({ signedIn: true })
   await app.page.route(/\/api\//, request => request.abort())
   const told: Record<string, string[]> = {}
   for (const route of [

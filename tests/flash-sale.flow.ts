@@ -129,6 +129,7 @@ it('leads on at the ordinary price where the sale ends before the order is sent'
   await me.press('立即秒杀')
   await me.page.waitForURL(/settlement/)
   await me.priced()
+  await me.settled()
   await me.control({ clock: 2 * 60 })
   await me.submit()
   await me.confirm('现在不是秒杀时间')

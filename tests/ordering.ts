@@ -65,7 +65,6 @@ export async function customer(
   async function toCheckout() {
     await top('.cart-bar .go').click()
     await priced()
-    await app.settled()
   }
 
   const payButton = () => top('.pay-bar').getByText('立即支付')

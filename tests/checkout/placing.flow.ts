@@ -101,6 +101,7 @@ describe('one tap, one order', () => {
 
   it('at the new price, once the customer has seen that it changed', async () => {
     await atCheckout()
+    await me.settled()
     const before = await me.amount('.pay-bar')
     await me.control({ set: { 'shops.1001.goods.10010004.price': '15' } })
     await me.submit()

@@ -93,7 +93,6 @@ export async function openCheckout({
     async chooseSlot(index: number) {
       await app.top('[role=dialog] .right button').nth(index).click()
       await app.top('[role=dialog]').waitFor({ state: 'detached' })
-      await app.settled()
     },
     submit,
     sent,

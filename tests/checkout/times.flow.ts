@@ -111,6 +111,7 @@ describe('times', () => {
     await app.row('预计送达时间')
     await app.chooseSlot(1)
     await app.shown('.time-row').toMatch(/今天10:\d0/)
+    await app.settled()
     await app.control({ clock: 3 * 3600 })
     await app.store({ calcPriceTime: (await app.stored('calcPriceTime')) - 601 })
     await app.submit()
