@@ -157,7 +157,7 @@ it('pays what an app has handed over, in the zone of that app', async () => {
   const bill = { kind: 'info-service', zone_id: 103, orderInfo: { id: 7, total: '12.5' } }
   app = await openApp(handOver(bill), { signedIn: true })
   await app.sees('12.50')
-  await expect.poll(() => app.stored('zone_id')).toBe('103')
+  await app.settled()
 
   await app.tap('取消订单')
   await app.sees('确定取消支付吗？')
@@ -165,6 +165,8 @@ it('pays what an app has handed over, in the zone of that app', async () => {
   await app.tap('立即支付')
   const messenger = app.page.frameLocator('iframe[title=微信]')
   await messenger.getByText('¥12.50').waitFor()
+  const opened = await app.page.locator('iframe[title=微信]').getAttribute('src')
+  expect(opened).toMatch(/zone_id.{0,12}103/)
   await messenger.locator('[type=submit]').press('Enter')
   await app.confirm('支付完成了吗', '已完成支付')
   await app.sees('支付成功')

@@ -145,6 +145,7 @@ describe('from the list', () => {
   it('a zone that another app serves asks once whether to go there, and else opens here', async () => {
     app = await openHome({ signedIn: true })
     const reply = { status: 1, msg: '', data: { mini_jump: { notice_content: '是否前往？' } } }
+    await app.settled()
     await app.control({ force: { path: '/zone/change', reply, times: 9 } })
     await app.go('/pagesCommon/zone-list-1')
     await app.press('石桥新城')
@@ -157,6 +158,7 @@ describe('from the list', () => {
     app = await openHome({ signedIn: true })
     const mini_jump = { notice_content: '请前往', force_jump: 1, target_app_id: 'wx1', path: '/a' }
     const reply = { status: 1, msg: '', data: { mini_jump } }
+    await app.settled()
     await app.control({ force: { path: '/zone/change', reply, times: 9 } })
     await app.go('/pagesCommon/zone-list-1')
     await app.press('石桥新城')
