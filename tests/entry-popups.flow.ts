@@ -16,7 +16,8 @@ it('offers guests their coupons, until they sign in', async () => {
 })
 
 it('lays no coupons over a home that is covered, but offers them on the way back', async () => {
-  const app = await openApp('/icon.svg', { control: { set: { 'greeting.due': 0 } } })
+  const control = { set: { 'greeting.due': 0 } }
+  const app = await openApp('/icon.svg', { control, ownClock: true })
   // A second after it is drawn, the home would ask for them.
   const draw = await app.hold('/user/getZoneInfo')
   await app.page.goto(app.url, { waitUntil: 'commit' })
@@ -24,7 +25,8 @@ it('lays no coupons over a home that is covered, but offers them on the way back
   await app.go('/pages/user/set')
   draw()
   await app.settled()
-  await app.linger(1500)
+  await app.page.clock.runFor(1500)
+  await app.settled()
   expect(await app.asked(guests)).toEqual([])
   await app.page.goBack()
   await app.sees('无门槛券')
