@@ -4,6 +4,7 @@ import { couponsExpired, couponsLeft } from '../orders/effects'
 import { allOrders } from '../orders/past'
 import { isDropped, progress } from '../orders/progress'
 import { page, refuse, Reply, type Call, type Endpoints } from '../protocol/call'
+import { longNumber } from '../protocol/operator'
 import { signedIn } from '../users/records'
 import type { HeldCoupon } from './records'
 
@@ -14,14 +15,14 @@ function used({ operator }: Call, uid: number) {
     .map(({ id, created_at, priced }) => ({
       coupon: priced.used,
       used_at: created_at,
-      order: { order_id: `${created_at}${id}` },
+      order: { order_id: longNumber(created_at, id) },
     }))
   const onErrands = allErrands(operator)
     .filter(errand => errand.uid === uid && !isCalledOff(errand))
     .map(({ id, created_at, priced }) => ({
       coupon: priced.used,
       used_at: created_at,
-      run: { long_id: `${created_at}${id}` },
+      run: { long_id: longNumber(created_at, id) },
     }))
   return [...onOrders, ...onErrands]
     .flatMap(({ coupon, ...use }) => (coupon ? { ...coupon, ...use } : []))

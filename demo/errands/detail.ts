@@ -3,6 +3,7 @@ import { writePosition } from '../maps/position'
 import { yuan, type Line } from '../orders/basket'
 import { lineShown } from '../orders/shown'
 import type { Call } from '../protocol/call'
+import { longNumber } from '../protocol/operator'
 import { journeyOf } from './journey'
 import { dutyOf, moneyOf } from './money'
 import { patience } from './payment'
@@ -113,7 +114,7 @@ export function shownErrand(call: Call, errand: Errand) {
   const isPrint = type.en_name === 'send_print'
   return {
     id,
-    long_id: `${created_at}${id}`,
+    long_id: longNumber(created_at, id),
     status,
     pay_status: paid_at ? 1 : 0,
     pay_type: errand.pay_type,

@@ -1,6 +1,6 @@
 import { yuan } from '../orders/basket'
 import { refuse, type Call, type Endpoints } from '../protocol/call'
-import type { Operator } from '../protocol/operator'
+import { longNumber, type Operator } from '../protocol/operator'
 import { moneyOf, refundable } from './money'
 import { ownErrand } from './own'
 import { callOff } from './payment'
@@ -48,7 +48,7 @@ function recordsOf(call: Call) {
   return errand.refunds.map((refund, at) => ({
     ...refund,
     id: errand.id * 100 + at + 1,
-    long_id: `${refund.created_at}${errand.id}`,
+    long_id: longNumber(refund.created_at, errand.id),
     actual: yuan(moneyOf(errand).actual),
     amount: yuan(refund.amount),
   }))

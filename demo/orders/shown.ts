@@ -2,7 +2,7 @@ import { complaintOf } from '../complaints/records'
 import { groupShown } from '../groups/records'
 import { isInLocker } from '../lockers/records'
 import { readPosition, writePosition } from '../maps/position'
-import { written, type Operator } from '../protocol/operator'
+import { longNumber, written, type Operator } from '../protocol/operator'
 import { ASKED, GRANTED, partsShown, REFUSED } from '../refunds/records'
 import { couriers } from '../runners/people'
 import type { ShopRecord } from '../shops/catalogue'
@@ -202,7 +202,7 @@ export function shownOrder(operator: Operator, order: Order) {
   const promise_time = Number(sent.promise_time ?? 0)
   return {
     id: order.id,
-    order_id: `${created_at}${order.id}`,
+    order_id: longNumber(created_at, order.id),
     pay_id: order.pay_id,
     status: String(state.status),
     pay_status: paid_at ? 1 : 0,

@@ -2,7 +2,7 @@ import { sum } from '../orders/basket'
 import { allOrders } from '../orders/past'
 import { totalOf } from '../orders/records'
 import { refuse } from '../protocol/call'
-import { records, type Operator } from '../protocol/operator'
+import { longNumber, records, type Operator } from '../protocol/operator'
 import { users } from '../users/records'
 import { salesUntil, teamSince, type Member, type Sale } from './seed'
 
@@ -70,7 +70,7 @@ export function salesOf(operator: Operator, { uid, teamSales }: Partner) {
   const own = allOrders(operator)
     .filter(order => order.uid === uid && order.paid_at)
     .map((order): Sale => ({
-      order_no: `${order.created_at}${order.id}`,
+      order_no: longNumber(order.created_at, order.id),
       at: order.paid_at,
       paid: totalOf(order) * 10,
       isRefunded: !!order.cancelled_at,

@@ -1,4 +1,5 @@
 import { neighbour } from '../groups/neighbours'
+import { longNumber } from '../protocol/operator'
 
 /** Somebody who came through the partner, or through one of the team. */
 export interface Member {
@@ -77,7 +78,7 @@ export const salesUntil = (now: number, team: Member[]): Sale[] =>
   bought.map(([hoursAgo, buyer, yuan, isRefunded], place) => {
     const at = now - hoursAgo * HOUR
     return {
-      order_no: `${at}${FIRST_ID + bought.length - place}`,
+      order_no: longNumber(at, FIRST_ID + bought.length - place),
       at,
       paid: Math.round(yuan * 1000),
       buyer: team[buyer],

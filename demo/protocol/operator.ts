@@ -65,3 +65,6 @@ export const written = (time: number) =>
   localDate(time).toISOString().slice(0, 19).replace('T', ' ')
 export const writtenDay = (time: number) => written(time).slice(0, 10)
 export const isSameDay = (one: number, other: number) => writtenDay(one) === writtenDay(other)
+
+/** The number by which customers know an order or an errand. */
+export const longNumber = (createdAt: number, id: number) => `${createdAt}${id}`
