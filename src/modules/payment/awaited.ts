@@ -115,7 +115,7 @@ export function usePaymentNews(
       ? {
           text: '正在确认支付结果',
           answer: '还没有支付',
-          take: () => payments.forEach(settle),
+          take: () => settle(payments.at(-1)!),
         }
       : undefined
   })
