@@ -208,7 +208,7 @@ export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>
 
 /** A cart outlasts the visit, with its remark. */
 export const remarkOf = ({ chosen, cart }: Checkout) =>
-  cart?.orderRemark ?? chosen.remark?.textRemark
+  chosen.remark ? chosen.remark.textRemark : cart?.orderRemark
 
 export const fetchPhoneOf = ({ chosen, fetch_phone }: Checkout) => chosen.fetchPhone ?? fetch_phone
 
