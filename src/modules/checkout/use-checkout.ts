@@ -9,7 +9,7 @@ import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
 import type { CheckoutQuery } from './entry'
-import { useKeptChoices } from './kept'
+import { useChoices } from './kept'
 import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
 import { isPriced } from './price'
 import { cartsFor, putDealBack, storedCart, takePresentPrices } from './read-cart'
@@ -37,36 +37,35 @@ const patience = 3000
 export function useCheckout(query: CheckoutQuery) {
   const during = useVisit()
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
-  const initial = shallowReactive(newCheckout(query))
-  const kept = useKeptChoices(initial)
+  const { chosen, forget: forgetChoices } = useChoices(query)
+  const initial = shallowReactive({ ...newCheckout(query), chosen })
   const draft = useDraft(initial, usePricing(optional, refused))
   const checkout: Checkout = draft.order
   const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
+  const choose: Context['choose'] = choices => draft.set(now => Object.assign(now.chosen, choices))
   const placing = usePlacing('order', checkout.shopId)
 
-  const context: Context = { checkout, change, set, hold: draft.hold, optional }
+  const context: Context = { checkout, change, choose, set, hold: draft.hold, optional }
   const getShopInfoFun = useShop(context)
   const links = useLinks(context)
   const coupons = useCoupons(context)
   const fees = useFees(context)
   const times = useTimes(context, { getShopInfoFun, fees })
   const address = useAddress(context)
-  const ways = useWays(context, times)
+  const ways = useWays(context, times, address)
   const subjects = { times, address, ways, fees, coupons }
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
   const order = useOrder(context, placing, {
     ...subjects,
     tell,
     refused,
-    forgetChoices: kept.forget,
+    forgetChoices,
   })
 
   async function initData() {
     const loading = signedIn().then(() => busy('加载中...', () => draft.change(load)))
     await loading.finally(() => (skeletonShow.value = false))
     if (!checkout.shopInfo) return
-    if (!checkout.isLoaded) kept.keep()
-    draft.set(now => Object.assign(now, { isLoaded: true, earlier: undefined }))
     await renewCart()
   }
 
@@ -93,7 +92,7 @@ export function useCheckout(query: CheckoutQuery) {
   }
 
   onShow(async () => {
-    set({ selectRiderInfo: take('selectRiderInfo') ?? checkout.selectRiderInfo })
+    choose({ rider: take('selectRiderInfo') ?? chosen.rider })
     if (!placing.isSent.value) putDealBack(checkout)
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
@@ -133,7 +132,7 @@ export function useCheckout(query: CheckoutQuery) {
 
   return {
     checkout,
-    set,
+    choose,
     skeletonShow,
     initData,
 

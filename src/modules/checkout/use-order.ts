@@ -17,7 +17,7 @@ import type { Context } from './context'
 import { GOODS_GONE, stale, type Notice } from './notices'
 import { isPriced } from './price'
 import { cartsFor } from './read-cart'
-import { DELIVERY, FETCH, lacksAddress } from './state'
+import { DELIVERY, FETCH, fetchPhoneOf, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
 import { refuseCoupon } from './use-coupons'
@@ -76,7 +76,7 @@ export function useOrder(
     // A tap that only opens the surcharge sheet must not change who pays.
     if (!refusal?.fee) set({ isOthers })
     if (refusal) stop(refuse(refusal))
-    if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
+    if (checkout.TabCur === FETCH) saveData('fetchPhone', fetchPhoneOf(checkout))
     if (isShiftOver(checkout, serverTime())) stop(offerNextShift())
   }
 
@@ -124,7 +124,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    const order = { id: placing.orderId.value, pay_type: checkout.payTypeValue }
+    const order = { id: placing.orderId.value, pay_type: checkout.chosen.payType ?? 0 }
     const isFree = code(placed.total_price) === 0
     if (isFree || (await paying.pay('order', record, order))) orderJump()
   }

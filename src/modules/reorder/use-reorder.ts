@@ -12,6 +12,7 @@ import { top } from '@/platform/stack/stack'
 import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
 import { cartsOf, linesOf, orderedLine, orderPage, pieces, type Cart } from '../cart'
+import { forgetChoices } from '../checkout'
 import type { Order } from '../orders'
 import { rebuild } from './rebuild'
 import { barred, gone, hasQuantity, lacksRequired, type ShopNow } from './refusals'
@@ -75,7 +76,10 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
     const question = `「${cart.name}」的购物车里还有别的商品，再来一单会替换它们，确定吗？`
     if (present && !isSame) await visit(agreed(question))
     // With the same goods, it is still the order that the customer may have begun to fill in.
-    if (!isSame) carts.remove(shop_id)
+    if (!isSame) {
+      carts.remove(shop_id)
+      forgetChoices(shop_id)
+    }
     carts.keep({ ...carts.of(shop_id), ...cart })
     saveData('shoppingCartCount', pieces(linesOf(cart)))
     told('创建订单成功')
