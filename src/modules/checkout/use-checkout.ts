@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { busy, pause, signedIn, useAction } from '@/common/action'
+import { busy, signedIn, useAction } from '@/common/action'
 import { take } from '@/common/hand-over'
 import { onShow, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -24,9 +24,6 @@ import { usePricing } from './use-pricing'
 import { useShop } from './use-shop'
 import { useTimes } from './use-times'
 import { useWays } from './use-ways'
-
-/** For how many milliseconds an order waits for the present prices of its goods. */
-const patience = 3000
 
 /**
  * The checkout, from the cart to the paid order. `initData` reads the cart and loads what the order
@@ -84,11 +81,18 @@ export function useCheckout(query: CheckoutQuery) {
     })
   }
 
+  /** Whether the customer doesn't want to go on without what is gone. */
+  let isStuck = false
+
   /** Goes on with what the cart holds now, and takes the present prices as soon as they are there. */
-  async function renewCart() {
+  async function renewCart(explain?: () => unknown) {
     await takeCart()
-    const renewing = during(takePresentPrices(checkout)).then(takeCart)
-    await draft.hold(() => Promise.race([renewing, pause(patience)]))
+    const renewing = during(takePresentPrices(checkout, explain)).then(takeCart)
+    renewing.then(
+      () => (isStuck = false),
+      () => (isStuck = true),
+    )
+    await draft.hold(() => renewing)
   }
 
   onShow(async () => {
@@ -100,9 +104,12 @@ export function useCheckout(query: CheckoutQuery) {
     return renewCart()
   })
 
-  const submitSelect = useAction((mode: 'common' | 'others') =>
-    placing.orderId.value ? placing.leadOn() : draft.submit(order.submission(mode === 'others')),
-  )
+  const submitSelect = useAction(async (mode: 'common' | 'others') => {
+    if (placing.orderId.value) return placing.leadOn()
+    // Opening anew asks them again.
+    if (isStuck) return initData()
+    await draft.submit(order.submission(mode === 'others'))
+  })
 
   /** Takes the contact that a delivery point lacked, then submits the order again. */
   async function preConfirmInput(contact: PointContact) {
@@ -112,11 +119,13 @@ export function useCheckout(query: CheckoutQuery) {
 
   /** Handles a refusal of either the price request or the order. */
   async function refused(reply: ApiReply) {
-    if (reply.status === GOODS_GONE) events.emit('refreshShop')
     // The request layer has already reported an error page, which is a string.
-    if (typeof reply !== 'string') await tell(noticeOf(reply.status), messageOf(reply))
+    if (typeof reply === 'string') return
+    const explain = () => tell(noticeOf(reply.status), messageOf(reply))
+    if (reply.status !== GOODS_GONE) return explain()
+    events.emit('refreshShop')
     // A deal that has ended leaves its goods at their ordinary price.
-    if (reply.status === GOODS_GONE) await renewCart()
+    await renewCart(explain)
   }
 
   async function tell(notice: Notice, message: string) {
