@@ -1,16 +1,28 @@
 import { shallowReactive } from 'vue'
+import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { busy, signedIn, useAction } from '@/common/action'
+import { goto1 } from '@/common/fun'
 import { take } from '@/common/hand-over'
-import { onShow, useVisit } from '@/common/screen'
+import { route } from '@/common/route'
+import { onShow, useLeave, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
+import type { Code } from '@/store/types'
 import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
-import type { CheckoutQuery } from './entry'
+import { isForDeal, type CheckoutQuery } from './entry'
 import { useChoices } from './kept'
-import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
+import {
+  asModal,
+  GOODS_GONE,
+  messageOf,
+  noticeOf,
+  stepChosen,
+  unpaid,
+  type Notice,
+} from './notices'
 import { isPriced } from './price'
 import { cartsFor, putDealBack, storedCart, takePresentPrices } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
@@ -19,7 +31,7 @@ import { clearCouponInfo, useCoupons } from './use-coupons'
 import { useFees } from './use-fees'
 import { useLinks } from './use-links'
 import { useLoad } from './use-load'
-import { useOrder } from './use-order'
+import { unpaidOrder, useOrder } from './use-order'
 import { usePricing } from './use-pricing'
 import { useShop } from './use-shop'
 import { useTimes } from './use-times'
@@ -33,6 +45,7 @@ import { useWays } from './use-ways'
  */
 export function useCheckout(query: CheckoutQuery) {
   const during = useVisit()
+  const leave = useLeave()
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
   const { chosen, forget: forgetChoices } = useChoices(query)
   const initial = shallowReactive({ ...newCheckout(query), chosen })
@@ -124,15 +137,21 @@ export function useCheckout(query: CheckoutQuery) {
     const explain = () => tell(noticeOf(reply.status), messageOf(reply))
     if (reply.status !== GOODS_GONE) return explain()
     events.emit('refreshShop')
+    const { cart, entry } = checkout
+    const own = reasonOf(reply) === 'limitReached' && (await optional(unpaidOrder(entry)))
+    if (own) return tell(unpaid, `${messageOf(reply)}，您有一笔待支付的订单`, own.id)
     // A deal that has ended leaves its goods at their ordinary price.
     await renewCart(explain)
+    // Otherwise the customer finds other groups, and other ways to buy, where they came from.
+    if (isForDeal(entry) && checkout.cart === cart) leave()
   }
 
-  async function tell(notice: Notice, message: string) {
+  async function tell(notice: Notice, message: string, order: Code = '') {
     const steps = {
       add: links.gotoAddGoods,
       selectTime: times.selectTime,
       selectAddress: address.used,
+      viewOrder: () => goto1(route('/pages/orders/viewOrder', { id: order })),
       initData,
     }
     const chosen = stepChosen(notice, await during(showModal(asModal(notice, message))))
