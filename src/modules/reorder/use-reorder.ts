@@ -7,11 +7,10 @@ import { route } from '@/common/route'
 import { useOneTimeQuery, useScreen, useVisit } from '@/common/screen'
 import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
-import { hideLoading } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
 import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
-import { cartsOf, linesOf, orderedLine, orderPage, pieces, type Cart } from '../cart'
+import { atShopTerms, cartsOf, linesOf, orderedLine, pieces, takeaway, type Cart } from '../cart'
 import { forgetChoices } from '../checkout'
 import type { Order } from '../orders'
 import { rebuild } from './rebuild'
@@ -54,8 +53,7 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
       sub_delivers,
       start_price: now.start_price,
     }
-    // The cart's own mask would outlast a screen that is left while the server counts.
-    return rebuild(shop, lines, goods => visit(orderPage.askAllowance(goods)).finally(hideLoading))
+    return rebuild(atShopTerms(shop, now), lines, goods => visit(takeaway.askAllowance(goods)))
   }
 
   const againOrder = useAction(async () => {
