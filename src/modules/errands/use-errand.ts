@@ -25,7 +25,7 @@ import { useTimes } from './use-times'
  */
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const { id: formId = '' } = query
-  const kept = useKeptErrand(formId)
+  const kept = useKeptErrand(query)
   Object.assign(kept.errand, {
     settingsInfo: useStore().settings,
     fromMerchantCode: isOne(query.fromMerchantCode),
@@ -44,7 +44,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   }
 
   const addresses = useAddresses(context)
-  const shop = useShop(context)
+  const shop = useShop(context, query.of)
   const times = useTimes(context, pricing)
   const fields = useFields(context, addresses)
   const parcels = useParcels(context)
@@ -71,6 +71,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
       pricing,
       shop,
       fields,
+      times,
       forgetDraft: kept.forget,
     }),
   }
