@@ -73,6 +73,16 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await goesTo(me, '请选择收货地址')
   })
 
+  it('the way of paying, once the chosen one is no longer offered', async () => {
+    const me = await ordering(46)
+    await me.tap('支付宝支付')
+    await me.control({ force: { path: '/apay/isSupport', reply: { status: 1, data: 0 } } })
+    await me.page.reload()
+    await me.total()
+    await me.settled()
+    expect((await sentBy(me)).pay_type).toBe('0')
+  })
+
   it('the stored value, which pays after a top-up', async () => {
     const path = '/market_member_store_value/balance'
     const force = { path, reply: { status: 1, data: { amount: '0.00' } } }

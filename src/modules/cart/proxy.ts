@@ -18,8 +18,8 @@ const endless = <G extends GoodsRecord>(goods: G): G => ({
   good_stocks: Infinity,
 })
 
-/** The cart of goods that a runner buys in a shop, as an errand of the type `type_id`; `of` as in the form's query. */
-export const proxyCart = (type_id: Code, of?: Code): CartProfile => ({
+/** The cart of goods that a runner buys in a shop, as an errand of the type `type_id`. */
+export const proxyCart = (type_id: Code): CartProfile => ({
   ...simple,
   storage: 'shoppingCartProxy',
   withPockets: undefined,
@@ -36,13 +36,13 @@ export const proxyCart = (type_id: Code, of?: Code): CartProfile => ({
   note: () => '跑腿费另算',
   collectsPieces: () => false,
   orderDeal: () => false,
-  openShop: shop_id => goto(route('/pages/shop/shop-proxy', { shop_id, type_id, of })),
-  openGoods: good_id => goto(route('/pages/shop/goods-proxy', { good_id, type_id, of })),
+  openShop: shop_id => goto(route('/pages/shop/shop-proxy', { shop_id, type_id })),
+  openGoods: good_id => goto(route('/pages/shop/goods-proxy', { good_id, type_id })),
   // A link to the shop may lack the type, which the shop's record tells too.
   openSimilar: shop =>
-    goto(route('/pages/rider/proxy-shop-list', { type_id: type_id || proxyType(shop), of })),
+    goto(route('/pages/rider/proxy-shop-list', { type_id: type_id || proxyType(shop) })),
   openCheckout: shop =>
-    goto1(route('/pages/rider/form', { id: type_id || proxyType(shop), of, shop_id: shop.id })),
+    goto1(route('/pages/rider/form', { id: type_id || proxyType(shop), shop_id: shop.id })),
 
   line: { ...simple.line, tags: requiredTag },
 })

@@ -49,8 +49,8 @@ const plainShop = (shop: Storefront): Storefront => ({
 })
 
 /** A runner buys in the shop for the customer, as an errand of the type `type_id`. */
-export function proxyChannel(type_id: Code, of?: Code): Channel {
-  const cart = proxyCart(type_id, of)
+export function proxyChannel(type_id: Code): Channel {
+  const cart = proxyCart(type_id)
   return {
     cart,
     isPlain: true,
@@ -69,14 +69,14 @@ export function proxyChannel(type_id: Code, of?: Code): Channel {
     readGoods: plainGoods,
 
     openGoods: ({ id }) => cart.openGoods(id),
-    openSearch: shop_id => goto(route('/pages/shop/search-goods-proxy', { shop_id, type_id, of })),
+    openSearch: shop_id => goto(route('/pages/shop/search-goods-proxy', { shop_id, type_id })),
     focusesSearch: false,
   }
 }
 
 /** The search tells as much as the takeaway's, and sells by the shop's real state. */
-export const proxySearch = (type_id: Code, of?: Code): Channel => ({
-  ...proxyChannel(type_id, of),
+export const proxySearch = (type_id: Code): Channel => ({
+  ...proxyChannel(type_id),
   isPlain: false,
   canBuy: myMixinIsCanBuy,
   askShop,

@@ -9,7 +9,10 @@ import { newChoices, newOffers, type Choices, type ErrandDraft } from './state'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** What the customer has chosen, by the zone, the type of errand and what sets it apart. It goes when the visit ends. */
+    /**
+     * What the customer has chosen, by the zone, the type of errand and what else sets it apart. It goes
+     * when the visit ends.
+     */
     errandDrafts: Record<string, Choices>
   }
 }

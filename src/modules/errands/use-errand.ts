@@ -44,7 +44,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   }
 
   const addresses = useAddresses(context)
-  const shop = useShop(context, query.of)
+  const shop = useShop(context)
   const times = useTimes(context, pricing)
   const fields = useFields(context, addresses)
   const parcels = useParcels(context)

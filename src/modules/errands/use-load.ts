@@ -58,7 +58,8 @@ export function useLoad(
   let usual: ReturnType<typeof usualAddress> | undefined
 
   function askUsual() {
-    const isFilled = errand.again || errand.submit_data.fields.position
+    const { position, name } = errand.submit_data.fields
+    const isFilled = errand.again || position || name
     const usesPoints = isOne(useStore().settings.open_run_default_address)
     usual = isFilled || usesPoints ? undefined : usualAddress()
   }

@@ -4,14 +4,13 @@ import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { onShow } from '@/common/screen'
 import { same } from '@/common/values'
-import type { Code } from '@/store/types'
 import { cartsOf, linesOf, type CartShopEntry } from '../cart'
 import type { Context } from './context'
 import { goodsOf } from './request'
 import type { ErrandDraft } from './state'
 
 /** The shop where the runner buys, and the goods in its cart. */
-export function useShop({ errand, formId, change, set, hold }: Context, of?: Code) {
+export function useShop({ errand, formId, change, set, hold }: Context) {
   const carts = cartsOf('shoppingCartProxy')
   const shopId = () => errand.proxyShoppingShopInfo?.id ?? ''
 
@@ -52,9 +51,9 @@ export function useShop({ errand, formId, change, set, hold }: Context, of?: Cod
     renewPrice,
     takeGoods,
     emptyCart: () => carts.remove(shopId()),
-    gotoProxyShopping: () => goto(route('/pages/rider/proxy-shop-list', { type_id: formId, of })),
+    gotoProxyShopping: () => goto(route('/pages/rider/proxy-shop-list', { type_id: formId })),
     gotoShopDetail: () =>
-      goto(route('/pages/shop/shop-proxy', { shop_id: shopId(), type_id: formId, of })),
+      goto(route('/pages/shop/shop-proxy', { shop_id: shopId(), type_id: formId })),
   }
 }
 

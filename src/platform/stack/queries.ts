@@ -48,13 +48,6 @@ interface OfClub {
   club_id: Code
 }
 
-/** The errand that goods are bought for. */
-interface Buying {
-  type_id: Code
-  /** As in the query of its form. */
-  of?: Code
-}
-
 interface Reorder {
   id: Code
   /** Repeats the order as soon as it has loaded. */
@@ -80,7 +73,7 @@ interface Queries {
   '/pages/live-player-plugin': { room_id: Code }
 
   '/pages/shop/shop': Shop & { coupon_from?: Code; vfrom?: string }
-  '/pages/shop/shop-proxy': Shop & Buying
+  '/pages/shop/shop-proxy': Shop & { type_id: Code }
   '/pages/shop/goods': {
     good_id: Code
     groupon_open_id?: Code
@@ -90,9 +83,9 @@ interface Queries {
     hour?: Code
     vfrom?: string
   }
-  '/pages/shop/goods-proxy': Buying & { good_id: Code }
+  '/pages/shop/goods-proxy': { good_id: Code; type_id: Code }
   '/pages/shop/search-goods': { shop_id: Code }
-  '/pages/shop/search-goods-proxy': Buying & { shop_id: Code }
+  '/pages/shop/search-goods-proxy': { shop_id: Code; type_id: Code }
   '/pages/shop/shop-vip': { shop_id: Code; is_favorite?: boolean | Code }
   '/pages/shop/shop-vip-growth-list': { shop_id: Code }
   /** `enable` is the kind of remark: "text" or "voice". */
@@ -147,7 +140,7 @@ interface Queries {
     /** 1: the pickup address comes from a merchant's code and stays as it is. */
     fromMerchantCode?: 1
   }
-  '/pages/rider/proxy-shop-list': Buying
+  '/pages/rider/proxy-shop-list': { type_id: Code }
   /** `index` names the parcel to edit; without it a new one is entered. */
   '/pages/rider/add-express': { index?: number }
   '/pages/rider/order/view': Reorder & { from?: string }
