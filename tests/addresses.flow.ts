@@ -78,6 +78,27 @@ describe('an address book', () => {
     expect(await added.getByText('默认', { exact: true }).count()).toBe(1)
   })
 
+  it.each([
+    ['at once', () => {}],
+    ['after a reload', () => app.page.reload()],
+  ])('sets a fixed entry once, though it is saved again %s after a lost reply', async (_, pass) => {
+    await app.go('/pages/user/address/new-add?type=edit&kind=1')
+    await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+    await app.tap('识别')
+    await app.tap('江南省云澜市书院区松风路633号')
+    await app.loseReply('/address/save')
+    await app.tap('保存')
+    await app.confirm('请求错误啦', '取消')
+    await pass()
+    await app.settled()
+    await app.field('门牌号').fill('7栋')
+    await app.tap('保存')
+    await app.sees('保存成功')
+    await app.go('/pages/user/address/new-address?from=userIndex')
+    await card('公司').getByText('7栋').waitFor()
+    expect(await card('公司').count()).toBe(1)
+  })
+
   it('can be left while a text is read, and takes one without a phone number', async () => {
     const read = async () => {
       await app.page.locator('textarea').locator('visible=true').last().fill('云澜大学北门宿舍')

@@ -129,18 +129,18 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
 
     /**
      * The operator gets the next request of a path, but its reply waits for the function given back. Unlike
-     * a delay, this lasts long enough on any machine.
+     * a delay, this lasts long enough on any machine. `reply` takes the place of the operator's.
      */
-    async hold(path: string) {
+    async hold(path: string, reply?: object) {
       let release!: () => void
       const released = new Promise<void>(resolve => (release = resolve))
       await page.route(
         '**' + path,
         async route => {
-          const response = await route.fetch().catch(() => undefined)
+          const response = reply ? undefined : await route.fetch().catch(() => undefined)
           await released
           // The page may have gone meanwhile.
-          await route.fulfill({ response }).catch(() => {})
+          await route.fulfill({ response, json: reply }).catch(() => {})
         },
         { times: 1 },
       )

@@ -42,6 +42,21 @@ describe('a cart', () => {
     await app.page.locator('.cart-line').first().waitFor({ state: 'detached' })
   })
 
+  it('grants special prices up to the limit that the server names, whatever else is taken out', async () => {
+    await visit(1201)
+    const reply = { status: 1, data: { dump_buys: 0, dump_limit: 4 } }
+    await app.control({ force: { path: '/home/getGoodDump', reply, times: 9 } })
+    for (let time = 0; time < 4; time++) await plus('奶油草莓')
+    await plus('阳光玫瑰葡萄')
+    const grapes = app.page.locator('.goods-card', { hasText: '阳光玫瑰葡萄' })
+    await grapes.getByLabel('减少').click()
+    // Four times 23.8, and 1 for packing.
+    await shows('.cart-bar', '¥96.20')
+    await bar().locator('.go').click()
+    await app.shown('.ordered-goods').toMatch(/^奶油草莓¥23.80.*×4$/)
+    await app.noDialog()
+  })
+
   it('asks once for the price of goods with options, and shows that it does', async () => {
     await visit(1001)
     const release = await app.hold('/home/getGoodDump')

@@ -1,4 +1,6 @@
 import { describe, expect, it } from 'vitest'
+import { openGroups } from '../demo/groups/neighbours'
+import { shops } from '../demo/shops/catalogue'
 import { customer, type Customer } from './ordering'
 
 const goods = (at: number, more = '') => `/pages/shop/goods?good_id=${17010000 + at}${more}`
@@ -43,5 +45,63 @@ describe('goods cost what their screen says, in the checkout and on the paid ord
     expect(amount(await me.top('.ordered-goods').innerText())).toBe(price)
     const { lines } = await pay(me)
     expect(lines.map(line => line.price)).toEqual([Math.round(price * 100)])
+  })
+})
+
+describe('a deal that can’t be had any more leads on', () => {
+  const sold = ({ operator }: Customer, at: number) =>
+    shops(operator)
+      .flatMap(shop => shop.goods)
+      .find(({ id }) => id === 17010000 + at)!
+
+  /** Has the order refused, and is then back where the goods are sold. */
+  async function refusedFor(me: Customer, reason: string, at: number) {
+    await me.settled()
+    await me.submit()
+    await me.confirm(reason)
+    await expect.poll(me.route).toBe(goods(at))
+    await me.settled()
+  }
+
+  it('to other groups, when the one to join has ended', async () => {
+    const me = await customer()
+    await me.go(goods(1))
+    await buy(me, '去参团')
+    for (const group of openGroups(me.operator, sold(me, 1))) group.ended_at = 0
+    await refusedFor(me, '该团已结束', 1)
+    const price = await buy(me, '去参团')
+    expect((await pay(me)).lines.map(line => line.price)).toEqual([Math.round(price * 100)])
+  })
+
+  it('to the ordinary price, when it has sold out', async () => {
+    const me = await customer()
+    await me.go(goods(1))
+    await buy(me, '我要开团')
+    sold(me, 1).groupon!.status = 3
+    await refusedFor(me, '的活动价已抢光', 1)
+    await me.press('加入购物车')
+    await me.toCheckout()
+    expect((await pay(me)).lines.map(line => line.price)).toEqual([5800])
+  })
+
+  it('to the customer’s own unpaid order, which counts for their limit', async () => {
+    const me = await customer()
+    sold(me, 8).seckill!.limit_buys = 1
+    await me.go(goods(8))
+    await buy(me, '立即秒杀')
+    await me.submit()
+    await me.messenger.locator('[type=submit]').waitFor()
+    await me.page.goBack()
+    await me.page.waitForURL(/viewOrder/)
+    await me.page.goBack()
+
+    await me.press('立即秒杀')
+    await me.confirm('您有一笔待支付的订单', '查看订单')
+    await expect.poll(me.route).toBe(`/pages/orders/viewOrder?id=${me.orders()[0].id}`)
+    await me.tap('取消订单')
+    await me.answer()
+    await expect.poll(me.status).toContain('取消')
+    await me.page.goBack()
+    expect(await buy(me, '立即秒杀')).toBe(12.9)
   })
 })

@@ -278,6 +278,20 @@ it('goes between addresses whose forms stay open until they are saved', async ()
   })
 })
 
+it('keeps half an address for the end of the errand that it was written for', async () => {
+  const force = { path: '/address/all', reply: { status: 1, data: [] }, times: 9 }
+  me = await ordering(21, { control: { force } })
+  const name = () => me.field('联系人').inputValue()
+  await me.press('请选择发货地址')
+  await me.field('联系人').fill('欧阳小雨')
+  await me.page.goBack()
+  await me.press('请选择收货地址')
+  await expect.poll(name).toBe('')
+  await me.page.goBack()
+  await me.press('请选择发货地址')
+  await expect.poll(name).toBe('欧阳小雨')
+})
+
 it('sends no parcel without its size', async () => {
   const force = { path: '/express/getPriceRule', reply: { status: 1, data: null } }
   me = await ordering(33, { control: { force } })

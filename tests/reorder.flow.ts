@@ -36,6 +36,20 @@ it('orders the same again, once for a double tap, and leaves the carts of other 
   ])
 })
 
+it('repeats a member’s order at the prices that members have', async () => {
+  const app = await customer()
+  await app.fillCart([['手切鲜羊肉', 2], ['自热锅具'], ['蘸料', 1, []]], 1403)
+  await app.toCheckout()
+  const total = await app.amount('.pay-bar')
+  await app.submit()
+  await expect.poll(app.status).toBe('待支付')
+  await app.go(`/pages/orders/viewOrder?id=${app.orders()[0].id}&againOrders=1`)
+  await app.page.waitForURL(/settlement/)
+  await app.priced()
+  await app.noDialog()
+  expect(await app.amount('.pay-bar')).toBe(total)
+})
+
 it('asks before it replaces what lies in the cart of the same shop, but not for the same goods', async () => {
   const app = await customer()
   await app.fillCart([['重庆小面']])

@@ -7,6 +7,7 @@ const words = {
   tooManyQuestions: 'api请求频繁',
   belowCouponMinimum: '不满足使用金额',
   couponExpired: '优惠券已失效',
+  limitReached: '限购',
   noSavingsCard: '省钱卡配置未开启',
   notIdentified: '用户未认证',
 }

@@ -56,26 +56,23 @@ export const is = {
 /** Either a shape that the whole value must have, or a filter that keeps the value's valid parts. */
 export type Check = Shape | { keep: (value: unknown) => unknown }
 
-const keepFields = (value: unknown, fits: (field: [string, unknown]) => boolean) =>
-  isRecord(value) ? Object.fromEntries(Object.entries(value).filter(fits)) : undefined
+function keepFields(value: unknown, checkOf: (name: string) => Check) {
+  if (!isRecord(value)) return undefined
+  const read = Object.entries(value).map(([name, field]) => [name, readable(field, checkOf(name))])
+  return Object.fromEntries(read.filter(([, field]) => field !== undefined))
+}
 
 /** These checks drop only the invalid entries or fields of a value and keep the rest. */
 export const sound = {
   entries: (entry: Shape): Check => ({
     keep: value => (Array.isArray(value) ? value.filter(entry) : undefined),
   }),
-  values: (entry: Shape): Check => ({
-    keep: value => keepFields(value, ([, field]) => entry(field)),
-  }),
+  values: (entry: Check): Check => ({ keep: value => keepFields(value, () => entry) }),
   fields: (fields: Record<string, Check>, whole = anything): Check => ({
-    keep(value) {
-      if (!isRecord(value) || !whole(value)) return undefined
-      const read = Object.entries(value).map(([name, field]) => [
-        name,
-        name in fields ? readable(field, fields[name]) : field,
-      ])
-      return Object.fromEntries(read.filter(([, field]) => field !== undefined))
-    },
+    keep: value =>
+      whole(value)
+        ? keepFields(value, name => (name in fields ? fields[name] : anything))
+        : undefined,
   }),
 }
 

@@ -78,6 +78,9 @@ describe('money', () => {
     const release = await me.hold('/home/getGoodInfo')
     await me.toCheckout()
     await me.linger(4000)
+    // The order waits for them.
+    await me.payButton().click()
+    await me.sees('计算中...')
     release()
     await me.confirm('「红烧牛肉面」×2：¥33.60 → ¥44.00')
     await me.shown('.ordered-goods').toMatch(/红烧牛肉面.*¥22.00×2/)

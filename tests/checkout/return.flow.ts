@@ -1,5 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { give, terms, walletOf } from '../../demo/coupons/records'
+import type { Command } from '../../demo/protocol/control'
+import { campusPoints } from '../../demo/zones/campus-points'
 import { customer, type Customer } from '../ordering'
 
 /** The order as the operator got it. */
@@ -73,19 +75,104 @@ it('a deal is ordered once, however often it is opened, and leaves the shop’s 
   expect(await me.carts()).toHaveLength(1)
 })
 
-it('an open order keeps its choices when its only dish is exchanged for another', async () => {
+it('an order keeps its choices when its only dish is exchanged, whatever became of the first price', async () => {
   const me = await customer()
-  await me.fillCart([['卤蛋']])
-  await me.add(['重庆小面'])
-  await me.toCheckout()
+  await me.fillCart([['重庆小面', 2]])
+  await me.control({ force: { path: '/order/calculate_price', http: 502 } })
+  await me.top('.cart-bar .go').click()
+  await me.confirm('服务器开小差了', '取消')
   await chooseAddress(me, '林国平')
-  await toShop(me)
-  for (const dish of ['卤蛋', '重庆小面'])
-    await me.top('.goods-card').filter({ hasText: dish }).first().getByLabel('减少').click()
+  await row(me, '备注留言')
+  await me.top('textarea').fill('花生过敏')
+  await me.page.goBack()
+  await me.page.goBack()
+
+  const less = me.top('.goods-card').filter({ hasText: '重庆小面' }).first().getByLabel('减少')
+  await less.click()
+  await less.click()
   await expect.poll(me.carts).toEqual([])
-  await me.add(['重庆小面', 2])
+  await me.add(['卤蛋', 6])
   await me.toCheckout()
-  expect(await placed(me)).toMatchObject({ name: '林国平', pieces: [2] })
+  expect(await placed(me)).toMatchObject({ name: '林国平', remarks: '花生过敏', pieces: [6] })
+})
+
+const pointInUse = (pid: number) => ({
+  wmCurUsedAddressInfo: { 101: { zone_id: 101, pid, sid: '' } },
+})
+const toPoints = {
+  'settings.open_order_default_address': 1,
+  'settings.wm_delivery_address': campusPoints,
+}
+
+it.each<[string, Command, object, Command, object]>([
+  [
+    'the delivery point',
+    { set: toPoints },
+    { preinstall_address_id: '3' },
+    {},
+    { preinstall_address_id: '4' },
+  ],
+  [
+    'the way',
+    { set: { 'shops.1001.site_send': 0 } },
+    { kind: '1' },
+    { set: { 'shops.1001.site_send': 1 } },
+    { kind: '0', name: '林小满' },
+  ],
+  [
+    'stored value',
+    { set: { 'settings.member_store_value_config': { order_status: 1 } } },
+    { use_member_store_value: '0' },
+    {
+      force: {
+        path: '/market_member_store_value/balance',
+        reply: { status: 1, data: { amount: 20 } },
+      },
+    },
+    { use_member_store_value: '1' },
+  ],
+])(
+  '%s is worked out anew where the customer has chosen none',
+  async (_, control, first, change, then) => {
+    const me = await customer(control.set)
+    const lastPriced = async () => (await me.asked('/order/calculate_price')).at(-1)
+    await me.store(pointInUse(3))
+    await me.fillCart()
+    await me.toCheckout()
+    expect(await lastPriced()).toMatchObject(first)
+    await me.go('/pages/user/set')
+    await me.store(pointInUse(4))
+    await me.control(change)
+    await me.go('/pages/orders/settlement/settlement?shop_id=1001')
+    await me.priced()
+    expect(await lastPriced()).toMatchObject(then)
+  },
+)
+
+it('a choice holds as long as it is offered: of a way, of Alipay, and of no coupon', async () => {
+  const me = await customer()
+  giveCoupon(me)
+  await me.fillCart()
+  await me.toCheckout()
+  await me.page.getByRole('tab', { name: '到店自取' }).click()
+  await me.priced()
+  await me.tap('支付宝支付')
+  await me.top('.coupon-row').click()
+  await me.tap('不使用优惠券')
+  await me.tap('确定')
+  await me.tap('去开通')
+  await me.sees('开通省钱卡的有效天数')
+  await me.page.goBack()
+  await me.priced()
+  await me.shown('.screen.top .coupon-row').not.toContain('-¥')
+
+  await me.control({ force: { path: '/apay/isSupport', reply: { status: 1, data: 0 } } })
+  await me.page.reload()
+  await me.priced()
+  await me.settled()
+  await me.submit()
+  await expect.poll(() => me.asked('/order/complex')).toHaveLength(1)
+  expect((await me.asked('/order/complex'))[0]).toMatchObject({ kind: '1', pay_type: '0' })
 })
 
 it('a group that is begun over an open one, and given up, leaves that as it was', async () => {
@@ -118,6 +205,12 @@ it('the address of somebody’s group is not taken along to an order outside it'
   await me.priced()
   await me.page.goBack()
   await me.press('单独购买')
+  await me.shown('.screen.top .address-card').toContain('林小满')
+  // Nor does a way that a group refuses.
+  await me.page.getByRole('tab', { name: '到店自取' }).click()
+  await me.priced()
+  await me.page.goBack()
+  await me.press('我要开团')
   await me.shown('.screen.top .address-card').toContain('林小满')
 })
 

@@ -41,13 +41,12 @@ const errandChoices = record({
   proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
 })
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
-const checkout = record({
-  ...{ TabCur: number, extract: record({ fetch_type: code }), tableInfo: record() },
-  ...{ addressInfo: place, shipAddressInfo: optional(place), preinstallAddressId: code },
-  ...{ fetch_phone: text, fetchAddressIndex: number, payTypeValue: number },
-  ...{ times: table(record({ time: code })), ownCoupon: optional(code) },
-  ...{ remarkInfo: optional(remark), selectRiderInfo: optional(record()) },
-  earlier: record({ customizeFeeArr: list(record({ subs: rows })) }),
+const rider = sound.fields({ name: text, skillList: skills })
+const checkoutChoices = sound.fields({
+  ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
+  ...{ addresses: table(place), fetchPhone: text, fetchAddress: text, payType: number },
+  ...{ times: table(record({ time: code })), ownCoupon: code, remark, rider },
+  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag },
 })
 const feeLines = list(record({ price: code, description: text }))
 
@@ -74,8 +73,9 @@ const shapesOf = {
 
   /** Orders in the making. They go with the visit, or when the customer signs out. */
   visit: {
-    checkoutDrafts: sound.values(checkout),
+    checkoutChoices: sound.values(checkoutChoices),
     errandDrafts: sound.values(errandChoices),
+    selectRiderInfo: rider,
   },
 
   /** Is being written. Goes as soon as the customer signs out: the next to open the form is a visitor. */
@@ -146,7 +146,6 @@ const shapesOf = {
     openUrl: text,
 
     // To the checkout and from it
-    selectRiderInfo: sound.fields({ name: text, skillList: skills }),
     remarkInfo: remark,
     roads,
     sumRiderFee: code,

@@ -100,7 +100,7 @@ export type Entry<K extends EntryKey> =
 const entriesOf = <K extends EntryKey>(key: K) => (peek(key) ?? {}) as Record<string, Entry<K>>
 
 /** Removes what was entered for something that is over. */
-function forgetEntry(key: EntryKey, of: string) {
+export function forgetEntry(key: EntryKey, of: string) {
   const { [of]: _over, ...others } = entriesOf(key)
   give(key, others as HandOvers[typeof key])
 }

@@ -48,12 +48,14 @@ export function withAddition(
   const count = terms.quantity[way](goods, cart)
   if (!(count > 0)) return undefined
   if (goods.againOrder) goods.againOrder = 0
+  const { limit: dump_limit, used: dump_buys } = allowance
+  const counted = allowance.isCountedByServer ? { ...goods, dump_limit, dump_buys } : goods
 
   const decide = () => handle_dump(goods, cart, allowance, terms)
   const isJudgedAtOnce = terms.judgedAtOnce.includes(way) && allowance.isCountedByServer
   let decision = decide()
   for (let left = count; left > 0; left--) {
-    cart = addPiece(cart, goods, choice, decision.dump, terms)
+    cart = addPiece(cart, counted, choice, decision.dump, terms)
     if (left > 1 && !isJudgedAtOnce) decision = decide()
   }
   return { cart: recounted(cart, goods, terms), decision }

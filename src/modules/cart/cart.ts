@@ -58,7 +58,7 @@ export function useCart(kind: CartProfile, screen: CartScreen) {
   })
 
   const hasPockets = computed(() => isOne((screen.shop() ?? entry.value)?.open_car_pocket))
-  const profile = computed(() => (kind.withPockets && hasPockets.value ? inPockets(kind) : kind))
+  const profile = computed(() => (kind.mayHavePockets && hasPockets.value ? inPockets(kind) : kind))
   const { pocketIndex, ...pockets } = usePockets(entry)
   watch(
     [entry, screen.shop, shown],

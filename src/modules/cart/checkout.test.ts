@@ -54,8 +54,14 @@ describe('goods of a deal', () => {
     ],
     [
       'the neighbourhood',
-      { is_open_local_group: 1, local_group_good: { price: 5 } },
+      { is_open_local_group: 1, local_group_good: { status: 1, price: 5 } },
       '5.00',
+      '&common_from=localGroup',
+    ],
+    [
+      'the neighbourhood after all deals are sold',
+      { is_open_local_group: 1, local_group_good: { status: 3, price: 5 } },
+      '10.00',
       '&common_from=localGroup',
     ],
     ['no deal', { is_alone_buy: 1, market_type: 3 }, '10.00', '&is_alone_buy=true'],

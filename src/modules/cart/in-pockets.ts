@@ -17,6 +17,4 @@ export const inPockets = (plain: CartProfile): CartProfile => ({
   // The pockets' titles name the fees.
   line: { ...plain.line, packing: () => 0 },
   namesShopPacking: cart => !isPocketIncrease(cart),
-
-  ...plain.withPockets,
 })

@@ -5,7 +5,7 @@ import { is_packfee } from './packing-fee'
 import { good_dump, withCount, type Unpriced } from './price'
 import type { Limits, Pricing } from './profile'
 import type { Cart, CartLine, Choice, PickedGoods } from './records'
-import { handle_dump, ownAllowance } from './special'
+import { allowanceOf, handle_dump } from './special'
 import { isDuoMaiDiscount } from './tiers'
 import { getCurGoodsSumCount, linesOf, subtotalPrice } from './totals'
 
@@ -54,12 +54,9 @@ export function decidedAnew(cart: Cart, terms: Pricing & Pick<Limits, 'shopCap'>
   const lines = linesOf(cart)
   let anew: Cart = { ...cart, goodslist: {} }
   for (const line of lines.toSorted((one, other) => other.dump - one.dump)) {
-    const own = ownAllowance(line)
-    // What the customer has had in other orders is unknown here, so no piece gets the price anew.
-    const allowance = own ?? { limit: Number(line.dump_limit), used: 0, isCountedByServer: true }
     for (let piece = 0; piece < line.count; piece++) {
-      const { dump } = handle_dump(line, anew, allowance, terms)
-      anew = putPiece(anew, line, own || line.dump ? dump : 0, terms)
+      const { dump } = handle_dump(line, anew, allowanceOf(line), terms)
+      anew = putPiece(anew, line, dump, terms)
     }
   }
   const { goodslist } = anew

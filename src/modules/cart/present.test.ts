@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import type { Goods } from '../goods'
 import { withAddition } from './addition'
 import { noodles, shop, special } from './fixture'
-import { atPresentPrices } from './present'
+import { atPresentPrices, goneFrom } from './present'
 import type { Cart, Choice } from './records'
 import { takeaway } from './takeaway'
 import { linesOf } from './totals'
@@ -121,4 +121,22 @@ it.each<[string, Cart, Partial<Goods>, string[], string?]>([
   )
   expect(shown).toEqual(lines)
   expect(present.changes).toEqual(told ? [`「面」×2：${told}`] : [])
+})
+
+const meal = filled(noodles, { ...plain, good_groups: { FREEDOM: [picked] } })
+const soldOut = {
+  ...group(1),
+  group_items: [{ id: 6, good_id: 8, good: { title: '蛋', status: 2 } }],
+}
+
+it.each<[string, Cart, Partial<Goods>, string?]>([
+  ['nothing', filled(offer, choice), offer],
+  ['nothing of a set meal', meal, { group: [group(1)] }],
+  ['a size', filled(offer, choice), { tastes: offer.tastes }, '「面（大）」'],
+  ['a taste', filled(offer, choice), { specs: offer.specs, tastes: null }, '「面（辣）」'],
+  ['an item of a set meal', meal, { group: [soldOut] }, '「面（蛋）」'],
+  ['goods off the shelf', filled(offer, choice), { status: '1' }, '「面」'],
+  ['the last piece', filled(noodles), { open_good_stocks: 1, good_stocks: '0' }, '「面」'],
+])('finds that %s is gone', (_, cart, change, name) => {
+  expect(goneFrom(cart, [{ ...noodles, ...change }])[0]?.name).toBe(name)
 })

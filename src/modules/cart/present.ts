@@ -12,6 +12,7 @@ import { dropSpecialPrice } from './addition'
 import { decidedAnew } from './pieces'
 import { freedomCents, good_dump } from './price'
 import type { CartProfile } from './profile'
+import { exceedsStock } from './quantity'
 import type { Cart, CartLine, CartShopEntry } from './records'
 import { isDuoMaiDiscount } from './tiers'
 import { linesOf, pieces, subtotalPrice } from './totals'
@@ -24,6 +25,7 @@ const priceTerms = [
   'dump_money',
   'dump_limit',
   'dump_order',
+  'dump_buys',
   'dump_starts',
   'dump_stocks',
   'dump_disabled',
@@ -35,13 +37,39 @@ const priceTerms = [
 /** What the shop has to say about it. */
 const shopTerms = ['open_shop_vip', 'is_shop_vip', 'dump_good_limit_buy_num'] as const
 
-/** A cart at the terms that its shop has for this customer now. */
-export const atShopTerms = (cart: Cart, shop: Shop): Cart => ({
+/** A cart, or what begins one, at the terms that the shop has for this customer now. */
+export const atShopTerms = <Begun extends Shop>(cart: Begun, shop: Partial<Shop>): Begun => ({
   ...cart,
   ...Object.fromEntries(shopTerms.map(term => [term, shop[term]])),
 })
 
-/** An option as it is offered now. One that is gone stays as it was: the server refuses it. */
+/** The names of what was chosen in a line and is no longer offered. */
+function droppedFrom({ specs, tastes, good_groups }: CartLine, now: Goods) {
+  const isDropped = (offers: { id: Code }[]) => (chosen: { id: Code }) =>
+    chosen.id && !offers.some(({ id }) => same(id, chosen.id))
+  const items = (now.group ?? []).flatMap(mealItems).filter(({ good }) => !Number(good.status))
+  const picked = (good_groups?.FREEDOM ?? []).flatMap(({ group_items }) =>
+    group_items.filter(({ checked_count }) => checked_count),
+  )
+  return [
+    ...specs.filter(isDropped(now.specs ?? [])),
+    ...Object.values(tastes).filter(isDropped(Object.values(now.tastes ?? {}).flat())),
+    ...picked.filter(isDropped(items)).map(({ good }) => ({ name: good.title })),
+  ].map(({ name }) => name)
+}
+
+/** What a cart holds that can't be had any more: the keys of its lines, with names for the customer. */
+export const goneFrom = (cart: Cart | undefined, found: Goods[]) =>
+  linesOf(cart).flatMap(line => {
+    const now = found.find(({ id }) => same(id, line.id))
+    if (!now) return []
+    const { uuid, title } = line
+    if (Number(now.status) || exceedsStock(now, 1)) return { uuid, name: `「${title}」` }
+    const dropped = droppedFrom(line, now).join('、')
+    return dropped ? { uuid, name: `「${title}（${dropped}）」` } : []
+  })
+
+/** An option as it is offered now. */
 const offered = <Option extends { id: Code }>(chosen: Option, now?: Partial<Option>[] | null) => ({
   ...chosen,
   ...now?.find(({ id }) => same(id, chosen.id)),

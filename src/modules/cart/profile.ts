@@ -64,17 +64,9 @@ interface Guidance {
   openCheckout: (shop: Shop) => void
 }
 
-export interface PickerLook {
-  /** With a stepper the picker stays open for another variant; without, it closes after one. */
-  hasStepper: boolean
-  /** Goods that have tastes can't be added without one. */
-  needsTaste: boolean
-}
-
 /** What the cart's widgets show. */
 interface Looks {
   line: LineLook
-  picker: PickerLook
   /** Whether the list's header names the shop's packing fee, if that is charged and not hidden. */
   namesShopPacking: (cart: Cart) => boolean
   /** The text before the shop's full reductions, naming the kinds of order that they hold for. */
@@ -89,6 +81,6 @@ export interface CartProfile extends Pricing, Limits, Guidance, Looks {
   storage: StorageKey
   /** Every line lies in a pocket. */
   hasPockets: boolean
-  /** What differs in a shop with pockets, beyond `inPockets`; undefined never to use pockets. */
-  withPockets?: Partial<CartProfile>
+  /** Whether it has pockets in shops that pack orders into them. */
+  mayHavePockets: boolean
 }

@@ -1,15 +1,19 @@
 import { getGoodDump } from '@/api/api-list'
 import { goto, goto1 } from '@/common/fun'
 import { route } from '@/common/route'
+import { isOne } from '@/common/values'
+import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import type { GoodsRecord } from '../goods'
 import { proxyType } from '../shop-list'
 import { requiredTag } from './looks'
+import { dumpPrice } from './price'
 import type { CartProfile } from './profile'
 import { pickedQuantity, plainQuantity } from './quantity'
 import { lacks } from './required'
-import { simple } from './simple'
 import { askAllowance } from './special'
+import { takeaway } from './takeaway'
+import { linePacking } from './totals'
 
 /** Whether the shop has enough left turns out when the runner gets there. */
 const endless = <G extends GoodsRecord>(goods: G): G => ({
@@ -18,11 +22,18 @@ const endless = <G extends GoodsRecord>(goods: G): G => ({
   good_stocks: Infinity,
 })
 
-/** The cart of goods that a runner buys in a shop, as an errand of the type `type_id`. */
+/**
+ * The cart of goods that a runner buys in a shop, as an errand of the type `type_id`. It knows neither
+ * member prices nor hidden packing fees.
+ */
 export const proxyCart = (type_id: Code): CartProfile => ({
-  ...simple,
+  ...takeaway,
   storage: 'shoppingCartProxy',
-  withPockets: undefined,
+  mayHavePockets: false,
+
+  specialPrice: dumpPrice,
+  hidesPacking: () => false,
+  memberSaving: () => 0,
 
   askAllowance: goods => askAllowance({ ...goods, is_new_buy: 0 }, _id => getGoodDump({ _id })),
   shopCap: () => 0,
@@ -34,6 +45,7 @@ export const proxyCart = (type_id: Code): CartProfile => ({
   lacks: cart => ({ ...lacks(cart), goods: [], cate: undefined, company: false }),
 
   note: () => '跑腿费另算',
+  tellsSpecialOver: ({ dump_disabled }) => !isOne(dump_disabled),
   collectsPieces: () => false,
   orderDeal: () => false,
   openShop: shop_id => goto(route('/pages/shop/shop-proxy', { shop_id, type_id })),
@@ -44,5 +56,11 @@ export const proxyCart = (type_id: Code): CartProfile => ({
   openCheckout: shop =>
     goto1(route('/pages/rider/form', { id: type_id || proxyType(shop), shop_id: shop.id })),
 
-  line: { ...simple.line, tags: requiredTag },
+  line: {
+    ...takeaway.line,
+    specialBadge: () => t('zhe'),
+    tags: requiredTag,
+    packing: linePacking,
+  },
+  orderTypes: () => '',
 })

@@ -6,7 +6,7 @@ import { getCurGoodsSumCount } from './totals'
 const isOrdinary = ({ dump_starts, is_dump }: GoodsRecord) =>
   !(Number(dump_starts) > 0) && !isOne(is_dump)
 
-const exceedsStock = ({ open_good_stocks, good_stocks }: GoodsRecord, count: number) =>
+export const exceedsStock = ({ open_good_stocks, good_stocks }: GoodsRecord, count: number) =>
   isOne(open_good_stocks) && count > Number(good_stocks)
 
 /** The minimum quantity when the goods are first added. */

@@ -41,8 +41,6 @@ export interface CartLine extends PickedGoods, Choice {
 /** A shop's cart: the shop as it was when the cart was begun, and the lines by their keys. */
 export interface Cart extends Shop {
   goodslist: Record<string, CartLine>
-  /** When its first goods were put in, in milliseconds. It tells a shop's carts apart. */
-  begun?: number
   is_packfee?: boolean
 }
 

@@ -1,37 +1,63 @@
 import { getGoodInfo } from '@/api/api-list'
 import { goodsFields } from '@/api/goods-fields'
 import { unasked } from '@/api/service'
+import { agreed, busy } from '@/common/action'
 import { dataOf } from '@/common/loading'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { Shop } from '../goods'
+import type { Goods, Shop } from '../goods'
 import { inPockets } from './in-pockets'
-import { atPresentPrices, atShopTerms, mayChange } from './present'
-import type { Cart } from './records'
+import { atPresentPrices, atShopTerms, goneFrom, mayChange } from './present'
+import { allowanceOf, askUncached } from './special'
 import type { Carts } from './store'
 import { takeaway } from './takeaway'
 import { linesOf } from './totals'
 
-/** The goods that still can be found. Nobody has asked for them, so no failure is told. */
-async function goodsNow(cart: Cart) {
+/** Goods as they are sold to this customer now. Nobody has asked for them, so no failure is told. */
+async function askGoods(id: Code, areRefused: boolean): Promise<Goods | undefined> {
+  const reply = await getGoodInfo(goodsFields({}, id), unasked)
+  // Neither sold nor known: the shop has deleted them.
+  if (areRefused && reply.status === 0) return { id, title: '', price: '', status: 2 }
+  const goods = dataOf(reply)
+  if (!goods || !allowanceOf(goods).isCountedByServer) return goods
+  const counted = dataOf(await askUncached(id, unasked))
+  return counted && { ...goods, ...counted }
+}
+
+const askWithout = (names: string) =>
+  agreed(`${names}已经买不到了，要从购物车里去掉吗？`, { confirmText: '去掉' })
+
+/** The open question: a checkout whose first price is refused finds twice what is gone. */
+let asking: ReturnType<typeof askWithout> | undefined
+
+/**
+ * Brings a stored cart up to what the shop sells now. What is gone is taken out if the customer agrees to
+ * that; otherwise the action ends. Gives the prices that have changed, in words for the customer.
+ *
+ * After a refusal of the goods, `explain` tells it, unless it turns out which of them are gone.
+ */
+export async function refreshCart(carts: Carts, shop: Shop, explain?: () => unknown) {
   const ids = new Set(
-    linesOf(cart)
+    linesOf(carts.of(shop.id))
       .filter(mayChange)
       .map(({ id }) => id),
   )
-  const ask = (id: Code) => getGoodInfo(goodsFields({}, id), unasked).catch(() => undefined)
-  return (await Promise.all([...ids].map(ask))).flatMap(reply => dataOf(reply) ?? [])
-}
+  const ask = (id: Code) => askGoods(id, Boolean(explain)).catch(() => undefined)
+  const read = () => Promise.all([...ids].map(ask))
+  const goods = (await (explain ? busy('计算中...', read) : read())).flatMap(one => one ?? [])
 
-/** Brings a stored cart up to the present prices. Gives what has changed, in words for the customer. */
-export async function refreshCart(carts: Carts, shop: Shop) {
-  const asked = carts.of(shop.id)
-  const goods = asked ? await goodsNow(asked) : []
+  const gone = goneFrom(carts.of(shop.id), goods)
+  const names = [...new Set(gone.map(({ name }) => name))].join('、')
+  if (names) await (asking ??= askWithout(names).finally(() => (asking = undefined)))
+  else await explain?.()
+
   // The customer may have changed the cart meanwhile.
   const cart = carts.of(shop.id)
   if (!cart) return []
+  const rest = linesOf(cart).filter(line => !gone.some(({ uuid }) => uuid === line.uuid))
+  const goodslist = Object.fromEntries(rest.map(line => [line.uuid, line]))
   const profile = isOne(cart.open_car_pocket) ? inPockets(takeaway) : takeaway
-  const present = atPresentPrices(atShopTerms(cart, shop), goods, profile)
-  if (present.changes.length) carts.keep(present.cart)
+  const present = atPresentPrices(atShopTerms({ ...cart, goodslist }, shop), goods, profile)
+  if (names || present.changes.length) carts.keep(present.cart)
   return present.changes
 }

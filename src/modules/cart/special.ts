@@ -1,4 +1,5 @@
 import { getGoodDump } from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { accepted, need, signedIn } from '@/common/action'
 import { code, isOne, same } from '@/common/values'
 import { useStore } from '@/store'
@@ -33,13 +34,19 @@ declare module '@/api/replies' {
 }
 
 // The time keeps the answer from coming out of a cache.
-const askUncached = (_id: Code) => getGoodDump({ _id, time: Date.now() + Math.random() })
+export const askUncached = (_id: Code, options?: PostOptions) =>
+  getGoodDump({ _id, time: Date.now() + Math.random() }, options)
 
-/** Missing where the limit spans several orders, which only the server can count. */
-export function ownAllowance(goods: GoodsRecord): Allowance | undefined {
-  const limit = Math.max(0, Number(goods.dump_limit) || 0)
-  const isKnown = !isOne(goods.is_dump) || !limit || isOne(goods.dump_order)
-  return isKnown ? { limit, used: 0, isCountedByServer: false } : undefined
+/** As far as the goods' record tells. */
+export function allowanceOf({
+  is_dump,
+  dump_limit,
+  dump_order,
+  dump_buys,
+}: GoodsRecord): Allowance {
+  const limit = Math.max(0, Number(dump_limit) || 0)
+  const isCountedByServer = isOne(is_dump) && limit > 0 && !isOne(dump_order)
+  return { limit, used: Number(dump_buys ?? 0), isCountedByServer }
 }
 
 /**
@@ -51,8 +58,8 @@ export async function askAllowance(goods: GoodsRecord, ask = askUncached): Promi
   const isNewCustomer = code(useStore().userInfo.is_first) === 0
   need(!isOne(goods.is_new_buy) || isNewCustomer, '仅限新用户购买')
 
-  const own = ownAllowance(goods)
-  if (own) return own
+  const own = allowanceOf(goods)
+  if (!own.isCountedByServer) return own
   const { dump_buys, dump_limit } = accepted(await ask(goods.id))
   return { limit: Number(dump_limit), used: Number(dump_buys ?? 0), isCountedByServer: true }
 }

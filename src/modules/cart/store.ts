@@ -37,7 +37,7 @@ function createCarts(key: StorageKey) {
       const others = list.value.filter(({ id }) => !same(id, cart.id))
       if (!linesOf(cart).length) return write(others)
       if (of(cart.id)) return write(list.value.map(old => (same(old.id, cart.id) ? cart : old)))
-      write([...others, { ...cart, begun: Date.now() }].slice(-most))
+      write([...others, cart].slice(-most))
     },
     remove,
     clear() {

@@ -23,7 +23,7 @@ const dumpTips = firstOfMany(500, showToast)
 export const takeaway: CartProfile = {
   storage: 'shoppingCart',
   hasPockets: false,
-  withPockets: {},
+  mayHavePockets: true,
 
   lineKey: createUuid,
   specialPrice,
@@ -59,7 +59,6 @@ export const takeaway: CartProfile = {
   openCheckout: ({ id }) => goto(route(checkout, { shop_id: id })),
 
   line: takeawayLine,
-  picker: { hasStepper: true, needsTaste: false },
   namesShopPacking: ({ packfee }) => cents(packfee) > 0,
   orderTypes: myMixinHandleOrderType,
 }

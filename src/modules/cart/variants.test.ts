@@ -10,8 +10,6 @@ import { keep } from '@/store/fixture'
 import type { Goods, Shop } from '../goods'
 import type { ShoppingCart } from './cart'
 import { add, lines, noodles, open, shop, special } from './fixture'
-import { dealCart } from './deal-checkout'
-import { orderPage } from './order-page'
 import { proxyCart } from './proxy'
 
 vi.mock('@/api/api-list', () => ({ getGoodDump: vi.fn() }))
@@ -187,57 +185,6 @@ describe('a cart in pockets', () => {
     cart.settlement()
     await flushPromises()
     expect([modals.value.length, jumpCate.mock.calls]).toEqual([1, [['2']]])
-  })
-})
-
-describe.each([
-  ['without pockets', 0, '', '特价商品限购1份，超出部分按原价购买'],
-  ['in pockets', 1, '_pocketIndex_0', '已加入购物车'],
-])('the cart of the order screens %s', (_, open_car_pocket, suffix, pastCap) => {
-  const openIn = (record: Partial<Shop> = {}) =>
-    open({ ...shop, open_car_pocket, ...record }, {}, orderPage)
-
-  it('knows neither member prices nor hidden packing', async () => {
-    const cart = openIn({ ...packs, shop_hide_packfee: 1, open_shop_vip: 1, is_shop_vip: 1 })
-    await add(cart, { ...special, shop_vip_money: 7 })
-    expect(cart.entry.value!.cPrice).toBe('9.50')
-  })
-
-  it('begins goods with options at their fewest pieces, whatever the picker counted', async () => {
-    const cart = openIn()
-    const goods = { ...noodles, good_starts: 2, goodsCount: 5 }
-    await cart.add_uuid(goods, large)
-    await cart.add_uuid(goods, large)
-    expect(lines(cart)).toEqual([`71${suffix}: 3 × 10.00`])
-  })
-
-  it('blocks the screen while the server counts, and judges the first pieces together', async () => {
-    const cart = openIn()
-    const answer = holdCount(0, 1)
-    const adding = cart.add_uuid({ ...special, dump_limit: 1, dump_starts: 2 }, large)
-    await flushPromises()
-    expect(notice.value).toMatchObject({ text: '处理中...', mask: true })
-    expect(getGoodDump).toHaveBeenCalledWith({ _id: 7 })
-    answer()
-    await adding
-    expect(lines(cart)).toEqual([`71_dump${suffix}: 2 × 8.00`])
-  })
-
-  it('has its own words for special prices that are not granted', async () => {
-    const cart = openIn({ dump_good_limit_buy_num: 1 })
-    await add(cart, special, 2)
-    expect(notice.value?.text).toBe(pastCap)
-    await add(cart, { ...special, id: 9, dump_disabled: 1 })
-    vi.advanceTimersByTime(200)
-    expect(notice.value?.text).toBe('已加入购物车')
-  })
-
-  it('collects no pieces for a group', async () => {
-    const groupon = { price: 4, people_count: 3, is_multi_success: 1 }
-    const cart = open({ ...shop, open_car_pocket }, {}, dealCart(orderPage))
-    await add(cart, { ...noodles, is_open_groupon: 1, groupon })
-    vi.advanceTimersByTime(100)
-    expect(goto).toHaveBeenCalledWith(expect.stringContaining('from=groupon'))
   })
 })
 

@@ -1,11 +1,13 @@
-import type { Checkout, Draft, FreeField } from './state'
+import type { Checkout, Choices, Draft } from './state'
 
 /** What the parts of the checkout share. */
 export interface Context {
   checkout: Checkout
   /** Changes the order and prices it again. */
   change: (edit?: (draft: Draft) => unknown) => Promise<void>
-  set: (fields: Partial<Pick<Draft, FreeField>>) => void
+  /** For choices without an effect on the price. */
+  choose: (choices: Choices) => void
+  set: (fields: Pick<Draft, 'isOthers'>) => void
   /** Keeps the order from being sent while something that may end in a change is under way. */
   hold: (work: () => Promise<unknown>) => Promise<unknown>
   /**

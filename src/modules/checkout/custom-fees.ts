@@ -1,5 +1,6 @@
-import { isOne } from '@/common/values'
+import { isOne, same } from '@/common/values'
 import type { SurchargeGroup } from '../surcharges'
+import type { Choices } from './state'
 
 export interface CustomizeFeeGroup extends SurchargeGroup {
   type: 'merchant' | 'platform'
@@ -11,13 +12,23 @@ declare module '@/api/replies' {
   }
 }
 
-/** The surcharges that apply to whoever delivers. A group with only one item has it preselected. */
-export function offeredFees(groups: readonly CustomizeFeeGroup[], selfSend: unknown) {
+/**
+ * The surcharges that apply to whoever delivers, with the `chosen` item of each group. If there is only one,
+ * it is preselected.
+ */
+export function offeredFees(
+  groups: readonly CustomizeFeeGroup[],
+  selfSend: unknown,
+  chosen: Choices['surcharges'] = {},
+) {
   const type = isOne(selfSend) ? 'merchant' : 'platform'
   return groups
     .filter(group => isOne(group.open) && group.type === type && group.subs?.length)
     .map(group => ({
       ...group,
-      subs: group.subs!.map((item, _, { length }) => ({ ...item, checked: length === 1 })),
+      subs: group.subs!.map((item, _, { length }) => ({
+        ...item,
+        checked: length === 1 || same(item.i, chosen[group.id]),
+      })),
     }))
 }

@@ -3,7 +3,7 @@ import { decodeEntities } from '@/common/mixin'
 import type { ModalOptions, ModalResult } from '@/platform/dialog/dialog'
 
 /** Where a button of the checkout's messages leads. */
-type NextStep = 'add' | 'selectTime' | 'selectAddress' | 'initData'
+type NextStep = 'add' | 'selectTime' | 'selectAddress' | 'viewOrder' | 'initData'
 
 export interface Notice {
   title?: string
@@ -16,6 +16,14 @@ const outdated: Notice = { buttons: [{ text: '确定', color: blue, type: 'initD
 
 export const gifts: Notice = { ...plain, title: '赠送规则' }
 export const stale: Notice = { buttons: [{ text: '刷新', color: blue, type: 'initData' }] }
+
+/** The customer's own order stands in the way of this one. */
+export const unpaid: Notice = {
+  buttons: [
+    { text: '知道了', color: '#333333' },
+    { text: '查看订单', color: blue, type: 'viewOrder' },
+  ],
+}
 
 /** The dialog for each status with which the server refuses an order. */
 const notices: Record<number, Notice | undefined> = {

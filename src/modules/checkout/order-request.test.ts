@@ -48,7 +48,7 @@ it('packs pockets in their order, in place of plain goods', () => {
 it('says where the order goes: to the address, or to where it is fetched', () => {
   readdress({ addition_text: '红门' })
   expect(sent()).toMatchObject({ address: '长桥路「3楼」\t(红门)', gender: 2, fetch_type: '' })
-  Object.assign(checkout, { TabCur: 1, fetch_phone: '139', fetchAddressIndex: 0 })
+  Object.assign(checkout, { TabCur: 1, fetch_phone: '139', chosen: { fetchAddress: '侧门' } })
   expect(sent()).toMatchObject({ address: '', position: '', name: '', phone: '139', fetch_type: 1 })
   checkout.shopInfo!.extra = { open_fetch_address: 1 }
   checkout.shopInfo!.fetch_address = [{ address: '侧门', position: '3,4' }]
@@ -66,11 +66,11 @@ it.each([
 
 const runner: Changes = {
   settingsInfo: { open_user_order_assign_rider: '1' },
-  selectRiderInfo: { uid: 30 },
+  chosen: { rider: { uid: 30 } },
 }
 it.each<[Changes, unknown]>([
   [{}, 30],
-  [{ selectRiderInfo: {} }, ''],
+  [{ chosen: {} }, ''],
   [{ TabCur: 2 }, undefined],
   [{ shop: { self_send: 1 } }, undefined],
   [{ settingsInfo: { ...runner.settingsInfo, is_campus_mode: 1 } }, undefined],

@@ -7,9 +7,13 @@ import { feeText } from '../surcharges'
 import { getMarketingParams } from './entry'
 import {
   DELIVERY,
+  buysGroup,
   FETCH,
+  fetchAddressOf,
+  fetchPhoneOf,
   isLocalGroup,
   isReserveTime,
+  paysStored,
   remarkOf,
   type Checkout,
   type OrderAddress,
@@ -53,16 +57,15 @@ function getCouponRemark(checkout: Checkout) {
 const addressText = ({ area, content, addition_text }: OrderAddress) =>
   withDetail(area, content) + (addition_text ? `\t(${addition_text})` : '')
 
-function receiver({ TabCur, addressInfo, fetch_phone, fetchAddressIndex, shopInfo }: Checkout) {
+function receiver(checkout: Checkout) {
+  const { TabCur, addressInfo, shopInfo } = checkout
   if (TabCur !== FETCH) {
     const { name, phone, position } = addressInfo
     return { name, phone, address: addressText(addressInfo), position }
   }
-  const chosen = isOne(shopInfo?.extra?.open_fetch_address)
-    ? shopInfo?.fetch_address?.[fetchAddressIndex]
-    : undefined
+  const chosen = isOne(shopInfo?.extra?.open_fetch_address) ? fetchAddressOf(checkout) : undefined
   const { address = '', position = '' } = chosen ?? {}
-  return { name: '', phone: fetch_phone, address, position }
+  return { name: '', phone: fetchPhoneOf(checkout), address, position }
 }
 
 const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
@@ -86,13 +89,13 @@ export function submitData(checkout: Checkout, customer: Customer): Fields {
     shops: getCouponRemark(checkout),
     is_others_pay: checkout.isOthers ? 1 : 0,
     user_position: customer.position,
-    use_member_store_value: checkout.checkedRecharge ? 1 : 0,
-    use_groupon_pdb: checkout.checkedPDB ? 1 : 0,
-    pay_type: checkout.payTypeValue,
+    use_member_store_value: paysStored(checkout) ? 1 : 0,
+    use_groupon_pdb: buysGroup(checkout) ? 1 : 0,
+    pay_type: checkout.chosen.payType ?? 0,
     is_shop_vip_user: shopInfo?.is_shop_vip,
     'fields[customize_fee]': feeText(checkout.customizeFeeArr),
     preinstall_address_id: checkout.preinstallAddressId,
-    ...(mayChooseRider(checkout) && { appoint_rider_id: checkout.selectRiderInfo.uid ?? '' }),
+    ...(mayChooseRider(checkout) && { appoint_rider_id: checkout.chosen.rider?.uid ?? '' }),
     ...getMarketingParams(checkout),
     ...getGoods(checkout),
     'client_order_fees[0]': sum_order_fee,

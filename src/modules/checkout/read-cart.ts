@@ -31,10 +31,10 @@ export function storedCart(checkout: Checkout) {
     : deepCopy(stored)
 }
 
-/** Brings the stored cart up to the present prices, and tells the customer of those that have changed. */
-export async function takePresentPrices(checkout: Checkout) {
+/** Brings the stored cart up to what is sold now, and tells the customer of prices that have changed. */
+export async function takePresentPrices(checkout: Checkout, explain?: () => unknown) {
   if (!checkout.shopInfo) return
-  const changes = await refreshCart(cartsFor(checkout), checkout.shopInfo)
+  const changes = await refreshCart(cartsFor(checkout), checkout.shopInfo, explain)
   if (changes.length)
     showModal({ title: '价格有变动', content: changes.join('\n'), showCancel: false })
 }

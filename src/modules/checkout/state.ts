@@ -94,10 +94,28 @@ declare module '@/api/replies' {
   }
 }
 
-/** What was chosen from lists that have to load again, with the checkout or for a refreshed price. */
-export type Earlier = Pick<Draft, 'customizeFeeArr' | 'checkedRecharge' | 'checkedPDB'>
+/** What the customer has chosen by hand. All else is worked out anew whenever the checkout loads. */
+export interface Choices {
+  tab?: Tab
+  dineWay?: DineWay
+  table?: ShopTable
+  /** Parcels may have an address of their own. */
+  addresses?: Partial<Record<Tab, OrderAddress>>
+  fetchPhone?: string
+  fetchAddress?: string
+  times?: Partial<Record<Tab, ChosenTime>>
+  /** 0 for none. */
+  ownCoupon?: Code
+  remark?: RemarkInfo
+  /** The chosen item of each group. */
+  surcharges?: Partial<Record<string, Code>>
+  storedValue?: boolean
+  instantGroup?: boolean
+  payType?: number
+  rider?: SelectRiderInfo
+}
 
-/** All that the customer has chosen for an order, and what the server says of it. */
+/** An order in the making, and what the server says of it. */
 export interface Draft {
   shopId: Code
   entry: Entry
@@ -107,30 +125,21 @@ export interface Draft {
   shopLoadedAt: number
   additionInfo: Addition
   cart?: CartShopEntry
-  remarkInfo?: RemarkInfo
-  /** Whether all that the order needs has been there once. */
-  isLoaded: boolean
-  /** Set while the order loads that the customer had begun before. */
-  earlier?: Earlier
+  chosen: Choices
 
   TabCur: Tab
   extract: Readonly<DineWay>
   tableInfo: Readonly<Partial<ShopTable>>
   addressInfo: Readonly<OrderAddress>
-  /** The shipping address, kept while another tab is selected. */
-  shipAddressInfo?: Readonly<OrderAddress>
   preinstallAddressId: Code
+  /** The phone of whoever fetches the order, unless the customer names another. */
   fetch_phone: string
-  /** -1 while no pickup address is chosen. */
-  fetchAddressIndex: number
   /** False in a group that orders to its leader's address. */
   isCanChangeAddress: boolean
   /** False for the leader of a group with a shared address, which allows delivery only. */
   isChangeTabSelect: boolean
 
   dateInfo: Readonly<ChosenTime>
-  /** The time that the customer has chosen for each way. */
-  times: Readonly<Partial<Record<Tab, ChosenTime>>>
   reserveTimeList: readonly ReserveShift[]
 
   /** Empty after the server has refused to price the order. */
@@ -138,8 +147,6 @@ export interface Draft {
   /** Despite its name, true once a price has loaded. */
   is_amount_error: boolean
   usedCouponInfo: Readonly<Partial<OrderCoupon>>
-  /** The customer's own choice, 0 for none; undefined while the checkout chooses. */
-  ownCoupon?: Code
   /** Coupons that the server has refused, although it lists them. */
   refusedCoupons: readonly Code[]
   handleCouponList: readonly OrderCoupon[]
@@ -151,26 +158,13 @@ export interface Draft {
   areFeesUnknown: boolean
 
   rechargeBalance: number
-  checkedRecharge: boolean
   pdbAmount: number
   pdbServiceInfo: string
-  checkedPDB: boolean
-  payTypeValue: number
-  selectRiderInfo: SelectRiderInfo
   isOthers: boolean
 }
 
 /** The order as everybody sees it outside a change. */
 export type Checkout = Readonly<Draft>
-
-/** The fields that have no effect on the price. */
-export type FreeField =
-  | 'remarkInfo'
-  | 'fetch_phone'
-  | 'fetchAddressIndex'
-  | 'payTypeValue'
-  | 'selectRiderInfo'
-  | 'isOthers'
 
 /** The price fields while there is nothing to price yet. */
 export const unpriced = () => ({
@@ -184,18 +178,16 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   settingsInfo: {},
   shopLoadedAt: 0,
   additionInfo: {},
-  isLoaded: false,
+  chosen: {},
   TabCur: DELIVERY,
   extract: { fetch_type: 1 },
   tableInfo: {},
   addressInfo: noAddress(),
   preinstallAddressId: 0,
   fetch_phone: getData('fetchPhone') || '',
-  fetchAddressIndex: -1,
   isCanChangeAddress: true,
   isChangeTabSelect: true,
   dateInfo: soonest(),
-  times: {},
   reserveTimeList: [],
   ...unpriced(),
   usedCouponInfo: { id: 0 },
@@ -206,20 +198,31 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   customizeFeeArr: [],
   areFeesUnknown: false,
   rechargeBalance: 0,
-  checkedRecharge: false,
   pdbAmount: 0,
   pdbServiceInfo: '',
-  checkedPDB: false,
-  payTypeValue: 0,
-  selectRiderInfo: {},
   isOthers: false,
 })
 
 export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>
   TabCur !== FETCH && !addressInfo.position
 
-export const remarkOf = ({ remarkInfo, cart }: Checkout) =>
-  remarkInfo ? remarkInfo.textRemark : cart?.orderRemark
+/** A cart outlasts the visit, with its remark. */
+export const remarkOf = ({ chosen, cart }: Checkout) =>
+  chosen.remark ? chosen.remark.textRemark : cart?.orderRemark
+
+export const fetchPhoneOf = ({ chosen, fetch_phone }: Checkout) => chosen.fetchPhone ?? fetch_phone
+
+/** Where the order is fetched, if the shop lets the customer choose. */
+export const fetchAddressOf = ({ chosen, shopInfo }: Checkout) =>
+  shopInfo?.fetch_address?.find(({ address }) => address === chosen.fetchAddress)
+
+/** Stored value is used unless the customer doesn't want that. */
+export const paysStored = ({ chosen, rechargeBalance }: Checkout) =>
+  rechargeBalance > 0 && chosen.storedValue !== false
+
+/** Whether the customer pays for a group that is complete at once. */
+export const buysGroup = ({ chosen, pdbAmount }: Checkout) =>
+  pdbAmount > 0 && chosen.instantGroup === true
 
 export const isLocalGroup = ({ entry }: Checkout) => entry.deals.includes('localGroup')
 

@@ -24,7 +24,8 @@ const needsDorm = {
     address_customize_addition_label: '宿舍号',
   },
 }
-const withCounters = { shopInfo: { extra: { open_fetch_address: 1 } } as Storefront }
+const fetch_address = [{ address: '侧门', position: '3,4' }]
+const withCounters = { shopInfo: { extra: { open_fetch_address: 1 }, fetch_address } as Storefront }
 
 it.each<[string, Partial<Checkout>, object | undefined]>([
   ['a surcharge before the address', { ...without('position'), customizeFeeArr: [fee] }, { fee }],
@@ -46,7 +47,7 @@ it.each<[string, Partial<Checkout>, object | undefined]>([
   ['where to fetch', { TabCur: FETCH, ...withCounters }, { text: '请选择自取地址' }],
   [
     'who fetches',
-    { TabCur: FETCH, ...withCounters, fetchAddressIndex: 0 },
+    { TabCur: FETCH, ...withCounters, chosen: { fetchAddress: '侧门' } },
     { text: '请输入您的联系电话', leadsTo: 'phone' },
   ],
   [

@@ -2,7 +2,14 @@ import { code, isOne } from '@/common/values'
 import { needsAddition } from '../address'
 import { chosenFee } from '../surcharges'
 import type { CustomizeFeeGroup } from './custom-fees'
-import { DELIVERY, FETCH, isReserveTime, type Checkout } from './state'
+import {
+  DELIVERY,
+  FETCH,
+  fetchAddressOf,
+  fetchPhoneOf,
+  isReserveTime,
+  type Checkout,
+} from './state'
 
 /** Why an order can't be placed yet: a message to show, or an input to open. */
 export interface Refusal {
@@ -34,10 +41,10 @@ const forAddress: Check[] = [
 ]
 
 const forFetching: Check[] = [
-  ({ shopInfo, fetchAddressIndex }) =>
-    isOne(shopInfo?.extra?.open_fetch_address) &&
-    fetchAddressIndex === -1 && { text: '请选择自取地址' },
-  ({ fetch_phone }) => !fetch_phone && { text: '请输入您的联系电话', leadsTo: 'phone' },
+  checkout =>
+    isOne(checkout.shopInfo?.extra?.open_fetch_address) &&
+    unless(fetchAddressOf(checkout), '请选择自取地址'),
+  checkout => !fetchPhoneOf(checkout) && { text: '请输入您的联系电话', leadsTo: 'phone' },
 ]
 
 /** Whether it is too late for the chosen round. `now` is in Unix seconds. */

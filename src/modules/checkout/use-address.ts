@@ -12,102 +12,106 @@ import { asPick, type PointContact } from '../preset-points'
 import type { Context } from './context'
 import {
   DELIVERY,
-  isLocalGroup,
-  lacksAddress,
   noAddress,
   SHIPPING,
   type Checkout,
   type Draft,
   type OrderAddress,
 } from './state'
+import { offeredTabs } from './ways'
 
 const toPoints = ({ settingsInfo }: Checkout) => isOne(settingsInfo.open_order_default_address)
 
-/** The point that the customer has chosen in this zone, if the shop delivers there. */
-function chosenPoint({ dateInfo, shopId }: Checkout) {
+/** The point that is in use in this zone, if the shop delivers there. */
+function pointInUse({ dateInfo, shopId }: Checkout) {
   const point = mixinMatchingPreAddress('wm')
   return point && !mixinHandleIsOrder(point, dateInfo.time, shopId).disabled
     ? asPick(point)
     : undefined
 }
 
-function takeAddress(draft: Draft, address?: OrderAddress | null) {
-  if (!address?.position && !address?.area) return
-  if (address.preinstallAddressId) draft.preinstallAddressId = address.preinstallAddressId
-  if (isLocalGroup(draft)) return
-  draft.addressInfo = { ...address }
-  if (draft.TabCur === SHIPPING) draft.shipAddressInfo = draft.addressInfo
-}
+const isToPoint = (checkout: Checkout) =>
+  toPoints(checkout) &&
+  checkout.TabCur !== SHIPPING &&
+  Boolean(checkout.settingsInfo.wm_delivery_address?.length)
 
-/** With delivery points, delivery and shipping keep separate addresses. */
-export function takeAddressOfTab(draft: Draft) {
-  const isShipped = draft.TabCur === SHIPPING
-  if (!toPoints(draft) || isShipped) draft.preinstallAddressId = 0
-  if (!toPoints(draft)) return
-  if (isShipped) {
-    draft.addressInfo = draft.shipAddressInfo ?? noAddress()
-  } else if (draft.settingsInfo.wm_delivery_address?.length) {
-    const point = chosenPoint(draft)
-    draft.addressInfo = point ?? noAddress()
-    draft.preinstallAddressId = point?.preinstallAddressId ?? 0
-  }
+/** Where points are delivered to, parcels have an address of their own. */
+const addressTab = (checkout: Checkout) =>
+  toPoints(checkout) && checkout.TabCur === SHIPPING ? SHIPPING : DELIVERY
+
+const chosenAddress = (checkout: Checkout) => checkout.chosen.addresses?.[addressTab(checkout)]
+
+function choose(draft: Draft, address: OrderAddress) {
+  if (isToPoint(draft)) return
+  draft.chosen.addresses = { ...draft.chosen.addresses, [addressTab(draft)]: address }
 }
 
 /** Where the order goes: from the address book, or to one of the operator's points or addresses. */
 export function useAddress({ checkout, change, hold, optional }: Context) {
   const presets = useSheet()
   const contact = useSheet()
+  /** The customer's default address. */
+  let usual: OrderAddress | undefined
 
-  useAddressBook(hold, () =>
-    change(draft => {
-      askDefault(draft)
-      return takeAgain(draft)
-    }),
-  )
+  /** The point in use is the zone's, not the order's: the home names it, and other screens change it. */
+  function takeAddress(draft: Draft) {
+    if (!draft.isCanChangeAddress) return
+    const address = isToPoint(draft) ? pointInUse(draft) : (chosenAddress(draft) ?? usual)
+    draft.addressInfo = address ?? noAddress()
+    draft.preinstallAddressId = draft.addressInfo.preinstallAddressId ?? 0
+  }
 
   let defaultAddress: Promise<ApiReply<Address | null> | undefined> | undefined
 
   /** Asks for the default address, so that it is there by the time the order is shown. */
   function askDefault(draft: Draft) {
-    if (!toPoints(draft) && !draft.addressInfo.position) {
-      defaultAddress = optional(addressGetDefault())
-    }
+    if (!toPoints(draft) && !chosenAddress(draft)) defaultAddress = optional(addressGetDefault())
   }
 
-  /** Preselects the delivery point, or else the default address. */
-  async function takeFirstAddress(draft: Draft) {
-    if (toPoints(draft)) {
-      draft.shipAddressInfo = undefined
-      return takeAddress(draft, chosenPoint(draft))
-    }
-    if (draft.addressInfo.position) return
+  async function takeDefault(draft: Draft) {
     const reply = await defaultAddress
     if (reply?.status === 1) {
       draft.fetch_phone ||= reply.data?.phone ?? ''
-      takeAddress(draft, reply.data && { ...reply.data, isUsual: true })
-    } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
-      showToast(reply.msg)
+      usual = reply.data?.position || reply.data?.area ? reply.data : undefined
+    } else if (reply) {
+      usual = undefined
+      if (reply.msg && reasonOf(reply) !== 'noDefaultAddress') showToast(reply.msg)
     }
   }
 
-  /** Follows what has become of the address in the book. */
-  async function takeAgain(draft: Draft) {
-    if (draft.TabCur === DELIVERY && lacksAddress(draft)) return takeFirstAddress(draft)
-    const book = Number(draft.addressInfo.id) && (await optional(readBook()))
-    if (book) takeAddress(draft, addressNow(draft.addressInfo, book) ?? noAddress())
+  /** Takes the address as it is now: the customer may have corrected or removed it in their book. */
+  async function renew(draft: Draft) {
+    const chosen = Object.entries(draft.chosen.addresses ?? {})
+    const isSaved = chosen.some(([, { id }]) => Number(id))
+    const book = isSaved && (await optional(readBook()))
+    const now = (address: OrderAddress, saved: Address[]) =>
+      Number(address.id) ? (addressNow(address, saved) ?? noAddress()) : address
+    if (book) {
+      const renewed = chosen.map(([tab, address]) => [tab, now(address, book)])
+      draft.chosen.addresses = Object.fromEntries(renewed)
+    }
+    const isDelivered = draft.shopInfo && offeredTabs(draft.shopInfo).includes(DELIVERY)
+    if (isDelivered && !chosenAddress(draft)) await takeDefault(draft)
+    takeAddress(draft)
   }
+
+  useAddressBook(hold, () =>
+    change(draft => {
+      askDefault(draft)
+      return renew(draft)
+    }),
+  )
 
   return {
     askDefault,
-    takeFirstAddress,
-    takeAgain,
+    renew,
+    takeAddress,
 
     presets,
     used() {
       if (!checkout.isCanChangeAddress) return showToast('共用团长地址不允许自行修改地址')
       const { shopInfo, shopId, dateInfo, settingsInfo, TabCur } = checkout
-      const isToPoint = toPoints(checkout) && TabCur !== SHIPPING
-      if (isToPoint && settingsInfo.wm_delivery_address?.length) {
+      if (isToPoint(checkout)) {
         return goto(
           route('/pages/user/address/pre-address', {
             from: 'deliveryOrder',
@@ -117,17 +121,25 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
           }),
         )
       }
-      if (isToPoint && settingsInfo.order_default_address_pos?.length) return presets.open()
+      const isPreset = toPoints(checkout) && TabCur !== SHIPPING
+      if (isPreset && settingsInfo.order_default_address_pos?.length) return presets.open()
       goto(route('/pages/user/address/new-address', { from: 'deliveryOrder' }))
     },
-    setAddress: (address: OrderAddress) => change(draft => takeAddress(draft, address)),
+    setAddress: (address: OrderAddress) =>
+      change(draft => {
+        choose(draft, address)
+        takeAddress(draft)
+      }),
 
     contact,
     /** Takes the recipient at a delivery point, for this order and the next ones. */
     setContact(entered: PointContact) {
       const { name: userName, phone, content, addition_text } = entered
       changeSavedContact(checkout.addressInfo, { userName, phone, content, addition_text })
-      return change(draft => (draft.addressInfo = { ...draft.addressInfo, ...entered }))
+      return change(draft => {
+        choose(draft, { ...draft.addressInfo, ...entered })
+        takeAddress(draft)
+      })
     },
   }
 }

@@ -1,16 +1,28 @@
 import { shallowReactive } from 'vue'
+import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
-import { busy, pause, signedIn, useAction } from '@/common/action'
+import { busy, signedIn, useAction } from '@/common/action'
+import { goto1 } from '@/common/fun'
 import { take } from '@/common/hand-over'
-import { onShow, useVisit } from '@/common/screen'
+import { route } from '@/common/route'
+import { onShow, useLeave, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
+import type { Code } from '@/store/types'
 import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
-import type { CheckoutQuery } from './entry'
-import { useKeptChoices } from './kept'
-import { asModal, GOODS_GONE, messageOf, noticeOf, stepChosen, type Notice } from './notices'
+import { isForDeal, type CheckoutQuery } from './entry'
+import { useChoices } from './kept'
+import {
+  asModal,
+  GOODS_GONE,
+  messageOf,
+  noticeOf,
+  stepChosen,
+  unpaid,
+  type Notice,
+} from './notices'
 import { isPriced } from './price'
 import { cartsFor, putDealBack, storedCart, takePresentPrices } from './read-cart'
 import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
@@ -19,14 +31,11 @@ import { clearCouponInfo, useCoupons } from './use-coupons'
 import { useFees } from './use-fees'
 import { useLinks } from './use-links'
 import { useLoad } from './use-load'
-import { useOrder } from './use-order'
+import { unpaidOrder, useOrder } from './use-order'
 import { usePricing } from './use-pricing'
 import { useShop } from './use-shop'
 import { useTimes } from './use-times'
 import { useWays } from './use-ways'
-
-/** For how many milliseconds an order waits for the present prices of its goods. */
-const patience = 3000
 
 /**
  * The checkout, from the cart to the paid order. `initData` reads the cart and loads what the order
@@ -36,37 +45,37 @@ const patience = 3000
  */
 export function useCheckout(query: CheckoutQuery) {
   const during = useVisit()
+  const leave = useLeave()
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
-  const initial = shallowReactive(newCheckout(query))
-  const kept = useKeptChoices(initial)
+  const { chosen, forget: forgetChoices } = useChoices(query)
+  const initial = shallowReactive({ ...newCheckout(query), chosen })
   const draft = useDraft(initial, usePricing(optional, refused))
   const checkout: Checkout = draft.order
   const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
+  const choose: Context['choose'] = choices => draft.set(now => Object.assign(now.chosen, choices))
   const placing = usePlacing('order', checkout.shopId)
 
-  const context: Context = { checkout, change, set, hold: draft.hold, optional }
+  const context: Context = { checkout, change, choose, set, hold: draft.hold, optional }
   const getShopInfoFun = useShop(context)
   const links = useLinks(context)
   const coupons = useCoupons(context)
   const fees = useFees(context)
   const times = useTimes(context, { getShopInfoFun, fees })
   const address = useAddress(context)
-  const ways = useWays(context, times)
+  const ways = useWays(context, times, address)
   const subjects = { times, address, ways, fees, coupons }
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
   const order = useOrder(context, placing, {
     ...subjects,
     tell,
     refused,
-    forgetChoices: kept.forget,
+    forgetChoices,
   })
 
   async function initData() {
     const loading = signedIn().then(() => busy('加载中...', () => draft.change(load)))
     await loading.finally(() => (skeletonShow.value = false))
     if (!checkout.shopInfo) return
-    if (!checkout.isLoaded) kept.keep()
-    draft.set(now => Object.assign(now, { isLoaded: true, earlier: undefined }))
     await renewCart()
   }
 
@@ -85,15 +94,22 @@ export function useCheckout(query: CheckoutQuery) {
     })
   }
 
+  /** Whether the customer doesn't want to go on without what is gone. */
+  let isStuck = false
+
   /** Goes on with what the cart holds now, and takes the present prices as soon as they are there. */
-  async function renewCart() {
+  async function renewCart(explain?: () => unknown) {
     await takeCart()
-    const renewing = during(takePresentPrices(checkout)).then(takeCart)
-    await draft.hold(() => Promise.race([renewing, pause(patience)]))
+    const renewing = during(takePresentPrices(checkout, explain)).then(takeCart)
+    renewing.then(
+      () => (isStuck = false),
+      () => (isStuck = true),
+    )
+    await draft.hold(() => renewing)
   }
 
   onShow(async () => {
-    set({ selectRiderInfo: take('selectRiderInfo') ?? checkout.selectRiderInfo })
+    choose({ rider: take('selectRiderInfo') ?? chosen.rider })
     if (!placing.isSent.value) putDealBack(checkout)
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
@@ -101,9 +117,12 @@ export function useCheckout(query: CheckoutQuery) {
     return renewCart()
   })
 
-  const submitSelect = useAction((mode: 'common' | 'others') =>
-    placing.orderId.value ? placing.leadOn() : draft.submit(order.submission(mode === 'others')),
-  )
+  const submitSelect = useAction(async (mode: 'common' | 'others') => {
+    if (placing.orderId.value) return placing.leadOn()
+    // Opening anew asks them again.
+    if (isStuck) return initData()
+    await draft.submit(order.submission(mode === 'others'))
+  })
 
   /** Takes the contact that a delivery point lacked, then submits the order again. */
   async function preConfirmInput(contact: PointContact) {
@@ -113,18 +132,26 @@ export function useCheckout(query: CheckoutQuery) {
 
   /** Handles a refusal of either the price request or the order. */
   async function refused(reply: ApiReply) {
-    if (reply.status === GOODS_GONE) events.emit('refreshShop')
     // The request layer has already reported an error page, which is a string.
-    if (typeof reply !== 'string') await tell(noticeOf(reply.status), messageOf(reply))
+    if (typeof reply === 'string') return
+    const explain = () => tell(noticeOf(reply.status), messageOf(reply))
+    if (reply.status !== GOODS_GONE) return explain()
+    events.emit('refreshShop')
+    const { cart, entry } = checkout
+    const own = reasonOf(reply) === 'limitReached' && (await optional(unpaidOrder(entry)))
+    if (own) return tell(unpaid, `${messageOf(reply)}，您有一笔待支付的订单`, own.id)
     // A deal that has ended leaves its goods at their ordinary price.
-    if (reply.status === GOODS_GONE) await renewCart()
+    await renewCart(explain)
+    // Otherwise the customer finds other groups, and other ways to buy, where they came from.
+    if (isForDeal(entry) && checkout.cart === cart) leave()
   }
 
-  async function tell(notice: Notice, message: string) {
+  async function tell(notice: Notice, message: string, order: Code = '') {
     const steps = {
       add: links.gotoAddGoods,
       selectTime: times.selectTime,
       selectAddress: address.used,
+      viewOrder: () => goto1(route('/pages/orders/viewOrder', { id: order })),
       initData,
     }
     const chosen = stepChosen(notice, await during(showModal(asModal(notice, message))))
@@ -133,7 +160,7 @@ export function useCheckout(query: CheckoutQuery) {
 
   return {
     checkout,
-    set,
+    choose,
     skeletonShow,
     initData,
 

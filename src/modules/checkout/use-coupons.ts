@@ -3,7 +3,7 @@ import { monthCardConfig, showUserOrderCoupons } from '@/api/api-list'
 import { goto } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
-import { useAnswer, useEvent, useSheet } from '@/common/screen'
+import { useEvent, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { useStore } from '@/store'
 import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
@@ -16,7 +16,7 @@ declare module '@/platform/events' {
   interface AppEvents {
     /** A coupon was expanded. */
     updateSubmit: void
-    /** The customer comes back from the savings card. */
+    /** The customer comes back from the savings card, and has bought one or a pack. */
     refreshCoupon: void
   }
 }
@@ -59,13 +59,12 @@ export async function getCouponList(
   const usable = (data?.usable ?? []).filter(coupon => !isRefused(coupon))
   draft.handleCouponList = everyCoupon(data)
   draft.isAvailableCoupon = usable.length > 0
-  callCoupon(draft, chooseCoupon(draft, usable))
+  callCoupon(draft, chooseCoupon(draft.chosen, usable))
 }
 
 /** The order's coupon, and the savings card, which brings more of them. */
 export function useCoupons({ checkout, change }: Context) {
   const list = useSheet()
-  const afterCard = useAnswer('refreshCoupon')
 
   /** Missing if no savings card is offered, or the customer already has one. */
   const monthCardConfigInfo = shallowRef<SavingsCard>()
@@ -79,7 +78,10 @@ export function useCoupons({ checkout, change }: Context) {
 
   /** Whoever went to get more coupons wants the best of them. */
   const refreshCoupons = () =>
-    change(draft => Object.assign(draft, { isRefreshCoupon: true, ownCoupon: undefined }))
+    change(draft => {
+      draft.isRefreshCoupon = true
+      draft.chosen.ownCoupon = undefined
+    })
   useEvent('updateSubmit', refreshCoupons)
 
   function takeCard() {
@@ -87,6 +89,7 @@ export function useCoupons({ checkout, change }: Context) {
     return refreshCoupons()
   }
   useCardNews(takeCard)
+  useEvent('refreshCoupon', takeCard)
 
   return {
     list,
@@ -101,7 +104,7 @@ export function useCoupons({ checkout, change }: Context) {
       const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)
       if (!isNew) return
       return change(draft => {
-        draft.ownCoupon = coupon.id ?? 0
+        draft.chosen.ownCoupon = coupon.id ?? 0
         callCoupon(draft, coupon)
       })
     },
@@ -109,10 +112,7 @@ export function useCoupons({ checkout, change }: Context) {
 
     monthCardConfigInfo,
     getMonthCardConfig,
-    gotoOpenMonthCard() {
-      afterCard(takeCard)
-      goto(route('/pagesMember/open-member/open-member', { from: 'order' }))
-    },
+    gotoOpenMonthCard: () => goto(route('/pagesMember/open-member/open-member', { from: 'order' })),
   }
 }
 

@@ -5,7 +5,7 @@ import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Context } from './context'
 import { cartsFor, storedCart } from './read-cart'
-import { SHIPPING, type RemarkInfo } from './state'
+import { remarkOf, SHIPPING, type RemarkInfo } from './state'
 
 declare module '@/platform/stack/methods' {
   interface ScreenMethods {
@@ -14,19 +14,22 @@ declare module '@/platform/stack/methods' {
 }
 
 /** Leads to the menu, the remark and the rules of the delivery fee, and takes the remark. */
-export function useLinks({ checkout, set }: Context) {
+export function useLinks({ checkout, choose }: Context) {
   return {
     gotoAddGoods: () => goto(route('/pages/shop/shop', { shop_id: checkout.shopId })),
 
     openOrderRemark() {
-      const textRemark = checkout.cart?.orderRemark
-      give('remarkInfo', checkout.remarkInfo ?? { kind: 'text', textRemark })
+      give('remarkInfo', {
+        kind: 'text',
+        ...checkout.chosen.remark,
+        textRemark: remarkOf(checkout),
+      })
       goto('/pages/shop/remark')
     },
     setOrderRemark(remark: RemarkInfo) {
       const cart = storedCart(checkout)
       if (!cart) return showToast('设置备注失败！')
-      set({ remarkInfo: remark })
+      choose({ remark })
       cartsFor(checkout).keep({ ...cart, orderRemark: remark.textRemark })
     },
 

@@ -11,9 +11,8 @@ import { linesOf, tableAt } from '../cart'
 import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
-import { earlierOf } from './kept'
 import { storedCart } from './read-cart'
-import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Earlier } from './state'
+import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Tab } from './state'
 import type { AddressChoice } from './use-address'
 import type { Coupons } from './use-coupons'
 import type { Fees } from './use-fees'
@@ -37,7 +36,13 @@ function onlyWay(draft: Draft) {
   return ways?.length === 1 ? code(ways[0]) : undefined
 }
 
-/** Loads all that an order needs. A later load keeps the customer's choices. */
+/** The ways in which this order can reach its buyer. */
+function possibleTabs(draft: Draft, shop: Storefront): Tab[] {
+  if (isLocalGroup(draft)) return [FETCH]
+  return draft.isChangeTabSelect ? offeredTabs(shop) : [DELIVERY]
+}
+
+/** Loads all that an order needs. Each load takes what the customer has chosen, and works out the rest anew. */
 export function useLoad(
   { optional }: Context,
   { getShopInfoFun, times, address, ways, fees, coupons }: Subjects,
@@ -46,7 +51,6 @@ export function useLoad(
   const skeletonShow = ref(true)
 
   async function load(draft: Draft) {
-    if (draft.isLoaded) draft.earlier = earlierOf(draft)
     const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
     // Not before this reply, which also tells whether the phone's clock has been set meanwhile.
     saveData('calcPriceTime', serverTime())
@@ -60,27 +64,12 @@ export function useLoad(
 
     await times.getReserveTimeList(draft)
     draft.cart = storedCart(draft)
-    if (isLocalGroup(draft)) await beginVoucher(draft)
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
-    if (draft.isCanChangeAddress && !draft.earlier) await beginWay(draft, draft.shopInfo)
-    skeletonShow.value &&= Boolean(draft.earlier)
-    await surcharges
-    if (draft.earlier) await takeAgain(draft, draft.earlier)
+    if (draft.isCanChangeAddress) await beginWay(draft, draft.shopInfo)
     skeletonShow.value = false
+    await surcharges
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
-  }
-
-  /** Takes what the customer had chosen before. */
-  async function takeAgain(draft: Draft, earlier: Earlier) {
-    await address.takeAgain(draft)
-    await times.takeAgain(draft)
-    fees.takeAgain(draft, earlier)
-  }
-
-  async function beginVoucher(draft: Draft) {
-    if (onlyWay(draft) === 0) draft.extract = { fetch_type: 0 }
-    await ways.takeTab(draft, FETCH)
   }
 
   async function handleGrouponInfo(draft: Draft) {
@@ -104,20 +93,20 @@ export function useLoad(
     await fees.getPdbAmount(draft)
   }
 
-  /** Preselects the address, and the table or the way. */
+  /** A guest stays at their table, unless they have chosen another way. */
   async function beginWay(draft: Draft, shop: Storefront) {
-    const tabs = offeredTabs(shop)
-    const isDelivered = tabs.includes(DELIVERY)
-    // A guest at a table may still want a delivery.
-    if (isDelivered) await address.takeFirstAddress(draft)
+    const { chosen } = draft
+    const tabs = possibleTabs(draft, shop)
+    if (!tabs.length) return
+    await address.renew(draft)
 
-    const tableId = onlyWay(draft) !== 1 && tableAt(draft.shopId)
-    if (tableId && tabs.includes(FETCH) && draft.isChangeTabSelect) {
-      draft.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? draft.tableInfo
-      draft.extract = { fetch_type: 0 }
-      return ways.takeTab(draft, FETCH)
-    }
-    if (!isDelivered && tabs.length) return ways.takeTab(draft, draft.TabCur)
+    const isSeated = tabs.includes(FETCH) && onlyWay(draft) !== 1 && tableAt(draft.shopId)
+    const tableId = chosen.table?.id ?? isSeated
+    draft.tableInfo = shop.tables?.find(({ id }) => same(id, tableId)) ?? {}
+    const usual = { fetch_type: isSeated || onlyWay(draft) === 0 ? 0 : 1 }
+    draft.extract = chosen.dineWay ?? usual
+    const wanted = chosen.tab ?? (isSeated ? FETCH : tabs[0])
+    await ways.takeTab(draft, tabs.includes(wanted) ? wanted : tabs[0])
   }
 
   return { skeletonShow, load }

@@ -1,12 +1,13 @@
-import { orderComplex } from '@/api/api-list'
+import { orderAll, orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import { serverTime } from '@/api/server-clock'
-import { StepEnded, type ApiReply } from '@/api/service'
+import { StepEnded, unasked, type ApiReply } from '@/api/service'
 import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { getData, removeData, saveData } from '@/common/fun'
+import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
-import { code } from '@/common/values'
+import { code, same } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
@@ -14,10 +15,11 @@ import { linesOf } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
+import type { Entry } from './entry'
 import { GOODS_GONE, stale, type Notice } from './notices'
 import { isPriced } from './price'
 import { cartsFor } from './read-cart'
-import { DELIVERY, FETCH, lacksAddress } from './state'
+import { DELIVERY, FETCH, fetchPhoneOf, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
 import { refuseCoupon } from './use-coupons'
@@ -45,6 +47,15 @@ const FRESH = 600
 /** Ends the submission. `step` has told the customer why, and may still be under way. */
 function stop(step: unknown): never {
   throw new StepEnded(step)
+}
+
+/** The customer's own order of the same goods of a deal, if it still waits for its payment. */
+export async function unpaidOrder({ goodId }: Entry) {
+  const newest = { status: '-1', page: 1, has_refund: '', limit: 10, _order_by: 'id desc' }
+  return dataOf(await orderAll(newest, unasked))?.find(
+    ({ status, goods }) =>
+      code(status) === 0 && goodId && goods?.some(({ good_id }) => same(good_id, goodId)),
+  )
 }
 
 interface Steps {
@@ -76,7 +87,7 @@ export function useOrder(
     // A tap that only opens the surcharge sheet must not change who pays.
     if (!refusal?.fee) set({ isOthers })
     if (refusal) stop(refuse(refusal))
-    if (checkout.TabCur === FETCH) saveData('fetchPhone', checkout.fetch_phone)
+    if (checkout.TabCur === FETCH) saveData('fetchPhone', fetchPhoneOf(checkout))
     if (isShiftOver(checkout, serverTime())) stop(offerNextShift())
   }
 
@@ -124,7 +135,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    const order = { id: placing.orderId.value, pay_type: checkout.payTypeValue }
+    const order = { id: placing.orderId.value, pay_type: checkout.chosen.payType ?? 0 }
     const isFree = code(placed.total_price) === 0
     if (isFree || (await paying.pay('order', record, order))) orderJump()
   }

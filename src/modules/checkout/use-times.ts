@@ -70,7 +70,8 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
   const changeTime = (take: (draft: Draft) => unknown) =>
     change(async draft => {
       await take(draft)
-      draft.times = { ...draft.times, [draft.TabCur]: draft.dateInfo }
+      draft.chosen.surcharges = undefined
+      draft.chosen.times = { ...draft.chosen.times, [draft.TabCur]: draft.dateInfo }
       return followTime(draft)
     })
 
@@ -85,13 +86,13 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
     },
     /** Takes the time that was chosen for this way before, unless it is over. */
     async takeAgain(draft: Draft) {
-      const { [draft.TabCur]: chosen, ...others } = draft.times
+      const { [draft.TabCur]: chosen, ...others } = draft.chosen.times ?? {}
       const time = Number(chosen?.time)
       if (!chosen || !time || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
       const shift = draft.reserveTimeList.find(({ value }) => same(value, time))
       const slot = isReserveTime(draft) ? undefined : slots.again(time)
       if (!shift && !slot) {
-        draft.times = others
+        draft.chosen.times = others
         showModal({ title: '提示', content: '您选择的时间已过，请重新选择', showCancel: false })
         return
       }

@@ -7,28 +7,30 @@ import type { Context } from './context'
 import type { DineWay, ShopTable } from './dine-way'
 import { storedCart } from './read-cart'
 import { DELIVERY, FETCH, isLocalGroup, type Draft, type Tab } from './state'
-import { takeAddressOfTab } from './use-address'
+import type { AddressChoice } from './use-address'
 import { clearCouponInfo } from './use-coupons'
 import type { Times } from './use-times'
 
 /** How the order reaches its buyer: delivered, shipped, or fetched and perhaps eaten at a table. */
-export function useWays({ checkout, change }: Context, times: Times) {
+export function useWays({ checkout, change }: Context, times: Times, address: AddressChoice) {
   const tables = useSheet()
 
   async function takeTab(draft: Draft, tab: Tab) {
-    draft.TabCur = tab
-    clearCouponInfo(draft)
     if (tab === FETCH) draft.fetch_phone ||= useStore().userInfo.mobile || ''
-    await times.getReserveTimeList(draft, { isNewTab: true })
+    if (tab !== draft.TabCur) {
+      draft.TabCur = tab
+      clearCouponInfo(draft)
+      await times.getReserveTimeList(draft, { isNewTab: true })
+    }
     await times.takeAgain(draft)
     draft.cart = storedCart(draft)
-    if (tab !== FETCH) takeAddressOfTab(draft)
+    if (tab !== FETCH) address.takeAddress(draft)
   }
 
   const dineWayConfirm = (way: DineWay, table?: ShopTable) =>
     change(async draft => {
-      if (table) draft.tableInfo = table
-      draft.extract = way
+      if (table) draft.tableInfo = draft.chosen.table = table
+      draft.extract = draft.chosen.dineWay = way
       await times.getReserveTimeList(draft)
       draft.isRefreshCoupon = true
       draft.cart = storedCart(draft)
@@ -44,7 +46,10 @@ export function useWays({ checkout, change }: Context, times: Times) {
         const content = '本地团购商品仅限在店堂食自取，无法选择其他就餐方式'
         return showModal({ title: '提示', content, showCancel: false })
       }
-      return change(draft => takeTab(draft, tab))
+      return change(draft => {
+        draft.chosen.tab = tab
+        return takeTab(draft, tab)
+      })
     },
 
     tables,

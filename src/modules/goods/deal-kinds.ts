@@ -73,8 +73,8 @@ export const dealKinds: Record<DealName, DealKind> = {
   localGroup: {
     tag: '本地团购',
     banner: { picture: 5, title: '团购价', saving: '已补贴' },
-    price: ({ local_group_good }) =>
-      Number(local_group_good?.price) > 0 ? local_group_good?.price : undefined,
+    price: ({ local_group_good: deal }) =>
+      isOne(deal?.status) && Number(deal?.price) > 0 ? deal?.price : undefined,
     shownPrice: ({ local_group_good, local_group }) =>
       [local_group_good, local_group].find(deal => isOne(deal?.status))?.price,
     button: () => t('quQiangGou'),

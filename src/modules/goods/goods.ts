@@ -155,6 +155,8 @@ export interface GoodsRecord extends BuyMode {
   dump_limit?: Code
   /** 1: the limit holds for each order, else for all of a customer's orders together. */
   dump_order?: Code
+  /** How many the customer has had in other orders, once the server has counted them. */
+  dump_buys?: Code | null
   dump_starts?: Code
   dump_stocks?: Code
   dump_disabled?: Code

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
 import { keep } from '@/store/fixture'
-import { linesOf, orderPage } from '../cart'
+import { linesOf } from '../cart'
 import { noodles, shop } from '../cart/fixture'
 import type { Goods } from '../goods'
 import type { SourceLine } from './copy'
@@ -16,7 +16,6 @@ async function rebuilt(now: Partial<Goods>, bought: Partial<SourceLine>[]) {
   const { cart, notes } = await rebuild(
     shop,
     bought.map(change => ({ ...line, ...change })),
-    orderPage.askAllowance,
   )
   return [...linesOf(cart).map(line => `${line.uuid}: ${line.count} × ${line.cuPrice}`), ...notes]
 }

@@ -2,13 +2,12 @@ import {
   dropSpecialPrice,
   flawOf,
   linesOf,
-  orderPage,
   outOfStock,
   pieces,
   refusal,
   specialOver,
+  takeaway,
   withAddition,
-  type CartProfile,
   type CartShopEntry,
 } from '../cart'
 import type { Goods, Shop } from '../goods'
@@ -24,19 +23,19 @@ const choiceOf = ({ specs, tastes }: SourceLine) => ({
  * that ends half way loses nothing. What the cart has to tell the customer comes back as `notes`,
  * because each toast would replace the one before.
  */
-export async function rebuild(shop: Shop, lines: SourceLine[], ask: CartProfile['askAllowance']) {
+export async function rebuild(shop: Shop, lines: SourceLine[], ask = takeaway.askAllowance) {
   let cart: CartShopEntry | undefined
   const notes = new Set<string>()
 
   /** Returns the reason if the cart refuses the line, or the rest of it. */
   async function addLine(goods: Goods, line: SourceLine) {
-    if (dropSpecialPrice(goods, orderPage)) notes.add(specialOver)
+    if (dropSpecialPrice(goods, takeaway)) notes.add(specialOver)
     const choice = choiceOf(line)
     const addition = { goods, choice, way: 'plain', allowance: await ask(goods) } as const
     // The first addition of some goods brings their minimum quantity, so pieces are counted.
     const wanted = pieces(linesOf(cart)) + Number(line.quantity)
     while (pieces(linesOf(cart)) < wanted) {
-      const added = withAddition(cart ?? { ...shop, goodslist: {} }, addition, orderPage)
+      const added = withAddition(cart ?? { ...shop, goodslist: {} }, addition, takeaway)
       if (!added) return outOfStock
       if (added.decision.refusedBy) notes.add(refusal(added.decision, goods))
       cart = added.cart

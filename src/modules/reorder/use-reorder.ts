@@ -7,11 +7,11 @@ import { route } from '@/common/route'
 import { useOneTimeQuery, useScreen, useVisit } from '@/common/screen'
 import { getProfile } from '@/common/session'
 import { isOne } from '@/common/values'
-import { hideLoading } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
 import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
-import { cartsOf, linesOf, orderedLine, orderPage, pieces, type Cart } from '../cart'
+import { atShopTerms, cartsOf, linesOf, orderedLine, pieces, takeaway, type Cart } from '../cart'
+import { forgetChoices } from '../checkout'
 import type { Order } from '../orders'
 import { rebuild } from './rebuild'
 import { barred, gone, hasQuantity, lacksRequired, type ShopNow } from './refusals'
@@ -53,8 +53,7 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
       sub_delivers,
       start_price: now.start_price,
     }
-    // The cart's own mask would outlast a screen that is left while the server counts.
-    return rebuild(shop, lines, goods => visit(orderPage.askAllowance(goods)).finally(hideLoading))
+    return rebuild(atShopTerms(shop, now), lines, goods => visit(takeaway.askAllowance(goods)))
   }
 
   const againOrder = useAction(async () => {
@@ -75,7 +74,10 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
     const question = `「${cart.name}」的购物车里还有别的商品，再来一单会替换它们，确定吗？`
     if (present && !isSame) await visit(agreed(question))
     // With the same goods, it is still the order that the customer may have begun to fill in.
-    if (!isSame) carts.remove(shop_id)
+    if (!isSame) {
+      carts.remove(shop_id)
+      forgetChoices(shop_id)
+    }
     carts.keep({ ...carts.of(shop_id), ...cart })
     saveData('shoppingCartCount', pieces(linesOf(cart)))
     told('创建订单成功')

@@ -5,7 +5,6 @@ import { cents, isOne, yuan } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { isSetMeal, type Goods, type Spec, type Taste } from '../../goods'
 import { good_calculation_specs_tastes_Price } from '../price'
-import type { PickerLook } from '../profile'
 import { startQuantity } from '../quantity'
 import type { Choice, PickedGoods } from '../records'
 import { useMeal, type CountedGroup, type CountedItem } from './meal'
@@ -14,7 +13,7 @@ import { useTastes } from './tastes'
 export { isFull, type CountedGroup, type CountedItem } from './meal'
 
 /** The goods that the picker is open for. */
-export interface Picking extends PickerLook {
+export interface Picking {
   goods: Goods
   /** The price of one piece without options, in cents. */
   floorPrice: number
@@ -22,8 +21,8 @@ export interface Picking extends PickerLook {
 }
 
 /** The picker's selection and total price. A tap on an option resets the quantity to 1. */
-export function usePicker({ goods, floorPrice, isInCart, hasStepper, needsTaste }: Picking) {
-  const minCount = isInCart || !hasStepper ? 1 : startQuantity(goods)
+export function usePicker({ goods, floorPrice, isInCart }: Picking) {
+  const minCount = isInCart ? 1 : startQuantity(goods)
   const goodsCount = ref(minCount)
   const checkedSpecs = shallowRef<Spec>()
   const { clickTastes, ...tastes } = useTastes(goods)
@@ -83,8 +82,6 @@ export function usePicker({ goods, floorPrice, isInCart, hasStepper, needsTaste 
 
     /** Returns a copy of the selection, or stops with a toast if it is incomplete. */
     confirm(): [goods: PickedGoods, choice: Choice] {
-      const lacksTaste = tastes.tasteGroups.length && !Object.keys(choice.value.tastes).length
-      need(!(needsTaste && lacksTaste), '请选择口味')
       need(!isBroken, brokenText)
       const open = meal.good_groups.value.FREEDOM.find(
         ({ freedom_count, sum_checked_count }) =>
@@ -94,7 +91,7 @@ export function usePicker({ goods, floorPrice, isInCart, hasStepper, needsTaste 
       const picked = {
         ...goods,
         freedomPrice: meal.freedomPrice.value / 100,
-        ...(hasStepper && { goodsCount: goodsCount.value }),
+        goodsCount: goodsCount.value,
       }
       return [picked, deepCopy(choice.value)]
     },

@@ -35,7 +35,6 @@ export function usePickerOpening(profile: Ref<CartProfile>, init_shop: (goods: G
       picking.value = {
         goods: deepCopy(goods),
         floorPrice: floorPrice(goods, cart, decision.dump, profile.value),
-        ...profile.value.picker,
         isInCart: getCurGoodsSumCount(cart, goods) > 0,
       }
       isPicking.value = true

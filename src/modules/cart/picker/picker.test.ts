@@ -1,8 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { notice } from '@/platform/dialog/dialog'
 import type { Goods, MealItem, Taste } from '../../goods'
-import { orderPage } from '../order-page'
-import { takeaway } from '../takeaway'
 import { usePicker } from '.'
 
 const taste = (group_id: number, id: number, price = 0): Taste => ({
@@ -27,8 +25,7 @@ const bowl: Goods = {
   taste_groups: { 1: { is_require: 1 }, 2: { is_mul: 1, taste_limit: 2 } },
 }
 
-const pick = (goods: Goods, isInCart = false, { picker } = takeaway) =>
-  usePicker({ goods, floorPrice: 1000, isInCart, ...picker })
+const pick = (goods: Goods, isInCart = false) => usePicker({ goods, floorPrice: 1000, isInCart })
 
 /** Expects the tap to be refused and returns the toast's text. */
 function refused(tap: () => unknown) {
@@ -146,17 +143,4 @@ describe('a set meal', () => {
   it('without anything in it is not sold', () => {
     expect(refused(pick({ ...meal, group: [] }).confirm)).toMatch('套餐商品异常')
   })
-})
-
-it('on the order screens wants a taste and prices one piece', () => {
-  const egg = taste(1, 1, 2)
-  const picker = pick(
-    { id: 1, cate_id: 1, title: '面', price: 10, good_starts: 3, tastes: { 1: [egg] } },
-    false,
-    orderPage,
-  )
-  expect(picker.totalPrice.value).toBe('10.00')
-  expect(refused(picker.confirm)).toBe('请选择口味')
-  picker.clickTastes(egg)
-  expect(picker.confirm()[0].goodsCount).toBeUndefined()
 })
