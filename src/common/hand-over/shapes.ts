@@ -52,8 +52,8 @@ const feeLines = list(record({ price: code, description: text }))
 
 /** The shape of each hand-over, under the name of its owner. */
 const shapesOf = {
-  /** Scanned, opened or chosen by a visitor, perhaps: it must outlast their sign-in. */
-  phone: {
+  /** Scanned, opened or chosen by a visitor, perhaps. It goes with the visit, but outlasts their sign-in. */
+  visitor: {
     scene: code,
     extraData: anything,
     outsideOrder: record({ payment: record(), payer: optional(text) }),
@@ -194,7 +194,7 @@ const shapesOf = {
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
 export const handOverShapes: Shapes = {
-  ...shapesOf.phone,
+  ...shapesOf.visitor,
   ...shapesOf.operator,
   ...shapesOf.visit,
   ...shapesOf.writer,

@@ -134,6 +134,7 @@ function show(next: Screen[], how: typeof motion.value) {
     ...next.filter(screen => !screens.value.includes(screen)),
   ]
   stack.value = next
+  browser.refill(next)
   next[next.length - 1].covered = false
   if (how !== 'push') settle()
 }
