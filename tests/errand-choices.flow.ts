@@ -141,7 +141,8 @@ describe('an errand of its own', () => {
       const place = 'coordinate=118.6166,29.0503&formattedAddress=鼓楼街407号&phone=0571-88888888'
       const code = `type=runPerfectAddress&id=31&shop_name=${shop_name}&${place}`
       await me.go('/pages/rider/perfect-address?' + code)
-      await me.field('请填写姓名').fill('云小澜')
+      await me.top('.head').getByText(shop_name).waitFor()
+      await me.top('[autocomplete=name]').fill('云小澜')
       await me.press('确定')
       await me.top('.address-field').getByText(shop_name).waitFor()
     }
