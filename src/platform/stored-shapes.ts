@@ -202,6 +202,7 @@ const shapesOf = {
     calcPriceTime: number,
     unansweredRequests: sound.values(number),
     placedOrder: record({ kind: text, id }),
+    awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
     ),

@@ -163,7 +163,6 @@ const shapesOf = {
       company_position: text,
     }),
     parcelDraft: record({ of: text, parcel }),
-    awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
     clubDraft: record({

@@ -145,15 +145,16 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   async function payment(order: { id: Code; actual: Code }) {
     const placed = { id: order.id, pay_type: errand.payTypeValue }
-    const isPaid = await paying.pay('run', order, placed)
-    orderJump(isPaid ? undefined : 'cancel')
+    // If it isn't known to be paid, the list tells how it stands.
+    if (await paying.pay('run', order, placed)) orderJump()
+    else placing.leadOn(list)
   }
 
-  function orderJump(reason?: 'cancel') {
+  function orderJump() {
     const paid = route('/pagesPay/pay-success', { id: placing.orderId.value, from: 'run' })
-    if (!placing.leadOn(reason === 'cancel' ? list : paid)) return
-    showToast(reason === 'cancel' ? '订单取消' : '支付成功')
-    if (reason !== 'cancel') offerSubscription('run')
+    if (!placing.leadOn(paid)) return
+    showToast('支付成功')
+    offerSubscription('run')
   }
 
   return { submitSelect, paying }
