@@ -36,7 +36,7 @@ const errandChoices = record({
   }),
   ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
   imageList: list(record({ shown: text })),
-  ...{ dateInfo: record(), dateSimpleInfo: record(), customize_fee: list(record({ subs: rows })) },
+  customize_fee: list(record({ subs: rows })),
   selectRiderInfo: record({ skillList: optional(skills) }),
   proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
 })
@@ -189,7 +189,6 @@ const shapesOf = {
     again_order: again,
     cacheExpressList: list(parcel),
     runPerfectAddress: sound.values(completion),
-    completionDraft: record({ of: text, addresses: completion }),
   },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
