@@ -146,10 +146,10 @@ it('a list of posts asks about a payment only where it shows the post', async ()
 })
 
 it('the question about a payment goes once its time is over', async () => {
-  const payment = { kind: 'market-member_recharge', of: '1', before: '0' }
-  const at = Date.now() - 29 * 60_000
-  const stored = { awaitedPayments: [{ ...payment, at }] }
-  app = await openScreen('/pagesRecharge/recharge/recharge', { ...visit, stored })
+  app = await openScreen('/pagesRecharge/recharge/recharge', visit)
+  const at = (await app.page.evaluate(() => Date.now())) - 29 * 60_000
+  const payment = { kind: 'market-member_recharge', of: '1', before: '0', at }
+  await app.store({ awaitedPayments: [payment] })
   await app.sees('还没有支付')
   await app.page.clock.runFor(90_000)
   await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
