@@ -57,7 +57,7 @@ function open() {
   followStatusBar()
   followBackButton()
   followOtherCustomers()
-  followOtherTabs('userInfo', 'isAudit', 'shoppingCart', 'shoppingCartProxy')
+  followOtherTabs('userInfo', 'isAudit', 'shoppingCart', 'awaitedPayments')
   app.mount('#app')
   closeLaunchScreen()
 

@@ -240,16 +240,23 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
      * operator has written them.
      */
     async stored(key: string) {
-      const text = await page.evaluate(key => localStorage['tovira.' + key] ?? '""', key)
+      const text = await page.evaluate(
+        name => (sessionStorage[name] ?? localStorage[name]) || '""',
+        'tovira.' + key,
+      )
       return JSON.parse(text, (name, value) =>
         typeof value === 'number' && /(^|_)id$|Id$/.test(name || key) ? String(value) : value,
       )
     },
-    /** Stores values as another tab of the browser would. The open app follows some. */
+    /**
+     * Stores values: what the tab has of its own there, and the rest as another tab of the browser would.
+     * The open app follows some.
+     */
     store: (values: Record<string, unknown>) =>
       page.evaluate(rows => {
         for (const { name, value } of rows) {
-          localStorage.setItem(name, value)
+          const area = name in sessionStorage ? sessionStorage : localStorage
+          area.setItem(name, value)
           dispatchEvent(new StorageEvent('storage', { key: name }))
         }
       }, entries(values)),

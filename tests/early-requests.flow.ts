@@ -25,10 +25,11 @@ const marks = (requests: Received[]) => [...new Set(requests.map(({ mark }) => m
 
 const zoneOf = (requests: Received[]) => requests.find(({ path }) => path === zoneRecord)?.zone
 
-/** The operator may change while the app is closed. */
-async function comeAgain(address = '', change: Command = {}) {
+/** The operator may change while the app is closed. A reload doesn't end the visit. */
+async function comeAgain(address = '', change: Command = {}, isReload = false) {
   await asked()
   await app.page.goto(app.url + '/icon.svg')
+  if (!isReload) await app.page.evaluate(() => sessionStorage.clear())
   await app.control({ forget: true, ...change })
   await app.page.goto(app.url + address)
 }
@@ -61,13 +62,14 @@ describe('a start asks each question once, and all but the first under the mark'
   })
 
   it.each([
-    ['a guest', false, '101'],
-    ['a customer', true, '103'],
-  ])('when %s was in another zone the last time', async (_, signedIn, zone) => {
+    ['a guest', false, '101', false],
+    ['a guest who reloads', false, '103', true],
+    ['a customer', true, '103', false],
+  ])('when %s was in another zone the last time', async (_, signedIn, zone, isReload) => {
     app = await openApp(`/#/pages/index/index?q=${code}`, { signedIn })
     // The phone learns the customer's new zone with their record, at the next start.
     if (signedIn) await comeAgain()
-    await comeAgain()
+    await comeAgain('', {}, isReload)
     const requests = await asked()
     expectEachOnce(requests, usual)
     expect(zoneOf(requests)).toBe(zone)

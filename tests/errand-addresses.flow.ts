@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { errands } from '../demo/errands/records'
 import { openApp, openScreen, openStarted, type App } from './app'
 
 let app: App
@@ -16,7 +17,7 @@ const opened = (label: string) =>
   app.top(`.head[aria-expanded=true]`).filter({ hasText: label }).waitFor()
 const completed = async (id: number) => (await app.stored('runPerfectAddress'))[id]
 
-it('takes both addresses to the form, keeps them in a reload, and offers them the next time', async () => {
+it('takes both addresses to the form, and keeps them whichever road leads back', async () => {
   app = await openScreen(screen(31, 'receive'), visit)
   await opened('收货地址')
   await app.sees('云澜老城文创园')
@@ -52,9 +53,50 @@ it('takes both addresses to the form, keeps them in a reload, and offers them th
   await app.sees('退出登录')
   await app.go(screen(31, 'receive'))
   await opened('收货地址')
-  expect(await app.field('请填写姓名').inputValue()).toBe('')
-  await app.tap('上次填写')
   expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
+})
+
+it('sends a driver where the customer has corrected it last, and offers the ride once', async () => {
+  app = await openApp('?operator=drive', {
+    signedIn: true,
+    stored: { appGetLocation: true },
+    geolocation: { longitude: 118.63, latitude: 29.05 },
+    permissions: ['geolocation'],
+  })
+  const total = () => app.top('.errand-bar .total:not(.old)').waitFor()
+  await app.sees('桂子街快递驿站')
+  await app.tap('要去哪儿')
+  await app.tap('点击搜索目的地 (必填)')
+  await app.choosePlace('书院名邸')
+  await app.press('确定')
+  await total()
+
+  await app.top('.address-field').filter({ hasText: '目的地' }).getByText('常用').click()
+  await app.tap('林国平')
+  await total()
+  await app.page.goBack()
+  await app.press('出发地')
+  await app.top('.place').click()
+  await app.choosePlace('北门')
+  await app.press('确定')
+  await total()
+  await app.tap('提交订单')
+  await app.confirm('确定要提交订单吗')
+  await expect.poll(() => errands(app.operator)).toHaveLength(1)
+  expect(errands(app.operator)[0].sent).toMatchObject({
+    'fields[ride_address]': expect.stringContaining('北门'),
+    'fields[address]': expect.stringContaining('澜庭花园'),
+  })
+
+  await expect.poll(app.route).toBe('/pages/rider/order/index')
+  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.page.locator('iframe').waitFor({ state: 'detached' })
+  await app.page.goBack()
+  await expect.poll(app.route).toBe('/pages/tabbar/drive-index')
+  await app.tap('要去哪儿')
+  await app.sees('点击搜索目的地 (必填)')
+  await app.tap('上次填写')
+  await app.top('.place').getByText('澜庭花园').waitFor()
 })
 
 it('keeps what is typed although the settings never come', async () => {

@@ -251,13 +251,12 @@ describe('a reload', () => {
 
   it('names what can’t be taken back, also of a form that an earlier build has kept', async () => {
     const submit_data = {
-      ...{ content: '一张书桌', price: 0, delivery_time: 1000, indexes: {}, print: {} },
+      ...{ content: '一张书桌', price: 0, delivery_time: 0, indexes: {}, print: {} },
       fields: { ...places, ride_type: 1, ride_device: '自行车', express_info: [] },
     }
     const choices = {
-      ...{ submit_data, imageList: [], selectRiderInfo: {}, dateSimpleInfo: {} },
+      ...{ submit_data, imageList: [], selectRiderInfo: {}, time: 1000 },
       ends: { rider: { area: '' }, receive: { area: '' } },
-      dateInfo: { time: 1000, leftCurIndex: 0, rightCurIndex: 3 },
       customize_fee: [{ id: 9, name: '保险', subs: [{ i: 1, n: '', p: 1, checked: true }] }],
     }
     const me = await ordering(21)

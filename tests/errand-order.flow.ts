@@ -322,7 +322,7 @@ it('repeats an errand with its pictures, and nothing of it in the next form', as
   uploads(me.operator).set('/uploads/cake.png', new File(['x'], 'cake.png'))
   await me.store({ again_order })
   const release = await me.hold(FORM)
-  await me.go(form(21))
+  await me.go(form(21) + '&of=7')
   await expect.poll(async () => (await me.asked(FORM)).length).toBe(2)
   await me.page.goBack()
   await expect.poll(() => me.page.locator('.errand-bar').count()).toBe(1)
@@ -332,7 +332,7 @@ it('repeats an errand with its pictures, and nothing of it in the next form', as
   expect(await me.top('textarea').inputValue()).toBe('')
 
   await me.store({ again_order })
-  await me.go(form(21))
+  await me.go(form(21) + '&of=7')
   await me.sees('鼓楼')
   await me.submit()
   await listOpens()

@@ -137,7 +137,8 @@ it('goes to the addresses that were completed last, and keeps what is corrected 
   await me.takeUsual('收货地址')
   await me.top('textarea').fill('一把钥匙')
   await me.go('/pages/rider/perfect-address?id=31&form_name=receive')
-  await me.tap('点击搜索收货地址 (必填)')
+  // Those of the errand are there already.
+  await me.top('.place').getByText('澜庭花园').click()
   await me.choosePlace('北门')
   await me.field('请填写姓名').fill('云小澜')
   await me.field('联系电话').fill('13800138000')

@@ -3,9 +3,11 @@ import { openScreen, type Visit } from './app'
 
 export type Ordering = Awaited<ReturnType<typeof ordering>>
 
-/** A signed-in customer on the form of one type of errand. */
+/** A signed-in customer on the form of one type of errand, which may repeat a stored one. */
 export async function ordering(type: number, visit: Visit = {}) {
-  const app = await openScreen(`/pages/rider/form?id=${type}`, { signedIn: true, ...visit })
+  const { id } = Object(visit.stored?.again_order)
+  const form = `/pages/rider/form?id=${type}${id ? `&of=${id}` : ''}`
+  const app = await openScreen(form, { signedIn: true, ...visit })
   const { page, top } = app
   const bar = top('.errand-bar')
   await top('.errand section').first().waitFor()

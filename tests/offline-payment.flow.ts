@@ -24,7 +24,8 @@ it('pays a shop what the customer types, also at the second try', async () => {
   await app.messenger.getByText('¥0.20').waitFor()
   await app.messenger.getByText('立即支付').click()
   await app.confirm('支付完成了吗', '已完成支付')
-  await app.sees('转账成功')
+  // A picture of success is what shops accept, so the customer's word makes none.
+  await app.sees('云澜老城')
   expect(await app.asked('/offline_code/scan')).toEqual([
     { shop_id: '1304', money: '0.29' },
     { shop_id: '1304', money: '0.2' },

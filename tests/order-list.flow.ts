@@ -146,6 +146,7 @@ it('has an order that was placed meanwhile, and lets it be paid', async () => {
   await expect.poll(app.route).toMatch(/viewOrder/)
   await app.page.goBack()
   await expect.poll(app.route).toBe(list)
+  await app.tap('还没有支付')
   await firstState().toBe('待支付')
   expect(await cards().count()).toBe(2)
   await cards().first().getByText('立即支付').click()

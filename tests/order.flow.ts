@@ -97,7 +97,7 @@ it('learns of a payment that reaches the operator late, even after its own count
   await app.page.clock.fastForward('05:01')
   await app.sees('剩余时间00:00')
   await app.settled()
-  await reads('待支付')
+  await reads('支付确认中')
 
   await app.control({ forget: true })
   paymentArrives()

@@ -99,10 +99,8 @@ it('asks on the way back whether a card is topped up, and offers no second payme
   await app.sees('退出登录')
   await app.go(screen)
   await app.confirm('支付完成了吗', '已完成支付')
-  await app.sees('充值成功')
-  expect(await orders()).toHaveLength(2)
-  await app.tap('关闭小程序')
   await app.sees('云澜老城')
+  expect(await orders()).toHaveLength(2)
 
   await app.go(screen)
   await app.sees('立即充值')

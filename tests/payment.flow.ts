@@ -55,6 +55,7 @@ describe('by Alipay', () => {
     await me.tap('已完成支付')
     await me.sees('未完成支付')
     await closeCode()
+    await me.tap('还没有支付')
     await expect.poll(me.status).toBe('待支付')
 
     await me.tap('立即支付')
@@ -65,12 +66,12 @@ describe('by Alipay', () => {
     await expect.poll(me.status).toBe('待骑手接单')
   })
 
-  async function isToldOfOrder() {
+  async function isToldOfOrder(state = '待支付') {
     await me.confirm('订单已提交', '查看订单')
-    await expect.poll(me.status).toBe('待支付')
+    await expect.poll(me.status).toBe(state)
     expect(me.orders()).toHaveLength(1)
     await me.page.reload()
-    await expect.poll(me.status).toBe('待支付')
+    await expect.poll(me.status).toBe(state)
     await me.shown('dialog[open]').toBe('')
   }
 
@@ -90,7 +91,7 @@ describe('by Alipay', () => {
     await me.submit()
     await me.messenger.getByText('确认付款').waitFor()
     await me.page.reload()
-    await isToldOfOrder()
+    await isToldOfOrder('支付确认中')
   })
 
   it('keeps the form shut without its mask, and tells of an order that arrives after leaving', async () => {
@@ -150,7 +151,7 @@ it('does not take an order without a readable total for a free one', async () =>
   await me.submit()
   await me.page.waitForURL(/viewOrder|pay-success/)
   expect(me.page.url()).toContain('viewOrder')
-  await expect.poll(me.status).toBe('待支付')
+  await expect.poll(me.status).toBe('支付确认中')
 })
 
 it('pays what an app has handed over, in the zone of that app', async () => {
@@ -169,8 +170,6 @@ it('pays what an app has handed over, in the zone of that app', async () => {
   expect(opened).toMatch(/zone_id.{0,12}103/)
   await messenger.locator('[type=submit]').press('Enter')
   await app.confirm('支付完成了吗', '已完成支付')
-  await app.sees('支付成功')
-  await app.tap('返回APP')
   await app.sees('云澜老城')
 })
 
@@ -180,7 +179,7 @@ it('tells of an order’s payment as soon as the operator has heard of it', asyn
   await me.toCheckout()
   await me.submit()
   await me.messenger.getByText('取消', { exact: true }).click()
-  await expect.poll(me.status).toBe('待支付')
+  await me.tap('还没有支付')
   const [{ id, pay_id }] = me.orders()
   await me.go(handOver({ kind: 'order', orderInfo: { id, pay_id, total: 25 } }).slice(2))
   await me.sees('待支付金额')

@@ -42,7 +42,7 @@ it('repeats a member’s order at the prices that members have', async () => {
   await app.toCheckout()
   const total = await app.amount('.pay-bar')
   await app.submit()
-  await expect.poll(app.status).toBe('待支付')
+  await expect.poll(app.status).toBe('支付确认中')
   await app.go(`/pages/orders/viewOrder?id=${app.orders()[0].id}&againOrders=1`)
   await app.page.waitForURL(/settlement/)
   await app.priced()

@@ -93,3 +93,28 @@ it('closes what is open on the first screen before it leaves the app', async () 
   await page.goBack()
   await expect.poll(() => page.url()).toBe('about:blank')
 })
+
+it('goes back through more screens than a browser remembers', async () => {
+  app = await openStarted({ signedIn: true })
+  const { page } = app
+  const most = 55
+  const openMany = async () => {
+    for (let open = 1; open <= most; open++) {
+      await app.go(`/pages/user/set?number=${open}`)
+      await expect.poll(screens).toBe(open + 1)
+    }
+  }
+  await openMany()
+  for (let left = most; left > 0; left--) {
+    await page.goBack()
+    await expect.poll(screens).toBe(left)
+  }
+  await openMany()
+  await app.tap('退出登录')
+  await app.confirm('确定要退出登录吗')
+  await expect.poll(app.route).toBe('/pages/tabbar/user-index')
+  await app.go('/pages/user/set')
+  await expect.poll(screens).toBe(2)
+  await page.goBack()
+  await expect.poll(app.route).toBe('/pages/tabbar/user-index')
+})

@@ -3,7 +3,7 @@
  * doesn't change what is stored.
  */
 import { readable, type Check } from './shape'
-import { storedShapes } from './stored-shapes'
+import { storedShapes, valuesOf } from './stored-shapes'
 
 /**
  * The records kept, by key. The module that uses a record adds its type here, and its shape to
@@ -24,8 +24,21 @@ export type Part<T> = T extends readonly unknown[] ? T : Partial<T>
 
 const prefix = 'tovira.'
 
-/** Values that didn't fit into localStorage are kept in memory until the app ends. */
+/** Values that didn't fit into the storage are kept in memory until the app ends. */
 const unwritten = new Map<string, string>()
+
+/** The next visit begins with these, whichever tab has stored them last. */
+const lasting = new Set<string>(valuesOf('zone'))
+
+/** What a tab has of its own lies in sessionStorage, as an empty text if it is absent. */
+const isOwn = (key: string) => sessionStorage.getItem(prefix + key) !== null
+
+/** Gives the tab these values of its own, as they are now. No other tab changes them from then on. */
+export function ownInTab(...keys: string[]) {
+  for (const key of keys.filter(key => !isOwn(key))) {
+    sessionStorage.setItem(prefix + key, localStorage.getItem(prefix + key) ?? '')
+  }
+}
 
 function parse(text: string | null): unknown {
   try {
@@ -45,14 +58,17 @@ export const onStored = (listener: Listener) => (tell = listener)
 /** Typed access to a set of keys. A value of the wrong shape counts as absent. */
 export const storageOf = <Values>(shapes: Record<keyof Values & string, Check>) => ({
   read<K extends keyof Values & string>(key: K) {
-    const value = parse(unwritten.get(key) ?? localStorage.getItem(prefix + key))
-    return readable(value, shapes[key]) as Values[K] | undefined
+    const name = prefix + key
+    const text = unwritten.get(key) ?? sessionStorage.getItem(name) ?? localStorage.getItem(name)
+    return readable(parse(text), shapes[key]) as Values[K] | undefined
   },
   write(key: keyof Values & string, value: unknown) {
     const text = JSON.stringify(value ?? '')
     unwritten.set(key, text)
     try {
-      localStorage.setItem(prefix + key, text)
+      const isTabs = isOwn(key)
+      if (isTabs) sessionStorage.setItem(prefix + key, text)
+      if (!isTabs || lasting.has(key)) localStorage.setItem(prefix + key, text)
       unwritten.delete(key)
     } catch (error) {
       console.error('storage: not written', key, error)
@@ -63,6 +79,7 @@ export const storageOf = <Values>(shapes: Record<keyof Values & string, Check>) 
   remove(key: keyof Values & string) {
     unwritten.delete(key)
     localStorage.removeItem(prefix + key)
+    if (isOwn(key)) sessionStorage.setItem(prefix + key, '')
     tell(key, undefined)
   },
 })
@@ -86,9 +103,11 @@ export const isStorable = <K extends keyof Stored>(key: K, value: Stored[K]) =>
 export const removeData = (...keys: (keyof Stored)[]) => keys.forEach(storage.remove)
 
 export function clearData() {
-  const written = Object.keys(localStorage).filter(name => name.startsWith(prefix))
-  const keys = [...unwritten.keys(), ...written.map(name => name.slice(prefix.length))]
+  const written = [localStorage, sessionStorage].flatMap(Object.keys)
+  const names = written.filter(name => name.startsWith(prefix))
+  const keys = [...unwritten.keys(), ...names.map(name => name.slice(prefix.length))]
   removeData(...(keys as (keyof Stored)[]))
+  names.forEach(name => sessionStorage.removeItem(name))
 }
 
 /** Runs when another tab of the browser, which has the same storage, has stored or removed a value. */

@@ -70,10 +70,7 @@ const shapesOf = {
     ),
     market_invite_uid: id,
 
-    userLocation: position,
-    locationFormattedAddress: text,
     getGeoKeyTime: number,
-    riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
     weatherInfo: record({ reporttime: number }),
 
     hideTuiJIan: flag,
@@ -87,7 +84,7 @@ const shapesOf = {
     appMakePhoneCall: flag,
   },
 
-  /** Goes at the next launch. */
+  /** Goes at the next launch, and is the tab's own. */
   run: {
     isOnLaunch: flag,
     isShare: flag,
@@ -127,8 +124,20 @@ const shapesOf = {
     faceList: sound.entries(text),
   },
 
-  /** Replaced as another zone loads, or kept for each zone. */
+  /** Goes with the visit. */
+  visit: {
+    visitor: code,
+    visitedZone: id,
+  },
+
+  /**
+   * Where the customer is. Replaced as another zone loads, or kept for each zone. A tab has it of its own,
+   * and begins with what another one has stored last.
+   */
   zone: {
+    userLocation: position,
+    locationFormattedAddress: text,
+    riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
     zone_id: id,
     zoneInfo: sound.fields(
       { site_logo: text, loading_logo: text, coordinate: text },
@@ -193,6 +202,7 @@ const shapesOf = {
     calcPriceTime: number,
     unansweredRequests: sound.values(number),
     placedOrder: record({ kind: text, id }),
+    awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
     ),
@@ -224,6 +234,7 @@ export const storedShapes: Record<keyof Stored, Check> = {
   ...shapesOf.phone,
   ...shapesOf.run,
   ...shapesOf.operator,
+  ...shapesOf.visit,
   ...shapesOf.zone,
   ...shapesOf.customer,
   ...shapesOf.applicant,

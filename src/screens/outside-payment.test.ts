@@ -3,6 +3,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/service'
 import { outsideUrl } from '@/common/route'
+import { quit } from '@/platform/device/app'
 import { modals } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { messenger } from '@/platform/messenger'
@@ -15,6 +16,11 @@ import { files } from './files'
 vi.mock('@/api/service', async original => ({
   ...(await original<typeof import('@/api/service')>()),
   post: vi.fn(),
+}))
+
+vi.mock('@/platform/device/app', async original => ({
+  ...(await original<typeof import('@/platform/device/app')>()),
+  quit: vi.fn(),
 }))
 
 start({ load: loadScreen, beforeRelaunch() {}, firstScreen: () => '/pages/index/index' })
@@ -43,7 +49,6 @@ it.each([
     keys: ['5', '.', '5', '转账'],
     asks: ['/offline_code/scan', { shop_id: '8', money: 5.5 }],
     pays: ['offline-code', { total: 5.5, id: 41 }],
-    tells: '转账成功确定',
   },
   {
     screen: `${external}app-recharge?pay_money=1234&out_trade_no=T1`,
@@ -51,7 +56,6 @@ it.each([
     keys: ['立即支付'],
     asks: ['/recharge/getOpenId', { out_trade_no: 'T1', js_code: 'c1' }],
     pays: ['app-recharge', { total: '12.34', json: '{"pay_money":"1234","out_trade_no":"T1"}' }],
-    tells: '支付成功确定',
   },
   {
     screen: `${external}third-recharge?${code}`,
@@ -59,15 +63,15 @@ it.each([
     keys: ['立即充值'],
     asks: ['/recharge/create', { recharge_code: 'R1', money: '2000' }],
     pays: ['app-recharge', { total: '20.01', json: expect.stringContaining('"pay_money":2001') }],
-    tells: '充值成功关闭小程序',
   },
-])('$screen asks once, pays once and tells only of what is paid', async payment => {
-  const { screen, reply, keys, asks, pays, tells } = payment
+])('$screen asks once, pays once and closes without a receipt', async payment => {
+  const { screen, reply, keys, asks, pays } = payment
   const opened = vi.spyOn(messenger, 'openMiniProgram')
-  for (const [answer, result] of [
-    ['还没有支付', false],
-    ['已完成支付', tells],
-  ]) {
+  for (const [answer, closings] of [
+    ['还没有支付', 0],
+    ['已完成支付', 1],
+  ] as const) {
+    vi.mocked(quit).mockReset()
     relaunch(outsideUrl(screen))
     await flushPromises()
     await vi.waitFor(() => expect(button(keys[0])).toBeDefined())
@@ -92,7 +96,7 @@ it.each([
     const [question] = modals.value
     question.close({ index: question.buttons!.findIndex(({ text }) => text === answer) })
     await flushPromises()
-    const dialog = app.find('[role=dialog]')
-    expect(dialog.exists() && dialog.text()).toBe(result)
+    expect(quit).toHaveBeenCalledTimes(closings)
+    expect(app.find('[role=dialog]').exists()).toBe(false)
   }
 })

@@ -33,7 +33,7 @@ describe('one tap, one order', () => {
   it('paid while the app is behind the messenger, and no way back to the checkout', async () => {
     await atCheckout()
     await me.submit()
-    await expect.poll(me.status).toBe('待支付')
+    await expect.poll(me.status).toBe('支付确认中')
     await me.confirmPayment()
     await expect.poll(me.status).toBe('待骑手接单')
     await endsWithOneOrder()

@@ -36,7 +36,7 @@ const errandChoices = record({
   }),
   ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
   imageList: list(record({ shown: text })),
-  ...{ dateInfo: record(), dateSimpleInfo: record(), customize_fee: list(record({ subs: rows })) },
+  customize_fee: list(record({ subs: rows })),
   selectRiderInfo: record({ skillList: optional(skills) }),
   proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
 })
@@ -52,8 +52,8 @@ const feeLines = list(record({ price: code, description: text }))
 
 /** The shape of each hand-over, under the name of its owner. */
 const shapesOf = {
-  /** Scanned, opened or chosen by a visitor, perhaps: it must outlast their sign-in. */
-  phone: {
+  /** Scanned, opened or chosen by a visitor, perhaps. It goes with the visit, but outlasts their sign-in. */
+  visitor: {
     scene: code,
     extraData: anything,
     outsideOrder: record({ payment: record(), payer: optional(text) }),
@@ -163,7 +163,6 @@ const shapesOf = {
       company_position: text,
     }),
     parcelDraft: record({ of: text, parcel }),
-    awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
     clubDraft: record({
@@ -190,12 +189,11 @@ const shapesOf = {
     again_order: again,
     cacheExpressList: list(parcel),
     runPerfectAddress: sound.values(completion),
-    completionDraft: record({ of: text, addresses: completion }),
   },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
 export const handOverShapes: Shapes = {
-  ...shapesOf.phone,
+  ...shapesOf.visitor,
   ...shapesOf.operator,
   ...shapesOf.visit,
   ...shapesOf.writer,

@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { clearData, getData, saveData, type Stored } from '@/platform/storage'
 import { useStore } from '@/store'
 import { give, peek, type HandOvers } from '../hand-over'
-import { forgetPerson, hidePerson, keepRecordsOf, passScreensTo } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf, passTab } from './personal'
 
 const search = () => getData('historyhSearchWords')
 
@@ -56,8 +56,8 @@ it.each([
   ['a visitor, after a customer', 1, 0, false],
 ])('leaves the open screens to %s: %j', (_, former, next, stay) => {
   keepRecordsOf(former)
-  expect(passScreensTo(next)).toBe(stay)
-  expect(passScreensTo(next), 'from then on').toBe(true)
+  saveData('userInfo', { uid: Number(next) })
+  expect(passTab()).toBe(stay)
 })
 
 it('leaves the phone of a closed account to whoever comes next', () => {

@@ -10,6 +10,8 @@ declare module '@/platform/storage' {
   interface Stored {
     /** The uid of the customer whose personal data is stored on this phone. */
     recordsOf: Code
+    /** The uid of the customer whose data the open screens may show. */
+    visitor: Code
     /** A list of texts, as JSON text. */
     historyhSearchWords: string
     /** A list of texts, as JSON text. */
@@ -18,20 +20,19 @@ declare module '@/platform/storage' {
   }
 }
 
-/**
- * The first screens show what is stored, before anybody has asked whose login it is. A login that has run
- * out names nobody, unlike one that was ended.
- */
-let shownTo: Code = getData('userInfo').uid ?? getData('recordsOf')
-
 /** The uid of the customer whose data the open screens may show, even after their login has expired. */
-export const ownerOfScreens = () => shownTo
+export const ownerOfScreens = () => getData('visitor')
 
-/** Hands the open screens over to somebody. Returns false if they are another customer's. */
-export function passScreensTo(uid: Code) {
-  const former = shownTo
-  shownTo = uid
-  return !Number(former) || same(former, uid)
+/**
+ * Hands the tab over to whoever uses the app now. Returns false if it is another customer's, as when the
+ * browser has brought it back. A login that has run out names nobody, unlike one that was ended.
+ */
+export function passTab() {
+  const former = ownerOfScreens()
+  const uid = getData('userInfo').uid ?? getData('recordsOf')
+  const isTheirs = !Number(former) || same(former, uid)
+  if (isTheirs) saveData('visitor', uid)
+  return isTheirs
 }
 
 /**
@@ -39,8 +40,7 @@ export function passScreensTo(uid: Code) {
  * login.
  */
 export function hidePerson() {
-  shownTo = ''
-  removeData(...valuesOf('applicant'))
+  removeData('visitor', ...valuesOf('applicant'))
   const store = useStore()
   store.setPrintFileInfo({})
   for (const owner of ['visit', 'writer'] as const) handOversOf(owner).forEach(dropKept)
@@ -72,9 +72,9 @@ export function keepRecordsOf(uid: Code = '') {
   const owner = getData('recordsOf')
   if (owner && !same(owner, uid)) {
     // What a visitor has entered since the last customer signed out is the newcomer's own.
-    if (Number(shownTo)) hidePerson()
+    if (Number(ownerOfScreens())) hidePerson()
     forgetRecords()
   }
   saveData('recordsOf', uid)
-  shownTo = uid
+  saveData('visitor', uid)
 }

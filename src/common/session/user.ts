@@ -2,14 +2,14 @@ import { watch } from 'vue'
 import { onLoginExpired } from '@/api/reports'
 import { restart } from '@/platform/stack/history'
 import { screens } from '@/platform/stack/stack'
-import { getData, onOtherTab } from '@/platform/storage'
+import { onOtherTab } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
 import { socket } from '../chat/socket'
 import { confirm } from '../fun/messages'
 import { rgoto } from '../fun/navigation'
 import { goLogin } from './login'
-import { forgetPerson, hidePerson, keepRecordsOf, ownerOfScreens, passScreensTo } from './personal'
+import { forgetPerson, hidePerson, keepRecordsOf, passTab } from './personal'
 
 // Another tab of the browser may change the user too.
 watch(
@@ -41,8 +41,7 @@ onLoginExpired(() => {
  */
 export const followOtherCustomers = () =>
   onOtherTab('userInfo', () => {
-    // A login that has run out names nobody.
-    if (passScreensTo(getData('userInfo').uid ?? ownerOfScreens())) return
+    if (passTab()) return
     document.documentElement.inert = true
     window.stop()
     restart('').then(() => location.reload())

@@ -34,7 +34,7 @@ export async function askOperatorEarly({ is_share, zone_id: linked, q }: EntryQu
   const user = getData('userInfo')
   sendEarly('/agency/getAuditVersion', edition, { zone_id })
   if (user.login) sendEarly('/customer/getMyProfile', {}, { zone_id })
-  askZoneEarly(scanned || (user.login && user.zone_id) || zone_id)
+  askZoneEarly(scanned || getData('visitedZone') || (user.login && user.zone_id) || zone_id)
 }
 
 /** Stores the fields of the operator's record that the early requests need. */

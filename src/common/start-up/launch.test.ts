@@ -5,6 +5,7 @@ import type { Query } from '@/platform/stack/url'
 import { clearData, getData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import { getAppId } from '../fun'
+import { give, peek } from '../hand-over'
 import { identify } from './identify'
 import { launch, offerRetry } from './launch'
 
@@ -47,6 +48,17 @@ it.each([
   keep({ settings, shoppingCart: carts })
   openWith({})
   expect(getData('shoppingCart')).toEqual(kept)
+})
+
+it('keeps the runner that was chosen for the next order until the visit ends', () => {
+  openWith({})
+  give('selectRiderInfo', { uid: 30 })
+  openWith({})
+  expect(peek('selectRiderInfo')).toEqual({ uid: 30 })
+  sessionStorage.clear()
+  give('selectRiderInfo', { uid: 30 })
+  openWith({})
+  expect(peek('selectRiderInfo')).toBeUndefined()
 })
 
 it("uses a tester's record once, and only when asked to", () => {

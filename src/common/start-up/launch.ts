@@ -4,7 +4,7 @@ import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
-import { removeData, saveData } from '@/platform/storage'
+import { ownInTab, removeData, saveData } from '@/platform/storage'
 import { valuesOf } from '@/platform/stored-shapes'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
@@ -13,6 +13,7 @@ import { give, take } from '../hand-over'
 import { handOversOf } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { outsideUrl } from '../route'
+import { passTab } from '../session/personal'
 import { pruneCarts } from './carts'
 import { beginRun, cameFor, launched } from './run'
 import { afterZoneChange } from './zone-change'
@@ -39,12 +40,24 @@ function isNewVisit() {
   return isNew
 }
 
+/** What lasts for a visit belongs to its tab. With another customer, a new visit begins. */
+function beginVisit() {
+  const left = [...handOversOf('visitor'), ...handOversOf('visit'), 'openUrl'] as const
+  ownInTab(...valuesOf('run'), ...valuesOf('visit'), ...valuesOf('zone'), ...left)
+  if (!isNewVisit() && passTab()) return
+  removeData(...valuesOf('visit'))
+  left.forEach(take)
+  pruneCarts()
+  passTab()
+}
+
 /** Runs once, after `identify` and before the first screen opens. */
 export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   // Asking loads a plugin, which would hold up the home.
   setTimeout(warnWithoutNetwork, 1000)
   events.on('changeZoneInfo', afterZoneChange)
   events.on('initInfo', beginRun)
+  beginVisit()
   removeData(...valuesOf('run'))
   launched.scene = scene
   if (scene === 1037) {
@@ -53,12 +66,6 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   }
   saveData('isOnLaunch', true)
   if (query.q) mixinHandleCommonSceneQrcode(query.q)
-  if (isNewVisit()) {
-    take('openUrl')
-    take('seat')
-    handOversOf('visit').forEach(take)
-    pruneCarts()
-  }
   vedarava.init({
     key: systemService.logKey,
     appid: getAppId(),

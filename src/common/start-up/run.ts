@@ -113,11 +113,16 @@ function useDebugPreset() {
   tips('模拟账号，调试模式中~~~', 'none', 5000)
 }
 
-/** Refreshes the profile. A customer's home zone replaces the operator's default zone. */
+/**
+ * Refreshes the profile. The zone where the tab was before a reload, or else the customer's own, replaces the
+ * operator's default zone.
+ */
 async function getUserInfo() {
   const user = useStore().userInfo
   const profile = user.login ? await getProfile().catch(() => user) : undefined
-  const { zone_id } = runMode.debug ? runMode.debugInfo : (profile ?? {})
+  const zone_id = runMode.debug
+    ? runMode.debugInfo.zone_id
+    : getData('visitedZone') || profile?.zone_id
   if (zone_id) useStore().setZoneID(zone_id)
 }
 

@@ -1,6 +1,6 @@
 import { StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
-import { getData } from '@/platform/storage'
+import { getData, saveData } from '@/platform/storage'
 import { renewTabs } from '@/platform/stack/stack'
 import { systemService } from '@/settings'
 import { provideZoneLoader, useStore } from '@/store'
@@ -18,6 +18,13 @@ import {
 } from '../records'
 import { askForTabs, getDiyNav } from './tabs'
 import { isOne, same } from '../values'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The zone that this tab is in. It comes back there after a reload. */
+    visitedZone: Code
+  }
+}
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -130,6 +137,7 @@ async function loadZone(requested: { zone_id?: Code }) {
     store.setIndexPageConfig(shownBefore)
   }
   shownBefore = undefined
+  if (isThere) saveData('visitedZone', zoneId)
   if (here && isThere && !same(here, zoneId)) renewTabs()
   events.emit('changeZoneInfo')
   return isThere

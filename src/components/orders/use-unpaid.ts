@@ -1,7 +1,13 @@
 import { orderCancel, runCancel } from '@/api/api-list'
 import { agreed, submitted, useAction } from '@/common/action'
 import { changing } from '@/common/changes'
-import { useOrderPayment, type Payable, type PlacedOrder } from '@/modules/payment'
+import {
+  agreedToPayAgain,
+  cancelQuestion,
+  useOrderPayment,
+  type Payable,
+  type PlacedOrder,
+} from '@/modules/payment'
 import type { Code } from '@/store/types'
 
 const kinds = {
@@ -10,20 +16,22 @@ const kinds = {
 }
 
 /** Pays or cancels an order or an errand that was left unpaid. `reload` follows a payment by Alipay. */
-export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => unknown) {
-  const paying = useOrderPayment(kind, reload)
+export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => unknown, of?: Code) {
+  const paying = useOrderPayment(kind, reload, of)
 
   /** They are still shown as unpaid until they have been read again. */
   const cancelled = new Set<Code>()
 
-  const payment = useAction(
-    (order: Payable<K> & PlacedOrder) => cancelled.has(order.id) || paying.pay(kind, order, order),
-  )
+  const payment = useAction(async (order: Payable<K> & PlacedOrder) => {
+    if (cancelled.has(order.id)) return
+    await agreedToPayAgain(kind, { of: order.id })
+    await paying.pay(kind, order, order)
+  })
 
   const cancel = useAction(async ({ id }: { id: Code }) => {
     if (cancelled.has(id)) return
     const { title, ask } = kinds[kind]
-    await agreed('确定要取消订单吗？', { title })
+    await agreed(cancelQuestion('确定要取消订单吗？', kind, id), { title })
     await submitted(() => changing({ kind, id }, ask({ _id: id })), '取消中...')
     cancelled.add(id)
   })

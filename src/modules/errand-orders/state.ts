@@ -1,11 +1,11 @@
 import { code, same } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Settings } from '@/store/types'
+import { unpaidWord } from '../payment'
 import { runnerWord } from './kind'
 import type { RunOrder } from './record'
 
 const cardStates: Partial<Record<number, TextKey>> = {
-  0: 'daiZhiFu',
   10: 'daiQiShouJieDan',
   20: 'QSYJD',
   25: 'paiSongZhong',
@@ -18,7 +18,8 @@ const cardStates: Partial<Record<number, TextKey>> = {
 }
 
 /** An errand's state in the few words of its card. */
-export function errandCardState({ status, remain_takeout }: RunOrder) {
+export function errandCardState({ id, status, remain_takeout }: RunOrder) {
+  if (status === 0) return unpaidWord('run', id)
   if (status === 10 && code(remain_takeout) === 0) return t('CSSXTKZ')
   const key = cardStates[status]
   return key ? t(key) : ''
@@ -66,7 +67,7 @@ export function refundTag({ refund_status }: RunOrder): RefundTag | undefined {
 type Words = (runner: string, order: RunOrder) => string
 
 const states: Partial<Record<number, Words>> = {
-  0: () => t('daiZhiFu'),
+  0: (_, { id }) => unpaidWord('run', id),
   10: runner => t('dengDai') + runner + t('jieDan'),
   20: runner => runner + t('yiJieDan'),
   25: runner => runner + t('paiSongZhong'),
@@ -101,9 +102,11 @@ const isUnpaid: Headline = () => ({ text: t('WFKQX') })
 const isPaidBack: Headline = () => ({ text: t('tuiKuangChengGong') })
 
 const headlines: Partial<Record<number, Headline>> = {
-  0(_, { remain_time }) {
+  0(_, { id, remain_time }) {
     const left = Number(remain_time)
-    return left > 0 ? { text: `${t('DDWZF')}，${t('SYSJ')}`, left } : { text: '' }
+    return left > 0
+      ? { text: `${unpaidWord('run', id, t('DDWZF'))}，${t('SYSJ')}`, left }
+      : { text: '' }
   },
   10(runner, { remain_takeout }, minutes) {
     const left = Number(remain_takeout) || 0

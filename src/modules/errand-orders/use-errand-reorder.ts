@@ -31,6 +31,6 @@ export function useErrandReorder(read = async (order: RunOrder) => order) {
     // Otherwise it would fill in whatever form is opened next.
     if (!isOnTop()) return
     give('again_order', whole)
-    goto1(route('/pages/rider/form', { id: whole.type_id ?? 0 }))
+    goto1(route('/pages/rider/form', { id: whole.type_id ?? 0, of: whole.id }))
   })
 }

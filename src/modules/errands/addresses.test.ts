@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
 import type { Settings } from '@/store/types'
-import { completedAt, fillEnd, noEnd, tapOn, typeDetail } from './addresses'
-import type { PerfectAddress } from './records'
+import { fillEnd, noEnd, tapOn, typeDetail } from './addresses'
 import { newSubmitData } from './submit-data'
 
 const points: Settings = {
@@ -58,7 +57,7 @@ it.each([
     const rider = { area, addressTitle, content: '3号铺', name: '', phone: '', position: '1,1' }
     const { fields } = newSubmitData()
     const state = noEnd()
-    fillEnd(fields, state, 'rider', completedAt({ rider } as PerfectAddress, 'rider'))
+    fillEnd(fields, state, 'rider', rider)
     expect([fields.ride_address, state.detail]).toEqual([text, '3号铺'])
   },
 )

@@ -4,11 +4,14 @@ import type { Code, Position, Settings } from '@/store/types'
 import { withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
-import type { PerfectAddress } from './records'
+import type { Choices } from './state'
 import type { SubmitFields } from './submit-data'
 
 /** The address fields of a form. A simple one asks for its contact and detail on the form itself. */
 export type AddressForm = End | 'rider_simple' | 'receive_simple'
+
+const forms = ['receive', 'rider', 'receive_simple', 'rider_simple']
+const isForm = (form: string): form is AddressForm => forms.includes(form)
 
 export const endOf = (form: string): End => (form.includes('rider') ? 'rider' : 'receive')
 export const isSimple = (form: string) => form.endsWith('_simple')
@@ -16,6 +19,8 @@ export const isSimple = (form: string) => form.endsWith('_simple')
 /** An address of any source: a saved one, one of the operator's, a place on the map or a station. */
 export interface ErrandAddress extends BookMark {
   area: string
+  /** The name of the place, if `area` lacks it. */
+  addressTitle?: string
   content?: string
   name?: string
   phone?: string
@@ -29,6 +34,8 @@ export interface EndState extends BookMark {
   /** The address without its detail, and the detail that the customer typed beside it. */
   area: string
   detail: string
+  /** What stands in brackets at the end of `area`. */
+  addressTitle?: string
 }
 
 export const noEnd = (): EndState => ({ id: 0, area: '', detail: '' })
@@ -71,24 +78,33 @@ export function fillEnd(
   form: AddressForm,
   address: ErrandAddress,
 ) {
-  const { id = 0, isUsual, area, content, name = '', phone = '', addition_text, position } = address
+  const { id = 0, isUsual, content, name = '', phone = '', addition_text, position } = address
+  const { area, addressTitle } = address
   const end = endOf(form)
   const simple = isSimple(form)
   state.detail = content || (simple ? state.detail : '')
+  Object.assign(state, { isUsual, addressTitle })
   if (!simple) {
-    Object.assign(state, { id, isUsual })
+    state.id = id
     fields[fieldOf(end, 'name')] = name
     fields[fieldOf(end, 'phone')] = phone
   }
-  state.area = area
-  fields[fieldOf(end, 'address')] = withDetail(area, state.detail)
+  state.area = area && addressTitle ? `${area}(${addressTitle})` : area || (addressTitle ?? '')
+  fields[fieldOf(end, 'address')] = withDetail(state.area, state.detail)
   fields[fieldOf(end, 'addition')] = addition_text || ''
   fields[fieldOf(end, 'position')] = position
 }
 
+/** An address of a form that no errand has is kept nowhere. */
+export function placeAt(errand: Choices, address: ErrandAddress, form: string) {
+  if (!isForm(form)) return
+  if (endOf(form) === 'receive') errand.preinstallAddressId = address.preinstallAddressId ?? 0
+  fillEnd(errand.submit_data.fields, errand.ends[endOf(form)], form, address)
+}
+
 /** Rebuilds an address from its place and the detail that is being typed. */
 export function typeDetail(fields: SubmitFields, state: EndState, end: End, detail: string) {
-  state.detail = detail
+  Object.assign(state, { detail, isUsual: false })
   fields[fieldOf(end, 'address')] = withDetail(state.area, detail)
 }
 
@@ -129,17 +145,15 @@ export function tapOn(form: string, usual: boolean, terms: AddressTerms): Addres
   return taps.find(([, fits]) => fits)?.[0] ?? 'editor'
 }
 
+export const hasPoint = (settings: Settings, id: Code) =>
+  errand
+    .points(settings, {})
+    .some(place => [place, ...(place.son ?? [])].some(point => same(point.id, id)))
+
 /** The delivery point of the last errand, if it still exists and has a contact. */
 export function lastPoint(settings: Settings): ErrandAddress | undefined {
   const { pid, sid } = getData('runComfirmAddressId') ?? {}
   const place = errand.points(settings, {}).find(point => pid && same(point.pid, pid))
   const point = sid && place?.son?.length ? place.son.find(part => same(part.sid, sid)) : place
-  return point?.userName && point.address_pos ? asPick(point) : undefined
-}
-
-/** An address that was completed on the screen before the form. */
-export const completedAt = (addresses: PerfectAddress, end: End): ErrandAddress => {
-  const { area, addressTitle, content, name, phone, position } = addresses[end]
-  const place = area && addressTitle ? `${area}(${addressTitle})` : area || addressTitle
-  return { area: place, content, name, phone, position }
+  return point?.userName && point.address_pos ? { ...asPick(point), isUsual: true } : undefined
 }

@@ -1,4 +1,5 @@
 import { isOne } from '@/common/values'
+import { showModal } from '@/platform/dialog/dialog'
 import { fieldWith, isPrint, missingField } from './form'
 import type { Errand } from './state'
 
@@ -20,4 +21,12 @@ export function refusalOf(errand: Errand): Refusal | undefined {
   if (fieldWith(errand, 'shop') && !proxyShoppingShopInfo) return { text: '请先添加代购店铺' }
   const missing = missingField(errand)
   return missing && { text: missing.tips_text || `请填写${missing.label_name}` }
+}
+
+/** Tells which of the customer's choices have been dropped, because they no longer hold. */
+export function tellOfGone(...choices: (string | false | undefined)[]) {
+  const gone = choices.filter(Boolean)
+  if (!gone.length) return
+  const content = `您选择的${gone.join('、')}已失效，请重新选择`
+  showModal({ title: '提示', content, showCancel: false })
 }

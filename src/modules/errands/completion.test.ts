@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
-import { firstGap, knownAddresses } from './completion'
+import { addressesOf, complete, firstGap, knownAddresses } from './completion'
 import type { EndItem } from './ends'
 import type { PerfectAddressEntry } from './records'
+import { newChoices } from './state'
 
 const itemsOf = (ends: string[]) => ends.map(form_name => ({ form_name }) as EndItem)
 
@@ -49,4 +50,29 @@ it.each<
   Object.assign(addresses.rider, rider)
   Object.assign(addresses.receive, receive)
   expect(firstGap(items, addresses)).toEqual(gap && { index: gap[0], gap: gap[1] })
+})
+
+it.each<[string, Partial<PerfectAddressEntry>]>([
+  ['a place with its name', { addressTitle: '北门', area: '松风路633号' }],
+  ['a name alone', { addressTitle: '北门' }],
+  ['an address without a name', { area: '松风路633号(东侧)', content: '6栋302' }],
+])('gives %s back as it was completed', (_, place) => {
+  const known = knownAddresses('drive', itemsOf(both), { place: {} })
+  const receive = { ...known.receive, position, ...place }
+  const errand = newChoices()
+  complete(errand, { ...known, receive }, known)
+  expect(addressesOf(errand, known).receive).toEqual(receive)
+})
+
+it('begins anew where the customer is, unless they have chosen a start, and keeps a saved address', () => {
+  const at = (addressTitle: string) =>
+    knownAddresses('drive', itemsOf(both), { place: { ...place, addressTitle } })
+  const errand = newChoices()
+  Object.assign(errand.ends.receive, { id: 7, area: '澜庭花园' })
+  complete(errand, addressesOf(errand, at('文创园')), at('文创园'))
+  expect(addressesOf(errand, at('博物馆')).rider.addressTitle).toBe('博物馆')
+  expect(errand.ends.receive.id).toBe(7)
+
+  complete(errand, at('博物馆'), at('文创园'))
+  expect(addressesOf(errand, at('文创园')).rider.addressTitle).toBe('博物馆')
 })

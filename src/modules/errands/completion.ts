@@ -2,8 +2,10 @@ import type { QueryOf } from '@/common/route'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import type { Code, RiderLocationInfo } from '@/store/types'
 import { addressWords } from '../address'
-import { ownEnd, type EndItem } from './ends'
+import { addressAt, placeAt } from './addresses'
+import { bothEnds, ownEnd, type End, type EndItem } from './ends'
 import { isDriving, type PerfectAddress, type PerfectAddressEntry } from './records'
+import type { Choices } from './state'
 
 type Needs = Pick<PerfectAddressEntry, 'isRequiredPhone' | 'isRequiredName'>
 
@@ -55,6 +57,38 @@ export function knownAddresses(
     })
   }
   return addresses
+}
+
+const textOf = ({ addressTitle, area, content, name, phone, position }: PerfectAddressEntry) =>
+  JSON.stringify([addressTitle, area, content, name, phone, position])
+
+export const isSameCompletion = (one: PerfectAddress, other: PerfectAddress) =>
+  bothEnds.every(end => textOf(one[end]) === textOf(other[end]))
+
+/** The addresses of an errand that is being made. Where nobody has chosen one, that is what is known. */
+export function addressesOf(errand: Choices | undefined, known: PerfectAddress): PerfectAddress {
+  const entryAt = (end: End): PerfectAddressEntry => {
+    if (!errand) return { ...known[end] }
+    const { area, addressTitle = '', detail, isUsual } = errand.ends[end]
+    const { name, phone, position } = addressAt(errand.submit_data.fields, end)
+    if (isUsual || !(area || detail || name || phone)) return { ...known[end] }
+    const place = addressTitle ? area.slice(0, -`(${addressTitle})`.length) : area
+    return { ...known[end], addressTitle, area: place, content: detail, name, phone, position }
+  }
+  return { rider: entryAt('rider'), receive: entryAt('receive') }
+}
+
+/** Takes completed addresses over. What is still as it was known has not been chosen by anybody. */
+export function complete(errand: Choices, addresses: PerfectAddress, known: PerfectAddress) {
+  const before = addressesOf(errand, known)
+  for (const end of bothEnds) {
+    const isUsual = textOf(addresses[end]) === textOf(known[end])
+    // A saved address stays one.
+    if (!isUsual && textOf(addresses[end]) === textOf(before[end])) continue
+    placeAt(errand, { ...addresses[end], isUsual }, end)
+  }
+  // Otherwise the runner would buy near the customer, not where the customer has said.
+  if (addresses.rider.position) errand.submit_data.fields.ride_type = 1
 }
 
 /** What an address lacks: "phone" if only its number is wrong. */

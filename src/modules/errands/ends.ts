@@ -11,12 +11,12 @@ export interface EndItem extends RunFormItem {
   form_name: End
 }
 
-const ends: End[] = ['rider', 'receive']
+export const bothEnds = ['rider', 'receive'] as const
 
 /** The address fields of a form in its order. Variants such as "rider_simple" count as their end. */
 export const endItems = ({ forms }: Pick<RunType, 'forms'>): EndItem[] =>
   (forms ?? []).flatMap(item => {
-    const end = ends.find(name => item.form_name.includes(name))
+    const end = bothEnds.find(name => item.form_name.includes(name))
     return end ? { ...item, form_name: end } : []
   })
 

@@ -1,14 +1,18 @@
 import { reactive, toRefs } from 'vue'
-import { take } from '@/common/hand-over'
+import { give, peek, take } from '@/common/hand-over'
+import type { QueryOf } from '@/common/route'
 import { useEntry } from '@/common/screen'
+import { same } from '@/common/values'
 import { isRecord } from '@/platform/shape'
 import { useStore } from '@/store'
-import type { Code } from '@/store/types'
 import { newChoices, newOffers, type Choices, type ErrandDraft } from './state'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** What the customer has chosen, by the zone and the type of errand. It goes when the visit ends. */
+    /**
+     * What the customer has chosen, by the zone, the type of errand and what else sets it apart. It goes
+     * when the visit ends.
+     */
     errandDrafts: Record<string, Choices>
   }
 }
@@ -20,15 +24,38 @@ function withNewer(fresh: unknown, kept: unknown): unknown {
   return Object.fromEntries(names.map(name => [name, withNewer(fresh[name], kept[name])]))
 }
 
-/** The errand as the customer has left it, unless an earlier one is to be ordered again. */
-export function useKeptErrand(formId: Code) {
-  const entry = useEntry('errandDrafts', `${useStore().zone_id}:${formId}`)
+type Which = Partial<Pick<QueryOf<'/pages/rider/form'>, 'id' | 'of'>>
+
+const keyOf = ({ id, of }: Which) => [useStore().zone_id, id, of].filter(Boolean).join(':')
+
+const choicesFrom = (kept: object = {}) => withNewer(newChoices(), kept) as Choices
+
+/** The errand as the customer has left it. */
+export function useKeptErrand(which: Which) {
+  const entry = useEntry('errandDrafts', keyOf(which))
   const again = take('again_order')
-  const kept = again ? { again } : entry.before
-  const choices = reactive(withNewer(newChoices(), kept) as Choices)
+  const repeated = same(again?.id, which.of) ? { again } : {}
+  const choices = reactive(choicesFrom(entry.before ?? repeated))
   entry.keep(() => choices)
   return {
     errand: reactive({ ...toRefs(choices), ...newOffers() }) as ErrandDraft,
     forget: entry.forget,
+  }
+}
+
+/** The same errand for the screen that asks for its addresses before the form does. */
+export function useErrandBefore(which: Which) {
+  const key = keyOf(which)
+  const now = () => {
+    const kept = peek('errandDrafts')?.[key]
+    return kept && choicesFrom(kept)
+  }
+  return {
+    now,
+    change(edit: (errand: Choices) => unknown) {
+      const errand = now() ?? newChoices()
+      edit(errand)
+      give('errandDrafts', { ...peek('errandDrafts'), [key]: errand })
+    },
   }
 }

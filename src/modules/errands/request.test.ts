@@ -65,7 +65,7 @@ it('replaces the time by the chosen delivery round', () => {
       { value: 200, limit: 150 },
       { value: 300, limit: 250 },
     ]
-    errand.reserveTime = '300'
+    errand.time = '300'
   })
   for (const request of requests(errand)) {
     expect(request).toMatchObject({ delivery_time: 300, delivery_time_limit: 250 })

@@ -5,7 +5,7 @@ import { linesOf, orderedLine } from '../cart'
 import { isPrint } from './form'
 import { hasSkill, roundedYuan } from './options'
 import type { ExpressParcel } from './records'
-import { chosenRound, chosenTime, type Errand } from './state'
+import { chosenRound, chosenTime, usesStoredValue, type Errand } from './state'
 import { fix, type SubmitData, type SubmitFields } from './submit-data'
 
 const grouped = (group: string, values: object) =>
@@ -64,7 +64,7 @@ function common(errand: Errand, data: SubmitData): Fields {
     delivery_time: chosenTime({ ...errand, submit_data: data }),
     ...(round && { delivery_time_limit: round.limit }),
     preinstall_address_id: errand.preinstallAddressId,
-    use_member_store_value: errand.checkedRecharge ? 1 : 0,
+    use_member_store_value: usesStoredValue(errand) ? 1 : 0,
     coupon_id: coupon?.coupon_id ?? '',
     coupon_item_id: coupon?.id ?? '',
     price: goods?.total ?? data.price,

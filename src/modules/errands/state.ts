@@ -24,7 +24,7 @@ import {
 import { newSubmitData, type SubmitData } from './submit-data'
 import type { ErrandWindow } from './windows'
 
-/** What the customer has chosen, or the form for them. All of it outlives the form (kept.ts). */
+/** What the customer has chosen. All of it outlives the form (kept.ts). */
 export interface Choices {
   /** The form has loaded before, and filled in what the operator provides for a new errand. */
   isBegun: boolean
@@ -40,11 +40,8 @@ export interface Choices {
 
   imageList: Picture[]
   printFile: Partial<PrintFile>
-  dateInfo: DateInfo
-  /** The time window of a simple time field. */
-  dateSimpleInfo: Partial<ErrandWindow>
-  /** The value of a fixed delivery round; empty for the first one. */
-  reserveTime: Code
+  /** The customer's own choice of a time, a window or a round; 0 for the first one. */
+  time: Code
 
   customize_fee: SurchargeGroup[]
   selectRiderInfo: SelectRiderInfo
@@ -56,7 +53,8 @@ export interface Choices {
   ownCoupon: Code | undefined
   /** Where the errand went when its weight was chosen. */
   weighedFor: string
-  checkedRecharge: boolean
+  /** Whether the customer wants to pay with stored value; undefined while the form decides. */
+  checkedRecharge: boolean | undefined
   payTypeValue: number
 }
 
@@ -68,6 +66,9 @@ interface Offers {
   settingsInfo: Settings
   fromMerchantCode: boolean
   runExpressSitesList: ExpressSite[]
+  /** The chosen time as the form shows it, and the window of a simple time field. */
+  dateInfo: DateInfo
+  dateSimpleInfo: Partial<ErrandWindow>
   /** Fixed delivery rounds, which replace the time. */
   reserveTimeList: ReserveShift[]
   delive_weights: RunOption[]
@@ -107,15 +108,7 @@ export const newChoices = (): Choices => ({
 
   imageList: [],
   printFile: {},
-  dateInfo: {
-    firstDateText: '立即送达',
-    dateTitle: '请选择送达时间',
-    time: 0,
-    leftCurIndex: 0,
-    rightCurIndex: 0,
-  },
-  dateSimpleInfo: {},
-  reserveTime: '',
+  time: 0,
 
   customize_fee: [],
   selectRiderInfo: {},
@@ -124,7 +117,7 @@ export const newChoices = (): Choices => ({
 
   ownCoupon: undefined,
   weighedFor: '',
-  checkedRecharge: false,
+  checkedRecharge: undefined,
   payTypeValue: 0,
 })
 
@@ -133,6 +126,8 @@ export const newOffers = (): Offers => ({
   settingsInfo: {},
   fromMerchantCode: false,
   runExpressSitesList: [],
+  dateInfo: { time: 0, leftCurIndex: 0, rightCurIndex: 0 },
+  dateSimpleInfo: {},
   reserveTimeList: [],
   delive_weights: [],
   tool_cars: [],
@@ -163,8 +158,11 @@ export function takeWeight({ submit_data, delive_weights }: ErrandDraft, index: 
 export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
   isOne(settingsInfo.open_user_run_assign_rider) && !isDriving(typeInfo?.kind)
 
-export const chosenRound = ({ reserveTimeList, reserveTime }: Errand) =>
-  reserveTimeList.find(({ value }) => same(value, reserveTime)) ?? reserveTimeList.at(0)
+export const chosenRound = ({ reserveTimeList, time }: Errand) =>
+  reserveTimeList.find(({ value }) => same(value, time)) ?? reserveTimeList.at(0)
+
+export const usesStoredValue = ({ checkedRecharge = true, rechargeBalance }: Errand) =>
+  checkedRecharge && rechargeBalance > 0
 
 /** The time as requests take it, empty for as soon as possible. */
 export const chosenTime = (errand: Errand) =>

@@ -20,34 +20,21 @@ import {
 import {
   endOf,
   fieldOf,
-  fillEnd,
+  placeAt,
   tapOn,
   typeDetail,
-  type AddressForm,
   type AddressTap,
   type ContactPart,
   type ErrandAddress,
 } from './addresses'
 import type { Context } from './context'
+import { bothEnds } from './ends'
 import { startField } from './form'
 import type { ExpressSite, RunFormItem } from './records'
-import type { ErrandDraft } from './state'
-
-const forms = ['receive', 'rider', 'receive_simple', 'rider_simple']
-const isForm = (form: string): form is AddressForm => forms.includes(form)
 
 /** Without a name, a place on the map is its address. */
 const placeArea = (place: { address: string; name: string }) =>
   place.name ? areaOf(place) : place.address
-
-export function placeAt(errand: ErrandDraft, address: ErrandAddress, form: string) {
-  if (!isForm(form)) return
-  const { preinstallAddressId } = address
-  if (preinstallAddressId) errand.preinstallAddressId = preinstallAddressId
-  fillEnd(errand.submit_data.fields, errand.ends[endOf(form)], form, address)
-}
-
-const bothEnds = ['receive', 'rider'] as const
 
 /** Fills in the two ends of an errand, from wherever their addresses come. */
 export function useAddresses({ errand, change, set, hold }: Context) {
@@ -125,7 +112,10 @@ export function useAddresses({ errand, change, set, hold }: Context) {
     },
     confirmAddress: (entry: PresetAddress) => setAddress(entry, presets.about?.formName),
     inputContact: (form: string, part: ContactPart, text: string) =>
-      set(({ submit_data: { fields } }) => (fields[fieldOf(endOf(form), part)] = text)),
+      set(({ submit_data: { fields }, ends }) => {
+        fields[fieldOf(endOf(form), part)] = text
+        ends[endOf(form)].isUsual = false
+      }),
     inputAddressDetail: (form: string, text: string) =>
       set(errand => {
         const end = endOf(form)

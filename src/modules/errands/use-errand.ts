@@ -25,7 +25,7 @@ import { useTimes } from './use-times'
  */
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const { id: formId = '' } = query
-  const kept = useKeptErrand(formId)
+  const kept = useKeptErrand(query)
   Object.assign(kept.errand, {
     settingsInfo: useStore().settings,
     fromMerchantCode: isOne(query.fromMerchantCode),
@@ -71,6 +71,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
       pricing,
       shop,
       fields,
+      times,
       forgetDraft: kept.forget,
     }),
   }

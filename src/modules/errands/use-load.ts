@@ -4,29 +4,26 @@ import {
   getRunTypesOne,
   getSendPrintSetting,
   rechargeBalance,
-  reserveTimeListRun,
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { orHome, pause, signedIn } from '@/common/action'
-import { peek } from '@/common/hand-over'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { storedPicture } from '@/common/pictures'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
-import { useForgetQuery } from '@/common/screen'
-import { isOne, same } from '@/common/values'
-import { showModal } from '@/platform/dialog/dialog'
+import { isOne } from '@/common/values'
 import { useStore } from '@/store'
+import { newAddress } from '../address'
 import { feeText } from '../surcharges'
-import { completedAt, lastPoint } from './addresses'
+import { hasPoint, lastPoint, placeAt } from './addresses'
+import { tellOfGone } from './checks'
 import type { Context } from './context'
-import type { End } from './ends'
 import { cardsOf, fieldWith, isPrint, startField } from './form'
 import { chargesOf, chosenAgain, toolsOf } from './options'
-import type { AgainOrder, PerfectAddress, RunType } from './records'
-import { chosenRound, mayChooseRider, takeTool, type ErrandDraft } from './state'
+import type { AgainOrder, RunType } from './records'
+import { mayChooseRider, takeTool, type ErrandDraft } from './state'
 import { fix } from './submit-data'
-import { placeAt, type Addresses } from './use-addresses'
+import type { Addresses } from './use-addresses'
 import type { Parcels } from './use-parcels'
 import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
@@ -59,12 +56,10 @@ export function useLoad(
   { addresses, shop, times, parcels, begin }: Steps,
 ) {
   let usual: ReturnType<typeof usualAddress> | undefined
-  /** The addresses that the customer has just completed. Whatever is changed on the form is newer. */
-  let completed = query.from === 'perfect' ? peek('runPerfectAddress')?.[formId] : undefined
-  const forgetCompleted = useForgetQuery('from')
 
   function askUsual() {
-    const isFilled = completed || errand.again || errand.submit_data.fields.position
+    const { position, name } = errand.submit_data.fields
+    const isFilled = errand.again || position || name
     const usesPoints = isOne(useStore().settings.open_run_default_address)
     usual = isFilled || usesPoints ? undefined : usualAddress()
   }
@@ -99,33 +94,26 @@ export function useLoad(
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
       if (!errand.isBegun) preset(errand, type)
       gone.push(...takeCosts(errand, type.costs))
-      fix(errand.submit_data, type.fields_parsed)
       // One may be left from another order.
       if (errand.selectRiderInfo.uid && !mayChooseRider(errand)) takeRider(errand, {})
       if (errand.again) repeat(errand, errand.again)
-      if (completed) takeCompleted(errand, completed)
+      if (type.kind === 'drive' || startField(errand)) errand.submit_data.fields.ride_type = 1
+      fix(errand.submit_data, type.fields_parsed)
+      if (followPoint(errand)) gone.push('地址')
       Object.assign(errand, { isBegun: true, again: undefined })
     })
-    completed = undefined
-    forgetCompleted()
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
-    const isTimeOver = times.beginTimes()
-    const [isRoundOver, areGoodsGone, isAddressGone] = await Promise.all([
-      fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open) && loadRounds(),
+    const [isTimeOver, areGoodsGone, isAddressGone] = await Promise.all([
+      times.begin(),
       shop.takeGoods(query.shop_id),
       addresses.followBook(),
       fillAddresses(),
       parcels.leaveOutLost(),
     ])
-    tellOfGone(
-      (isTimeOver || isRoundOver) && '时间',
-      areGoodsGone && '商品',
-      isAddressGone && '地址',
-      ...gone,
-    )
+    tellOfGone(isTimeOver && '时间', areGoodsGone && '商品', isAddressGone && '地址', ...gone)
   }
 
   async function loadPrints() {
@@ -135,24 +123,9 @@ export function useLoad(
     set(errand => (errand.sendPrintSetting = prints?.print ?? []))
   }
 
-  /** Returns whether the chosen round is over. */
-  async function loadRounds() {
-    const run_kind = errand.typeInfo!.kind
-    const rounds = dataOf(await reserveTimeListRun({ run_kind }, parallel).catch(unlessEnded))
-    set(errand => (errand.reserveTimeList = rounds ?? []))
-    const { reserveTime } = errand
-    const isOver = Boolean(reserveTime && rounds) && !same(chosenRound(errand)?.value, reserveTime)
-    if (isOver) set(errand => (errand.reserveTime = ''))
-    return isOver
-  }
-
   async function fillAddresses() {
     if (errand.againOrderId) return
-    const { settingsInfo: settings, typeInfo } = errand
-    const usesPoints = isOne(settings.open_run_default_address)
-    const point = usesPoints && !errand.submit_data.fields.position && lastPoint(settings)
-    if (point) set(errand => placeAt(errand, point, 'receive'))
-    if (fieldWith(errand, 'address', 'receive') && typeInfo?.kind !== 'drive') {
+    if (fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive') {
       const address = await usual
       // The customer may have filled in another one meanwhile.
       if (address && !errand.submit_data.fields.position) {
@@ -166,25 +139,15 @@ export function useLoad(
 
 const text = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''))
 
-/** Tells which of the customer's choices have been dropped, because they no longer hold. */
-function tellOfGone(...choices: (string | false | undefined)[]) {
-  const gone = choices.filter(Boolean)
-  if (!gone.length) return
-  const content = `您选择的${gone.join('、')}已失效，请重新选择`
-  showModal({ title: '提示', content, showCancel: false })
-}
-
 /** Fills in what the operator has provided for a new errand. */
-function preset(errand: ErrandDraft, { forms, kind }: RunType) {
+function preset(errand: ErrandDraft, { forms }: RunType) {
   const { submit_data: data } = errand
   const on = forms?.filter(({ type, is_required }) => type === 'checkbox' && isOne(is_required))
   fix(
     data,
     on?.map(({ form_name }) => ({ key: form_name, value: 1 })),
   )
-  if (kind === 'drive' || startField(errand)) data.fields.ride_type = 1
   data.content ||= text(forms?.find(({ type }) => type === 'textarea')?.value)
-  errand.checkedRecharge = errand.rechargeBalance > 0
 }
 
 /** Offers vehicles and surcharges. What was chosen before stays, and what is gone is named. */
@@ -204,11 +167,17 @@ function takeCosts(errand: ErrandDraft, costs: RunType['costs']) {
   return isGone ? [...charges.gone, '配送工具'] : charges.gone
 }
 
-function takeCompleted(errand: ErrandDraft, addresses: PerfectAddress) {
-  const ends: End[] = ['receive', 'rider']
-  ends.forEach(end => placeAt(errand, completedAt(addresses, end), end))
-  // Otherwise the runner would buy near the customer, not where the customer has said.
-  if (addresses.rider.position) errand.submit_data.fields.ride_type = 1
+/** Goes to the last delivery point, unless the customer has chosen one. Returns whether that has closed. */
+function followPoint(errand: ErrandDraft) {
+  const { settingsInfo: settings, preinstallAddressId: id, ends, submit_data } = errand
+  const usesPoints = isOne(settings.open_run_default_address)
+  const isChosen = Number(id) > 0 && !ends.receive.isUsual
+  if (isChosen && usesPoints && hasPoint(settings, id)) return false
+  if (Number(id)) placeAt(errand, newAddress(), 'receive')
+  const isFilled = isChosen || errand.againOrderId || submit_data.fields.position
+  const last = usesPoints && !isFilled && lastPoint(settings)
+  if (last) placeAt(errand, last, 'receive')
+  return isChosen
 }
 
 /** Takes over what an earlier errand was made of. Its tip, time and coupon are not repeated. */
@@ -217,10 +186,11 @@ function repeat(errand: ErrandDraft, again: AgainOrder) {
   const old = again.fields ?? {}
   const isFetched = isOne(old.ride_type)
   errand.againOrderId = again.id
-  errand.imageList = (again.images ?? []).map(storedPicture)
+  // Nothing is sent that the form doesn't show, and nobody pays for it.
+  const images = fieldWith(errand, 'pictures') ? again.images : undefined
+  errand.imageList = (images ?? []).map(storedPicture)
   errand.preinstallAddressId = again.preinstall_address_id || 0
-  data.content = text(again.content)
-  // Nobody pays a budget that the form doesn't show.
+  data.content = fieldWith(errand, 'textarea') ? text(again.content) : ''
   data.price = fieldWith(errand, 'input', 'price') ? Number(again.price) || 0 : 0
   Object.assign(data.fields, {
     ride_type: isFetched ? 1 : 0,
@@ -239,5 +209,4 @@ function repeat(errand: ErrandDraft, again: AgainOrder) {
   // The operator may have changed the vehicles since.
   const tool = errand.tool_cars.find(({ show, title }) => show && title === old.ride_device)
   if (tool) takeTool(errand, tool)
-  fix(data, errand.typeInfo?.fields_parsed)
 }

@@ -11,7 +11,7 @@ import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
-import { refusalOf } from './checks'
+import { refusalOf, tellOfGone } from './checks'
 import type { Context } from './context'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
@@ -21,6 +21,7 @@ import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
+import type { Times } from './use-times'
 
 const { list } = orderScreens.run
 const forOrder = 'run.create'
@@ -36,12 +37,13 @@ interface Steps {
   placing: Placing
   pricing: Pricing
   shop: ErrandShop
+  times: Times
   forgetDraft: () => void
 }
 
 /** Checks, creates and pays an errand, and opens the next screen. */
 export function useOrder({ errand, set }: Context, steps: Steps) {
-  const { placing, pricing, shop, fields } = steps
+  const { placing, pricing, shop, fields, times } = steps
   const paying = useOrderPayment('run')
   const delay = useDelay()
   const pictures = new Map<string, Picture>()
@@ -49,6 +51,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   const submitSelect = useAction(async () => {
     // The errand exists, but its payment broke off. It can be paid in the list.
     if (placing.orderId.value) return placing.leadOn(list)
+    if (await busy('计算中...', times.renew)) return tellOfGone('时间')
     set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
     check()
     await settle()
@@ -67,6 +70,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   })
 
   function check() {
+    need(!times.isOver(), '送达时间已过，请重新选择')
     const refusal = refusalOf(errand)
     if (!refusal) return
     const { text, isContent } = refusal
@@ -141,15 +145,16 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   async function payment(order: { id: Code; actual: Code }) {
     const placed = { id: order.id, pay_type: errand.payTypeValue }
-    const isPaid = await paying.pay('run', order, placed)
-    orderJump(isPaid ? undefined : 'cancel')
+    // If it isn't known to be paid, the list tells how it stands.
+    if (await paying.pay('run', order, placed)) orderJump()
+    else placing.leadOn(list)
   }
 
-  function orderJump(reason?: 'cancel') {
+  function orderJump() {
     const paid = route('/pagesPay/pay-success', { id: placing.orderId.value, from: 'run' })
-    if (!placing.leadOn(reason === 'cancel' ? list : paid)) return
-    showToast(reason === 'cancel' ? '订单取消' : '支付成功')
-    if (reason !== 'cancel') offerSubscription('run')
+    if (!placing.leadOn(paid)) return
+    showToast('支付成功')
+    offerSubscription('run')
   }
 
   return { submitSelect, paying }

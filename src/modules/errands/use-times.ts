@@ -1,12 +1,16 @@
 import { shallowRef } from 'vue'
-import { serverDate } from '@/api/server-clock'
-import { useSheet } from '@/common/screen'
-import { isOne } from '@/common/values'
+import { reserveTimeListRun } from '@/api/api-list'
+import { serverDate, serverTime } from '@/api/server-clock'
+import { dataOf, unlessEnded } from '@/common/loading'
+import { onShow, useSheet } from '@/common/screen'
+import { isOne, same } from '@/common/values'
+import type { Code } from '@/store/types'
 import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../time-slots'
+import { tellOfGone } from './checks'
 import type { Context } from './context'
 import { fieldWith } from './form'
 import type { RunFormItem } from './records'
-import type { ErrandDraft } from './state'
+import { chosenRound, chosenTime, type ErrandDraft } from './state'
 import type { Pricing } from './use-pricing'
 import { openWindows, type ErrandWindow } from './windows'
 
@@ -18,56 +22,82 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   const days = shallowRef<Slot[][]>([])
 
   function calculateSlots() {
-    if (days.value.length) return
     const isTodayFirstZero = !isOne(fieldWith(errand, 'time')?.is_required)
     days.value = localSlots(serverDate(), errand.settingsInfo, { isTodayFirstZero })
   }
 
-  const changeTime = (edit: (errand: ErrandDraft) => unknown) =>
+  /** Takes the chosen time, or the first one if that is over. Returns whether it is. */
+  function takeTime(errand: ErrandDraft) {
+    const { time, submit_data } = errand
+    submit_data.delivery_time = 0
+    if (fieldWith(errand, 'time')) {
+      calculateSlots()
+      const slot = slotAgain(days.value, Number(time), serverDate())
+      errand.dateInfo = slot ?? chooseSlot(days.value, { leftCurIndex: 0, rightCurIndex: 0 })!
+      submit_data.delivery_time = errand.dateInfo.time
+    }
+    if (fieldWith(errand, 'window')) {
+      const open = openWindows(serverDate())
+      errand.dateSimpleInfo = open.find(window => same(window.time, time)) ?? open[0]
+      submit_data.delivery_time = errand.dateSimpleInfo.time!
+    }
+    const isOver = Number(time) > 0 && !same(chosenTime(errand), time)
+    if (isOver) errand.time = 0
+    return isOver
+  }
+
+  const choose = (time: Code) =>
     change(errand => {
-      edit(errand)
+      errand.time = time
+      takeTime(errand)
       coupons.renewForTime(errand)
     })
 
-  function takeTime(errand: ErrandDraft, info: DateInfo) {
-    errand.submit_data.delivery_time = info.time
-    errand.dateInfo = info
+  async function loadRounds() {
+    if (!fieldWith(errand, 'time') || !isOne(errand.settingsInfo.reserve_run_open)) return
+    const question = { run_kind: errand.typeInfo!.kind }
+    const reply = await reserveTimeListRun(question, { repeats: true }).catch(unlessEnded)
+    const list = dataOf(reply)
+    if (list !== undefined) set(errand => (errand.reserveTimeList = list ?? []))
   }
 
-  function takeWindow(errand: ErrandDraft, window: ErrandWindow) {
-    errand.submit_data.delivery_time = window.time
-    errand.dateSimpleInfo = window
+  /** The present minute, which stands for "as soon as possible" where the operator wants a time. */
+  const isNow = () => !Number(errand.time) && !chosenRound(errand) && fieldWith(errand, 'time')
+
+  /** Whether the time on the form is over, or the deadline for its round. */
+  function hasPassed() {
+    const end = Number(chosenRound(errand)?.limit ?? errand.submit_data.delivery_time)
+    return end > 0 && end + (isNow() ? 60 : 0) <= serverTime()
   }
 
-  /** Takes the first time where the customer must choose one. Returns whether a chosen one is over. */
-  function beginTime() {
-    const { time, leftCurIndex, rightCurIndex } = errand.dateInfo
-    // Today's first entry is the present, also after a reload.
-    const isNow = leftCurIndex === 0 && rightCurIndex === 0
-    if (isNow && !isOne(fieldWith(errand, 'time')?.is_required)) return false
-    calculateSlots()
-    const chosen = isNow ? undefined : slotAgain(days.value, Number(time), serverDate())
-    const first = chooseSlot(days.value, { leftCurIndex: 0, rightCurIndex: 0 })!
-    set(errand => takeTime(errand, chosen ?? first))
-    return !isNow && !chosen
+  /** Replaces a time that has passed on the form. Returns whether the customer should hear of it. */
+  async function renew() {
+    if (!hasPassed()) return false
+    const isSilent = isNow()
+    await loadRounds()
+    await choose(errand.time)
+    return !isSilent && !hasPassed()
   }
 
-  /** The same for a part of a day. */
-  function beginWindow() {
-    if (!fieldWith(errand, 'window')) return false
-    const { time } = errand.dateSimpleInfo
-    const windows = openWindows(serverDate())
-    const chosen = windows.find(window => window.time === time)
-    set(errand => takeWindow(errand, chosen ?? windows[0]))
-    return Boolean(time) && !chosen
-  }
+  onShow(async () => {
+    const isOwn = Number(errand.time) > 0
+    if (errand.typeInfo && (await renew()) && isOwn) tellOfGone('时间')
+  })
 
   return {
     picker,
     windows,
     rounds,
     days,
-    beginTimes: () => [beginTime(), beginWindow()].includes(true),
+    /** Returns whether the time that was chosen before is over. */
+    async begin() {
+      await loadRounds()
+      let isOver = false
+      set(errand => (isOver = takeTime(errand)))
+      return isOver
+    },
+    renew,
+    isOver: () => hasPassed() && !isNow(),
     openTime({ first_text, label_name }: RunFormItem) {
       if (errand.reserveTimeList.length) return rounds.open()
       calculateSlots()
@@ -77,11 +107,13 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
         dateTitle: `请选择${label_name}`,
       })
     },
-    newDateConfirm: (info: DateInfo) =>
-      info.time === errand.dateInfo.time || changeTime(errand => takeTime(errand, info)),
-    confirmDiyDate: (window: ErrandWindow) => changeTime(errand => takeWindow(errand, window)),
-    reserveDateConfirm: (index: number) =>
-      changeTime(errand => (errand.reserveTime = errand.reserveTimeList[index].value)),
+    /** Today's first entry is no time of its own. */
+    newDateConfirm({ time, leftCurIndex, rightCurIndex }: DateInfo) {
+      const chosen = leftCurIndex || rightCurIndex ? time : 0
+      if (!same(chosen, errand.time)) return choose(chosen)
+    },
+    confirmDiyDate: ({ time }: ErrandWindow) => choose(time),
+    reserveDateConfirm: (index: number) => choose(errand.reserveTimeList[index].value),
   }
 }
 

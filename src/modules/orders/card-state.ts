@@ -1,12 +1,12 @@
 import { t, type TextKey } from '@/locales'
-import { isDelivered, isShipped, type Order } from './record'
+import { unpaidWord } from '../payment'
+import { isDelivered, isShipped, isUnpaid, type Order } from './record'
 
 const isRefunding = ({ shops }: Order) => shops[0].refund_status === 10
 const waitsForShop = ({ order_type, shops }: Order) => order_type === 2 && shops[0].status === 0
 
 /** The first row whose statuses and condition match wins. */
 const states: [statuses: number[], key: TextKey, holds?: (order: Order) => boolean][] = [
-  [[0], 'daiZhiFu'],
   [[5], 'daiChengTuan'],
   [[10], 'dingDanZhengZaiTuiKuan', order => isDelivered(order) && isRefunding(order)],
   [[10], 'daiShangJiaFaHuo', isShipped],
@@ -23,6 +23,7 @@ const states: [statuses: number[], key: TextKey, holds?: (order: Order) => boole
 
 /** An order's state in the few words of its card. Some states have none. */
 export function cardState(order: Order) {
+  if (isUnpaid(order)) return unpaidWord('order', order.id)
   const found = states.find(
     ([statuses, , holds]) => statuses.includes(order.status) && (!holds || holds(order)),
   )

@@ -1,7 +1,8 @@
 import { t, type TextKey } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import type { ZoneInfo } from '@/store/types'
-import { isDelivered, isFetched, isShipped, type Order } from './record'
+import { isAwaited, unpaidWord } from '../payment'
+import { isDelivered, isFetched, isShipped, isUnpaid, type Order } from './record'
 
 const { orderStatus, refundStatus } = statusTables
 
@@ -39,6 +40,7 @@ function waitingWords(order: Order) {
 }
 
 export function orderTitle(order: Order) {
+  if (isUnpaid(order)) return unpaidWord('order', order.id)
   if (order.status === 10) return waitingWords(order)
   if (order.status === 25) return acceptedWords(order)
   if (isOnItsWay(order)) return t('qiShouZhengZaiPaiSong')
@@ -54,7 +56,7 @@ export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
   if (isOnItsWay(order)) return welcome(zone) + t('DDZZPSZ')
   switch (status) {
     case 0:
-      return t('DDWZF')
+      return isAwaited('order', order.id) ? '如果已经付款，请稍等' : t('DDWZF')
     case 5: {
       const missing =
         Number(groupon_open?.people_count ?? 0) - Number(groupon_open?.good_quantity ?? 0)

@@ -1,11 +1,13 @@
+import { toValue, watchEffect, type MaybeRefOrGetter } from 'vue'
 import { agreed } from '@/common/action'
-import { give, peek } from '@/common/hand-over'
-import { onShow, useRepeat } from '@/common/screen'
+import { onShow, useRepeat, useScreen } from '@/common/screen'
 import { same } from '@/common/values'
+import { t } from '@/locales'
+import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
 import type { PaymentKind } from './kinds'
 
-/** A payment that the messenger has got, until it is known what became of it. */
+/** A payment that the messenger or Alipay has got, until it is known what became of it. */
 export interface AwaitedPayment {
   kind: PaymentKind
   /** What is paid for, such as the id of an order. */
@@ -16,8 +18,8 @@ export interface AwaitedPayment {
   at: number
 }
 
-declare module '@/common/hand-over' {
-  interface HandOvers {
+declare module '@/platform/storage' {
+  interface Stored {
     /** The phone may end the app while the customer pays. */
     awaitedPayments: AwaitedPayment[]
   }
@@ -32,56 +34,89 @@ export interface Awaiting {
 /** After this time, the customer pays for something else. */
 const lifetime = 30 * 60_000
 
-const all = () => (peek('awaitedPayments') ?? []).filter(({ at }) => Date.now() - at < lifetime)
+const notes = stored('awaitedPayments', [])
+const all = () => notes.value.filter(({ at }) => Date.now() - at < lifetime)
 
-export const awaited = (kind: PaymentKind, of?: Code) =>
-  all().filter(payment => payment.kind === kind && (of === undefined || same(of, payment.of)))
+export const awaited = (kinds: PaymentKind | readonly PaymentKind[], of?: Code) =>
+  all().filter(
+    payment => [kinds].flat().includes(payment.kind) && (of === undefined || same(of, payment.of)),
+  )
 
 export function awaitPayment(kind: PaymentKind, { of = '', before = 0 }: Awaiting) {
   const payment = { kind, of: String(of), before: String(before), at: Date.now() }
   awaited(kind, of).forEach(settle)
-  give('awaitedPayments', [...all(), payment])
+  notes.value = [...all(), payment]
   return payment
 }
 
 /** The outcome is known, or another try has begun. */
 export function settle({ at }: AwaitedPayment) {
-  const others = all().filter(payment => payment.at !== at)
-  give('awaitedPayments', others)
+  notes.value = all().filter(payment => payment.at !== at)
 }
 
-/** Call this before something new is ordered that must be paid: the last one may be the same. */
-export async function agreedToPayAgain(kind: PaymentKind, of?: Code) {
-  if (!awaited(kind, of).length) return
+export const isAwaited = (kind: PaymentKind, of: Code) => awaited(kind, of).length > 0
+
+/** The state of what the operator takes for unpaid. */
+export const unpaidWord = (kind: PaymentKind, of: Code, usual = t('daiZhiFu')) =>
+  isAwaited(kind, of) ? '支付确认中' : usual
+
+/** The question before something unpaid is called off. */
+export const cancelQuestion = (question: string, kind: PaymentKind, of: Code) =>
+  isAwaited(kind, of) ? `正在确认支付结果，如果已经付款，请不要取消。${question}` : question
+
+/**
+ * Call this before something is paid for that may be paid already. What has changed since the last payment
+ * was begun is its outcome: `before` tells how it stands now.
+ */
+export async function agreedToPayAgain(kind: PaymentKind, { of, before }: Awaiting) {
+  const isOpen = (payment: AwaitedPayment) => before === undefined || same(before, payment.before)
+  if (!awaited(kind, of).some(isOpen)) return
   await agreed('还没有收到上一笔支付的结果。如果已经付款，再次支付可能会重复。', {
     confirmText: '仍要支付',
   })
 }
 
-/** How often the operator is asked about a payment after the customer has come back, and the pause between. */
+/** How often the operator is asked soon after the customer has come back, and how often from then on. */
 const patience = 15
-const period = 2000
+const periods = { early: 2000, late: 20_000 }
 
 /**
- * Shows what became of payments in the messenger. Only the operator can tell, who may hear of them some
- * seconds after the customer is back. So `isHeard` asks for a while, and `reload` follows once it is true.
+ * Shows what became of payments in the messenger. Only the operator can tell, who may hear of them late, so
+ * `isHeard` asks until then, and `reload` follows. Customers who have not paid can say so.
  * A screen that is about one payment says `of` what.
  */
 export function usePaymentNews(
-  kind: PaymentKind,
+  kinds: PaymentKind | readonly PaymentKind[],
   isHeard: (payment: AwaitedPayment) => Promise<unknown>,
   reload?: () => unknown,
-  of?: Code,
+  of?: MaybeRefOrGetter<Code | undefined>,
 ) {
-  let left = patience
-  onShow(() => (left = patience))
-  useRepeat(period, async () => {
-    const payments = awaited(kind, of)
-    if (!payments.length) return
-    const heard = await Promise.all(payments.map(isHeard))
-    const isOver = --left <= 0
-    payments.filter((_, index) => isOver || heard[index]).forEach(settle)
-    if (isOver) left = patience
-    if (heard.some(Boolean)) await reload?.()
-  }).start()
+  const screen = useScreen()
+  let asks = 0
+  const repeat = useRepeat(
+    () => (asks < patience ? periods.early : periods.late),
+    async () => {
+      const payments = awaited(kinds, toValue(of))
+      if (!payments.length) return
+      asks++
+      const heard = await Promise.all(payments.map(isHeard))
+      payments.filter((_, index) => heard[index]).forEach(settle)
+      if (heard.some(Boolean)) await reload?.()
+    },
+  )
+  onShow(() => {
+    asks = 0
+    repeat.restart()
+  })
+
+  watchEffect(() => {
+    const payments = awaited(kinds, toValue(of))
+    screen.question = payments.length
+      ? {
+          text: '正在确认支付结果',
+          answer: '还没有支付',
+          take: () => settle(payments.at(-1)!),
+        }
+      : undefined
+  })
 }

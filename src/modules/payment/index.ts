@@ -1,6 +1,6 @@
-export { agreedToPayAgain, usePaymentNews } from './awaited'
+export { agreedToPayAgain, cancelQuestion, isAwaited, unpaidWord, usePaymentNews } from './awaited'
 export type { Payable, PaymentKind } from './kinds'
 export { commonWxPayment, pay, type Bill } from './pay'
-export { extrasOf } from './pay-outcome'
+export { extrasOf, outcomeOf, payOutcome } from './pay-outcome'
 export * from './use-order-payment'
 export * from './use-told-payment'

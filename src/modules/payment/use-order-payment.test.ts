@@ -47,7 +47,7 @@ it.each([
   { tap: 'getOrderStatus', status: '99', tells: '支付取消', ends: false },
   { tap: 'getOrderStatus', status: 10, tells: '支付成功', ends: true },
   { tap: 'hideQrCode', status: '10', tells: '支付成功', ends: true },
-  { tap: 'hideQrCode', status: 0, tells: '支付取消', ends: false },
+  { tap: 'hideQrCode', status: 0, ends: false },
   { tap: 'hideQrCode', status: undefined, ends: 'failed' },
 ] as const)('asks the server after $tap: status $status', async answer => {
   const { tap, status, tells, ends, after } = {

@@ -21,16 +21,17 @@ const patience = 4
 
 /**
  * Pays orders or errands the way their customer chose. The screen shows `QvAlipayQrcode` for the
- * payments by Alipay. `reload` runs once it is known what became of a payment.
+ * payments by Alipay. `reload` runs once it is known what became of a payment; a screen without it leads
+ * on to one that shows this. A screen that is about one order says `of` which.
  */
-export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
+export function useOrderPayment(orderType: OrderType, reload?: () => unknown, of?: Code) {
   const visit = useVisit()
   const payUrl = ref('')
   let current: AwaitedPayment
   let answer: { resolve: (isPaid: boolean) => void; reject: (reason: StepEnded) => void }
 
-  for (const kind of kindsOf[orderType])
-    usePaymentNews(kind, payment => isSettled(orderType, payment), reload)
+  if (reload)
+    usePaymentNews(kindsOf[orderType], payment => isSettled(orderType, payment), reload, of)
 
   /** Resolves to whether the payment is known to be made. */
   async function pay<K extends PaymentKind>(kind: K, record: Payable<K>, order: PlacedOrder) {
@@ -40,10 +41,11 @@ export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
       return false
     }
     // A refusal mostly means that the order was paid or called off meanwhile.
-    const url = await createUrl(kind, record).catch(async refusal => {
+    const asking = createUrl(kind, record).catch(async refusal => {
       await reload?.()
       throw refusal
     })
+    const url = await visit(asking)
     current = awaitPayment(kind, awaiting)
     payUrl.value = url
     const isPaid = await visit(
@@ -80,7 +82,7 @@ export function useOrderPayment(orderType: OrderType, reload?: () => unknown) {
     if (outcome === 'unpaid') awaitPayment(current.kind, current)
     else settle(current)
     const isPaid = outcome === 'paid'
-    tips(isPaid ? '支付成功' : '支付取消')
+    if (outcome !== 'unpaid') tips(isPaid ? '支付成功' : '支付取消')
     payUrl.value = ''
     answer.resolve(isPaid)
   })

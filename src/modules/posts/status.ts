@@ -1,4 +1,7 @@
 import type { Code } from '@/store/types'
+import { unpaidWord } from '../payment'
+import type { Board } from './board'
+import type { Post } from './records'
 
 type Tone = 'waiting' | 'live' | 'over'
 
@@ -17,8 +20,10 @@ export const statusObj: Words = {
 }
 
 /** Every board has a status of its own for posts that have failed their review. */
-export const statusWord = (board: { refused: number }, status: number): StatusWord | undefined =>
-  status === board.refused ? ['审核不通过', 'over'] : statusObj[status]
+export function statusWord(board: Board, { id, status }: Post): StatusWord | undefined {
+  if (status === 0) return [unpaidWord(board.payment, id), 'waiting']
+  return status === board.refused ? ['审核不通过', 'over'] : statusObj[status]
+}
 
 export const taskStatusObj: Words = {
   0: ['待支付', 'waiting'],

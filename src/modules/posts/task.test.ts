@@ -7,6 +7,7 @@ const on = (actions: Record<string, boolean>) =>
     .join(' ')
 
 const task = (task_status: number, refund_status = 0, status = 20) => ({
+  id: 1,
   is_task: true,
   status,
   task_status,
@@ -46,6 +47,6 @@ it.each([
   [60, 'remove'],
   [70, 'remove'],
 ])('an ordinary post in state %d: "%s"', (status, publisher) => {
-  const post = { is_task: false, status, task_status: 0, refund_status: 0 }
+  const post = { id: 1, is_task: false, status, task_status: 0, refund_status: 0 }
   expect(on(publisherActions(post))).toBe(publisher)
 })

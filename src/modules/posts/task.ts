@@ -1,6 +1,7 @@
+import { unpaidWord } from '../payment'
 import type { Post } from './records'
 
-type State = Pick<Post, 'status' | 'is_task' | 'task_status' | 'refund_status'>
+type State = Pick<Post, 'id' | 'status' | 'is_task' | 'task_status' | 'refund_status'>
 
 export interface Step {
   /** 0 to 2. */
@@ -10,7 +11,6 @@ export interface Step {
 }
 
 const steps: Partial<Record<number, Step>> = {
-  0: { at: 0, label: '待支付' },
   30: { at: 2, label: '已完成' },
   99: { at: 2, label: '已取消' },
   100: { at: 2, label: '已取消' },
@@ -21,7 +21,8 @@ const steps: Partial<Record<number, Step>> = {
 /** A task that waits for somebody may still be under review. */
 const waiting: Partial<Record<number, string>> = { 10: '待审核', 20: '待接单' }
 
-export function stepOf({ status, task_status }: State): Step {
+export function stepOf({ id, status, task_status }: State): Step {
+  if (task_status === 0) return { at: 0, label: unpaidWord('campus-info', id) }
   if (task_status === 10) return { at: 0, label: waiting[status] ?? '审核不通过' }
   return steps[task_status] ?? { at: 1 }
 }

@@ -12,16 +12,25 @@ let index = 0
 let arrived: (() => void) | undefined
 let last = Promise.resolve()
 
-const queue = (step: () => Promise<void>) => (last = last.then(step))
+const queue = (step: () => Promise<void>) => (last = last.catch(() => {}).then(step))
 
-/** Iframes add history entries too. Passing one fires no `popstate`, so a timeout tries again. */
+/** How far back one can go. Browsers drop the oldest of some 50 entries, but old ones don't tell. */
+const room = () =>
+  (window.navigation as Navigation | undefined)?.currentEntry?.index ?? history.length - 1
+
+/**
+ * Goes to an entry, or to the lowest one if the browser has dropped that. Iframes add entries too. Passing one
+ * fires no `popstate`, so a timeout tries again, but not for ever.
+ */
 async function travel(to: number) {
-  for (let from = entry(); from !== undefined && from !== to; from = entry()) {
+  for (let tries = 0; tries < 5; tries++) {
+    const steps = Math.max(to - (entry() ?? to), -room())
+    if (!steps) break
     await new Promise<void>(resolve => {
       arrived = resolve
       setTimeout(resolve, 1000)
       // This comes last because the unit tests' DOM fires `popstate` synchronously.
-      history.go(to - from)
+      history.go(steps)
     })
   }
   arrived = undefined
@@ -40,7 +49,20 @@ export function rewind(steps: number, url?: string) {
   const own = (index -= steps)
   return queue(async () => {
     await travel(own)
-    if (url !== undefined) history.replaceState({ index: own }, '', '#' + url)
+    // Without an address, a screen that has gone with its entry leads home.
+    if (url !== undefined || entry() !== own) {
+      history.replaceState({ index: own }, '', '#' + (url ?? ''))
+    }
+  })
+}
+
+/** Once the lowest entry is reached, the open screens get those back that the browser has dropped. */
+export function refill(screens: readonly { url: string }[]) {
+  const lowest = index - screens.length + 1
+  queue(async () => {
+    if (room()) return
+    history.replaceState({ index: lowest - 1 }, '', '#')
+    screens.forEach(({ url }, i) => history.pushState({ index: lowest + i }, '', '#' + url))
   })
 }
 

@@ -130,8 +130,11 @@ interface Queries {
   '/pages/rider/form': {
     /** The type of errand. */
     id: Code
-    /** "perfect" when the addresses were completed beforehand. */
-    from?: 'perfect'
+    /**
+     * What sets it apart from the next errand of its type: the earlier one that it repeats, or the shop of
+     * a merchant's code.
+     */
+    of?: Code
     /** The shop where the runner buys. */
     shop_id?: Code
     /** 1: the pickup address comes from a merchant's code and stays as it is. */

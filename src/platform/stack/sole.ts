@@ -5,7 +5,7 @@ import type { Screen } from './stack'
 /** Forms that are open once for each thing that they are about, which these query values tell. */
 const forms: { [P in Path]?: readonly (keyof QueryOf<P>)[] } = {
   '/pages/orders/settlement/settlement': ['shop_id', 'good_id'],
-  '/pages/rider/form': ['id'],
+  '/pages/rider/form': ['id', 'of'],
   '/pages/user/address/new-add': ['id', 'kind'],
   '/pagesClub/club-activity-create': ['club_id'],
   '/pagesCampusInfo/submit-forms': ['id', 'long_id'],

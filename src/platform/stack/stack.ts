@@ -38,6 +38,8 @@ export interface Screen {
   scroller?: HTMLElement
   /** Makes the card when the customer shares the screen. */
   share?: (to: 'friend' | 'timeline') => ShareCard | Promise<ShareCard>
+  /** Stands over the foot of the screen until the customer or the app has answered it. */
+  question?: { text: string; answer: string; take: () => void }
 }
 
 export class Refused extends Error {
@@ -134,6 +136,7 @@ function show(next: Screen[], how: typeof motion.value) {
     ...next.filter(screen => !screens.value.includes(screen)),
   ]
   stack.value = next
+  browser.refill(next)
   next[next.length - 1].covered = false
   if (how !== 'push') settle()
 }

@@ -1,7 +1,7 @@
 import { campusInfoTaskCancel } from '@/api/api-list'
 import { agreed, pause, useAction } from '@/common/action'
 import { useLeave, useQuery, useWays } from '@/common/screen'
-import { pay } from '@/modules/payment'
+import { agreedToPayAgain, cancelQuestion, pay } from '@/modules/payment'
 import { needsReason, type Board, type Post } from '@/modules/posts'
 import { change } from './change'
 import { useTask } from './use-task'
@@ -14,7 +14,8 @@ export function useOwnPost(board: Board) {
   const task = useTask()
 
   const cancel = useAction(async (post: Post) => {
-    await agreed('是否取消该订单？', { title: post.is_task ? '提示' : '温馨提示' })
+    const question = cancelQuestion('是否取消该订单？', board.payment, post.id)
+    await agreed(question, { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
     await change(post, send, '取消成功')
@@ -26,7 +27,10 @@ export function useOwnPost(board: Board) {
 
     completeOrder: task.completeOrder,
 
-    payment: useAction(({ id, total_fee }: Post) => pay(board.payment, { id, total: total_fee })),
+    payment: useAction(async ({ id, total_fee }: Post) => {
+      await agreedToPayAgain(board.payment, { of: id })
+      await pay(board.payment, { id, total: total_fee })
+    }),
 
     setDown: useAction(async (post: Post) => {
       await agreed('是否下架？', { title: '温馨提示' })

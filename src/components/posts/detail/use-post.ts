@@ -18,9 +18,9 @@ export function usePost(board: Board) {
   onChanged('post', id => (!post.value || same(id, post.value.id)) && post.load(unasked))
   usePaymentNews(
     board.payment,
-    async ({ of }) =>
-      same(of, post.value?.id) && dataOf(await board.detail(long_id, unasked))?.status,
+    async () => dataOf(await board.detail(long_id, unasked))?.status,
     post.load,
+    () => post.value?.id ?? '',
   )
   return post
 }

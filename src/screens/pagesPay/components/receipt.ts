@@ -6,6 +6,7 @@ import type { Code } from '@/store/types'
 /** The facts shown after paying for a takeaway order or an errand. */
 export interface Receipt {
   id: Code
+  status: Code
   /** In Unix seconds. */
   pay_time?: Code
   pay_type?: Code

@@ -6,7 +6,7 @@ import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { agreedToPayAgain, type OrderPayment } from '@/modules/payment'
+import { agreedToPayAgain, extrasOf, type OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
 declare module '@/api/replies' {
@@ -33,7 +33,7 @@ export function useAdding(order: () => RunOrder, payment: OrderPayment) {
     const { id, pay_type } = errand
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
     const fields = { kind: added[question.about!].kind, run_id: id, amount, pay_type }
-    await agreedToPayAgain('increase', id)
+    await agreedToPayAgain('increase', { of: id, before: extrasOf(errand) })
     // A customer who leaves meanwhile doesn't pay.
     const adding = () => changing({ kind: 'run', id }, runIncreaseSubmit(fields))
     const increase_id = await visit(submitted(adding))

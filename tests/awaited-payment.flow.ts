@@ -1,0 +1,125 @@
+import { expect, it } from 'vitest'
+import { openScreen, openStarted, type App, type Visit } from './app'
+import { customer } from './ordering'
+import { detailOf, publish } from './posts'
+
+let app: App
+
+async function pay() {
+  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.page.locator('iframe').waitFor({ state: 'detached' })
+}
+
+async function meal() {
+  const me = (app = await customer())
+  await me.fillCart()
+  await me.toCheckout()
+  await me.submit()
+  await app.messenger.getByText('取消', { exact: true }).click()
+}
+async function errand() {
+  app = await openScreen('/pages/rider/order/view?id=890002', { signedIn: true })
+}
+async function post() {
+  app = await openStarted({ signedIn: true })
+  await app.go(detailOf(publish(app.operator, 12, 20_001, { status: 0, fee: 200 })))
+}
+
+it.each([
+  ['a meal', meal, '.status-box', '立即支付', '取消订单', '待支付', '待骑手接单'],
+  ['an errand', errand, '.errand-document', '现在支付', '取消订单', '订单未支付', '待骑手接单'],
+  ['a post', post, '.publisher-bar', '去支付', '取消', '待支付', '待审核'],
+])('%s is being confirmed until the operator has heard', async (...given) => {
+  const [, open, part, again, cancel, unpaid, paid] = given
+  await open()
+  const reads = (text: string) => expect.poll(() => app.top(part).innerText()).toContain(text)
+  const tap = (text: string) => app.top(part).getByText(text, { exact: true }).click()
+  if (open !== meal) {
+    await tap(again)
+    await app.messenger.getByText('取消', { exact: true }).click()
+  }
+  await reads('支付确认中')
+  await app.tap('还没有支付')
+  await reads(unpaid)
+  await tap(cancel)
+  await expect.poll(app.dialog).toContain('取消')
+  expect(await app.dialog()).not.toContain('已经付款')
+  await app.answer('取消')
+
+  await app.control({ set: { 'paymentPace.hearing': 3600 } })
+  await tap(again)
+  await pay()
+  await reads('支付确认中')
+  await app.page.reload()
+  await reads('支付确认中')
+  await tap(cancel)
+  await app.confirm('如果已经付款，请不要取消', '取消')
+  await tap(again)
+  await app.confirm('再次支付可能会重复', '取消')
+  await app.control({ clock: 3600 })
+  await app.sees(paid)
+  await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
+})
+
+const visit: Visit = {
+  ...{ signedIn: true, ownClock: true },
+  control: { set: { 'paymentPace.hearing': 3600 } },
+}
+
+async function topUp() {
+  await app.press('充20元')
+  await app.tap('立即充值')
+}
+const buyCard = () => app.top('.card-button button').click()
+async function tip() {
+  await app.top('.status-box').getByText('打赏骑手').click()
+  await app.tap('自定义')
+  await app.field('打赏金额').fill('6.6')
+  await app.top('[role=dialog]').getByRole('button', { name: '打赏骑手' }).click()
+}
+
+it.each([
+  ['top-up', '/pagesRecharge/recharge/recharge', topUp, '我的储值卡：20.00'],
+  ['savings card', '/pagesMember/open-member/open-member', buyCard, '已开通'],
+  ['tip', '/pages/orders/viewOrder?id=870001', tip, '¥8.60'],
+])('a second %s is not paid unasked, however late the first is heard of', async (...given) => {
+  const [name, screen, begin, paid] = given
+  app = await openScreen(screen, visit)
+  await begin()
+  if (name === 'savings card') await app.confirm('确定开通省钱卡吗？')
+  await pay()
+  for (const isOffline of [false, true]) {
+    await app.page.context().setOffline(isOffline)
+    for (let turn = 0; turn < 16; turn++) {
+      await app.page.clock.runFor(2000)
+      await app.settled()
+    }
+  }
+  await app.page.context().setOffline(false)
+  await begin()
+  await app.confirm('再次支付可能会重复', '取消')
+
+  await app.control({ clock: 3600 })
+  await app.page.clock.runFor(20_000)
+  await app.sees(paid)
+})
+
+it('a new balance on the screen is the outcome of its payment', async () => {
+  app = await openScreen('/pagesRecharge/recharge/recharge', { signedIn: true })
+  await topUp()
+  await pay()
+  await app.sees('我的储值卡：20.00')
+  await app.hold('/market_member_store_value/balance')
+  await topUp()
+  await app.messenger.getByText('¥20.00').waitFor()
+})
+
+it('an order that nobody has paid has no receipt', async () => {
+  await meal()
+  await app.sees('还没有支付')
+  const id = new URLSearchParams(app.route().split('?')[1]).get('id')
+  await app.go(`/pagesPay/pay-success?id=${id}&from=take`)
+  await app.settled()
+  expect(await app.top('.pay-success header').count()).toBe(0)
+  await expect.poll(app.route).toContain('/pages/orders/viewOrder')
+})

@@ -1,0 +1,200 @@
+import { describe, expect, it } from 'vitest'
+import { campusPoints } from '../demo/zones/campus-points'
+import { type App } from './app'
+import { ordering, type Ordering } from './errands'
+
+const form = (type: number) => `/pages/rider/form?id=${type}`
+const text = (me: App) => me.top('textarea').inputValue()
+/** The last price that was asked for an errand of this type. */
+const priced = async (me: App, type: number) =>
+  (await me.asked('/run/calculate_price')).findLast(({ type_id }) => type_id === String(type))
+
+/** What the operator gets, once the customer has confirmed. */
+async function sentBy(me: Ordering) {
+  const before = me.errands().length
+  await me.submit()
+  await expect.poll(() => me.errands().length).toBe(before + 1)
+  return me.errands()[before].sent
+}
+
+/** The messenger's page lies over the app until then. */
+async function pays(me: App) {
+  await expect.poll(me.route).toBe('/pages/rider/order/index')
+  await me.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await me.page.locator('iframe').waitFor({ state: 'detached' })
+}
+
+describe('what nobody has chosen is worked out anew each time', () => {
+  const set = {
+    'settings.open_run_default_address': 1,
+    'settings.run_delivery_address': campusPoints,
+  }
+
+  const goesTo = (me: App, point: string) => me.top('.address-field').getByText(point).waitFor()
+
+  async function choosePoint(me: Ordering, ...names: string[]) {
+    await me.top('[aria-label=常用收货地址]').click()
+    for (const name of names) await me.tap(name)
+    if (names.length > 1) await me.tap('确定')
+    await me.page.getByPlaceholder('请输入联系人').fill('欧阳小雨')
+    await me.page.getByPlaceholder('请输入联系电话').fill('13800138000')
+    await me.page.getByPlaceholder('请输入详细地址').fill('101')
+    await me.tap('保存')
+    await goesTo(me, names.join('-'))
+  }
+
+  it('the last delivery point, which is never one that has closed', async () => {
+    const me = await ordering(11, { control: { set } })
+    await choosePoint(me, '北区宿舍', '1栋楼下')
+    await me.go(form(33))
+    await goesTo(me, '北区宿舍-1栋楼下')
+    await me.go(form(31))
+    await choosePoint(me, '图书馆正门')
+
+    await me.go(form(33))
+    await goesTo(me, '图书馆正门')
+    await me.total()
+    expect(await priced(me, 33)).toMatchObject({ preinstall_address_id: '3' })
+    // Here it was chosen by hand.
+    await me.go(form(11))
+    await goesTo(me, '北区宿舍-1栋楼下')
+
+    await me.control({ set: { 'settings.run_delivery_address': campusPoints.slice(1, 2) } })
+    await me.go('/pages/user/set')
+    await me.go(form(33))
+    await goesTo(me, '请选择收货地址')
+    await me.noDialog()
+    expect(await priced(me, 33)).toMatchObject({
+      preinstall_address_id: '0',
+      'fields[position]': '',
+    })
+    await me.go(form(11))
+    await me.confirm('您选择的地址已失效')
+    await goesTo(me, '请选择收货地址')
+  })
+
+  it('the way of paying, once the chosen one is no longer offered', async () => {
+    const me = await ordering(46)
+    await me.tap('支付宝支付')
+    await me.control({ force: { path: '/apay/isSupport', reply: { status: 1, data: 0 } } })
+    await me.page.reload()
+    await me.total()
+    await me.settled()
+    expect((await sentBy(me)).pay_type).toBe('0')
+  })
+
+  it('the stored value, which pays after a top-up', async () => {
+    const path = '/market_member_store_value/balance'
+    const force = { path, reply: { status: 1, data: { amount: '0.00' } } }
+    const me = await ordering(46, { control: { mode: 'regulars', force } })
+    expect(await me.total()).toBe(9)
+    await me.page.reload()
+    await me.sees('-9.00元')
+    expect(await me.total()).toBe(0)
+  })
+})
+
+describe('an errand of its own', () => {
+  const again = async (me: App, id: number) => {
+    await me.go(`/pages/rider/order/view?id=${id}`)
+    await me.top('.page').getByText('再来一单').click()
+    await me.top('.errand-bar .total:not(.old)').waitFor()
+  }
+
+  it('is one that is ordered again: it leaves the next one of its type as it is', async () => {
+    const me = await ordering(21)
+    await me.takeUsual('收货地址')
+    await me.top('textarea').fill('一张书桌')
+    await again(me, 890009)
+    expect(await text(me)).toBe('一串钥匙，装在信封里')
+    await me.top('textarea').fill('两串钥匙')
+
+    await me.go(form(21))
+    await me.total()
+    const next = await sentBy(me)
+    expect(next).toMatchObject({ content: '一张书桌', 'fields[ride_name]': '林国平' })
+    expect(next).not.toHaveProperty('again_order_id')
+    await pays(me)
+
+    await again(me, 890009)
+    await me.page.reload()
+    await me.total()
+    expect(await sentBy(me)).toMatchObject({ content: '两串钥匙', again_order_id: '890009' })
+    await pays(me)
+
+    // This form has no field for a description.
+    await again(me, 890012)
+    expect(await sentBy(me)).toMatchObject({ content: '', again_order_id: '890012' })
+  })
+
+  it('begins at each merchant’s code', async () => {
+    const me = await ordering(46, {
+      stored: {
+        riderLocationInfo: {
+          addressTitle: '云澜老城文创园',
+          formattedAddress: '长桥路346号',
+          location: '118.6143,29.0521',
+        },
+      },
+    })
+    const scan = async (shop_name: string) => {
+      const place = 'coordinate=118.6166,29.0503&formattedAddress=鼓楼街407号&phone=0571-88888888'
+      const code = `type=runPerfectAddress&id=31&shop_name=${shop_name}&${place}`
+      await me.go('/pages/rider/perfect-address?' + code)
+      await me.top('.head').getByText(shop_name).waitFor()
+      await me.top('[autocomplete=name]').fill('云小澜')
+      await me.press('确定')
+      await me.top('.address-field').getByText(shop_name).waitFor()
+    }
+    await scan('文庙桂花糕')
+    await me.top('textarea').fill('桂花糕两盒')
+    await scan('老街糕团')
+    expect(await text(me)).toBe('')
+    await scan('文庙桂花糕')
+    expect(await text(me)).toBe('桂花糕两盒')
+  })
+})
+
+describe('a time that passes while the form is open', () => {
+  const passes = async (me: App, hours: number) => {
+    await me.page.clock.fastForward(hours * 3_600_000)
+    await me.control({ clock: hours * 3600 })
+  }
+  const looksAway = async (me: App) => {
+    await me.go('/pages/user/set')
+    await me.sees('退出登录')
+    await me.page.goBack()
+  }
+
+  it.each<[string, number, string, (me: Ordering) => Promise<unknown>]>([
+    ['is named to whoever comes back', 21, 'city', looksAway],
+    ['is not sent', 21, 'city', me => me.tapSubmit()],
+    ['nor is a round that has closed', 21, 'rounds', me => me.tapSubmit()],
+  ])('%s', async (_, type, mode, comesBack) => {
+    const me = await ordering(type, { ownClock: true, control: { mode: mode as 'city' } })
+    await me.takeUsual('收货地址')
+    if (mode === 'city') {
+      await me.row('送达时间')
+      await me.top('[role=dialog] .right button').nth(1).click()
+    }
+    await me.total()
+    const before = await priced(me, type)
+    await passes(me, 3)
+    await comesBack(me)
+    await me.confirm('您选择的时间已失效')
+    expect(await me.total()).toBeGreaterThan(0)
+    await me.noDialog()
+    expect(me.errands()).toEqual([])
+    const sent = await sentBy(me)
+    expect(sent.delivery_time).not.toBe(before?.delivery_time)
+    expect(Number(sent.delivery_time_limit ?? Infinity)).toBeGreaterThan(me.operator.now())
+  })
+
+  it('is the present minute, where nobody has chosen one', async () => {
+    const me = await ordering(22, { ownClock: true })
+    await me.takeUsual('收件地址')
+    await me.total()
+    await passes(me, 2)
+    expect(Number((await sentBy(me)).delivery_time)).toBeGreaterThan(me.operator.now() - 120)
+  })
+})

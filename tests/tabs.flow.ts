@@ -1,0 +1,77 @@
+import { expect, it } from 'vitest'
+import { signIn, users } from '../demo/users/records'
+import { customer, type Customer } from './ordering'
+
+const code = 'https://share.example/rule/buyer/a1?type=shop&id=1701&table_id=170101'
+
+/** A friend's link into another zone opens a tab of its own. */
+async function openLinkBeside(me: Customer) {
+  const other = await me.page.context().newPage()
+  await other.goto(me.url + '/#/pagesCommon/announce-list?is_share=true&zone_id=103')
+  await expect.poll(async () => (await me.asked('/zone/change')).at(-1)?.zone_id).toBe('103')
+  return other
+}
+
+it('leaves a guest at their table, and the meal in its zone, when a link opens another tab', async () => {
+  const me = await customer({ 'settings.open_shopping_cart': 0 })
+  await me.go('/pages/index/index?q=' + encodeURIComponent(code))
+  await me.page.waitForURL(/table_id=170101/)
+  await me.tap('家常味道')
+  await me.add(['阳春面', 2])
+
+  const other = await openLinkBeside(me)
+  await me.toCheckout()
+  await me.page.reload()
+  await me.priced()
+  await me.submit()
+  await me.confirmPayment()
+  await me.page.waitForURL(/viewOrder/)
+  expect(me.operator.received.findLast(({ path }) => path === '/order/complex')).toMatchObject({
+    zone: '101',
+    fields: { kind: '1', shops: expect.stringContaining('"table_id":170101') },
+  })
+  await other.reload()
+  await other.getByRole('button', { name: '首页' }).click()
+  await other.getByText('柳湾镇').first().waitFor()
+})
+
+it('gives what was begun in a tab back to its customer, and to nobody else', async () => {
+  const me = await customer({ 'settings.open_shopping_cart': 0 })
+  const errand = '/pages/rider/form?id=11'
+  const wish = me.top('textarea')
+  const comeBack = async () => {
+    await me.page.goto(me.url + '/#' + errand)
+    await wish.waitFor()
+    await me.settled()
+  }
+  await me.go(errand)
+  await wish.fill('桂花糕两盒')
+  // The browser puts the tab to sleep, as it does with one that nobody has seen for long.
+  await me.page.goto(me.url + '/icon.svg')
+  const other = await openLinkBeside(me)
+  await comeBack()
+  expect(await wish.inputValue()).toBe('桂花糕两盒')
+
+  await me.page.goto(me.url + '/icon.svg')
+  const newcomer = { ...signIn(me.operator, users(me.operator)[1]), login: true }
+  await other.evaluate(user => (localStorage['tovira.userInfo'] = JSON.stringify(user)), newcomer)
+  await comeBack()
+  expect(await wish.inputValue()).toBe('')
+})
+
+it('brings the meal to the delivery point of its own tab', async () => {
+  const me = await customer()
+  await me.go('/pagesCommon/zone-list-1')
+  await me.press('云澜大学城')
+  await me.press('图书馆正门')
+  await expect.poll(me.route).toBe('/pages/index/index')
+  await me.settled()
+  const other = await me.page.context().newPage()
+  await other.goto(me.url)
+  await other.getByText('图书馆正门').click()
+  await other.getByRole('button', { name: '实验楼门岗' }).click()
+  await other.locator('.screen.top').getByText('实验楼门岗').first().waitFor()
+  await me.fillCart()
+  await me.toCheckout()
+  await me.shown('.screen.top .address-card').toContain('图书馆正门')
+})
