@@ -60,8 +60,8 @@ export function useCheckout(query: CheckoutQuery) {
   const links = useLinks(context)
   const coupons = useCoupons(context)
   const fees = useFees(context)
-  const times = useTimes(context, { getShopInfoFun, fees })
   const address = useAddress(context)
+  const times = useTimes(context, { getShopInfoFun, address, fees })
   const ways = useWays(context, times, address)
   const subjects = { times, address, ways, fees, coupons }
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
