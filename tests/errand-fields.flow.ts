@@ -306,15 +306,21 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
 
 it('sends no driver the runner who was chosen for another order', async () => {
   const selectRiderInfo = { uid: 7, name: '小王', skillList: [{ name: '会开车', fee: 4 }] }
-  const stored = { selectRiderInfo, again_order: { id: 7, fields: places } }
-  const runner = await ordering(31, { stored })
+  const stored = { again_order: { id: 7, fields: places } }
+  const chosenIn = async (me: Ordering) => {
+    await me.go('/pages/user/set')
+    await me.store({ selectRiderInfo })
+    await me.page.goBack()
+    return me
+  }
+  const runner = await chosenIn(await ordering(31, { stored }))
   await runner.row('选择骑手技能')
   await runner.press('会开车')
   await runner.tap('确定')
   await runner.total()
   expect(await sentBy(runner)).toMatchObject({ appoint_rider_id: '7', tips: '4' })
 
-  const driver = await ordering(61, { stored })
+  const driver = await chosenIn(await ordering(61, { stored }))
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
 })
