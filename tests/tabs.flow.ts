@@ -75,3 +75,18 @@ it('brings the meal to the delivery point of its own tab', async () => {
   await me.toCheckout()
   await me.shown('.screen.top .address-card').toContain('图书馆正门')
 })
+
+it('sells a cart once, although its checkout is open in two tabs', async () => {
+  const me = await customer()
+  await me.fillCart()
+  await me.toCheckout()
+  const other = await me.page.context().newPage()
+  await other.goto(me.url + '/#' + (await me.route()))
+  await other.locator('.pay-bar .money').first().waitFor()
+  await me.submit()
+  await me.confirmPayment()
+  await me.page.waitForURL(/viewOrder/)
+  await other.getByText('立即支付').last().click()
+  await other.getByText('购物车里没有商品了').waitFor()
+  expect(await me.asked('/order/complex')).toHaveLength(1)
+})

@@ -18,7 +18,7 @@ import type { Context } from './context'
 import type { Entry } from './entry'
 import { GOODS_GONE, stale, type Notice } from './notices'
 import { isPriced } from './price'
-import { cartsFor } from './read-cart'
+import { cartsFor, storedCart } from './read-cart'
 import { DELIVERY, FETCH, fetchPhoneOf, lacksAddress } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
@@ -78,7 +78,8 @@ export function useOrder(
   const paying = useOrderPayment('order')
 
   function check(isOthers: boolean) {
-    need(linesOf(checkout.cart).length, '购物车里没有商品了')
+    // Another tab may have ordered them meanwhile.
+    need(linesOf(storedCart(checkout)).length, '购物车里没有商品了')
     if (checkout.TabCur === DELIVERY && checkout.areFeesUnknown) {
       stop(change(fees.getCustomizeFeeCost))
     }
