@@ -257,7 +257,10 @@ describe('a reload', () => {
     const choices = {
       ...{ submit_data, imageList: [], selectRiderInfo: {}, time: 1000 },
       ends: { rider: { area: '' }, receive: { area: '' } },
-      customize_fee: [{ id: 9, name: '保险', subs: [{ i: 1, n: '', p: 1, checked: true }] }],
+      isOwnTool: true,
+      customize_fee: [
+        { id: 9, name: '保险', isOwn: true, subs: [{ i: 1, n: '', p: 1, checked: true }] },
+      ],
     }
     const me = await ordering(21)
     await me.settled()
@@ -306,15 +309,22 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
 
 it('sends no driver the runner who was chosen for another order', async () => {
   const selectRiderInfo = { uid: 7, name: '小王', skillList: [{ name: '会开车', fee: 4 }] }
-  const stored = { selectRiderInfo, again_order: { id: 7, fields: places } }
-  const runner = await ordering(31, { stored })
+  const again_order = { id: 7, fields: places }
+  async function repeating(type: number) {
+    const me = await ordering(46)
+    await me.store({ selectRiderInfo, again_order })
+    await me.go(`/pages/rider/form?id=${type}&of=7`)
+    await me.sees(places.ride_address)
+    return me
+  }
+  const runner = await repeating(31)
   await runner.row('选择骑手技能')
   await runner.press('会开车')
   await runner.tap('确定')
   await runner.total()
   expect(await sentBy(runner)).toMatchObject({ appoint_rider_id: '7', tips: '4' })
 
-  const driver = await ordering(61, { stored })
+  const driver = await repeating(61)
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
 })

@@ -43,6 +43,8 @@ export interface Choices {
   /** The customer's own choice of a time, a window or a round; 0 for the first one. */
   time: Code
 
+  /** Whether the vehicle is the customer's own choice. */
+  isOwnTool: boolean
   customize_fee: SurchargeGroup[]
   selectRiderInfo: SelectRiderInfo
   checkedRiderSkill: RiderSkill | undefined
@@ -51,8 +53,6 @@ export interface Choices {
 
   /** The customer's own choice of a coupon, 0 for none; undefined while the form chooses. */
   ownCoupon: Code | undefined
-  /** Where the errand went when its weight was chosen. */
-  weighedFor: string
   /** Whether the customer wants to pay with stored value; undefined while the form decides. */
   checkedRecharge: boolean | undefined
   payTypeValue: number
@@ -110,13 +110,13 @@ export const newChoices = (): Choices => ({
   printFile: {},
   time: 0,
 
+  isOwnTool: false,
   customize_fee: [],
   selectRiderInfo: {},
   checkedRiderSkill: undefined,
   proxyShoppingShopInfo: undefined,
 
   ownCoupon: undefined,
-  weighedFor: '',
   checkedRecharge: undefined,
   payTypeValue: 0,
 })
@@ -144,7 +144,9 @@ export const newOffers = (): Offers => ({
 /** What the parcels cost, in yuan. The tip contains it. */
 export const fixedFee = ({ submit_data }: Errand) => feeOfParcels(submit_data.fields.express_info)
 
-export function takeTool({ submit_data: { fields, indexes } }: ErrandDraft, tool: ToolOption) {
+export function takeTool(errand: ErrandDraft, tool: ToolOption, isOwn = true) {
+  const { fields, indexes } = errand.submit_data
+  errand.isOwnTool = isOwn
   indexes.ride_device = tool.index
   fields.ride_device = tool.title || '-'
 }

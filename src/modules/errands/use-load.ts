@@ -18,6 +18,7 @@ import { feeText } from '../surcharges'
 import { hasPoint, lastPoint, placeAt } from './addresses'
 import { tellOfGone } from './checks'
 import type { Context } from './context'
+import { endItems } from './ends'
 import { cardsOf, fieldWith, isPrint, startField } from './form'
 import { chargesOf, chosenAgain, toolsOf } from './options'
 import type { AgainOrder, RunType } from './records'
@@ -157,13 +158,14 @@ function takeCosts(errand: ErrandDraft, costs: RunType['costs']) {
   errand.customize_fee = charges.groups
   fields.customize_fee = feeText(charges.groups)
 
-  const before = fields.ride_device
+  const before = errand.isOwnTool && fields.ride_device
   fields.ride_device = ''
   errand.tool_cars = toolsOf(costs?.tool_cars)
   const offered = errand.tool_cars.filter(({ show }) => show)
-  const tool = offered.find(({ title }) => title === before) ?? offered.at(0)
-  if (tool) takeTool(errand, tool)
-  const isGone = tool && before && before !== fields.ride_device
+  const own = offered.find(({ title }) => title === before)
+  const tool = own ?? offered.at(0)
+  if (tool) takeTool(errand, tool, Boolean(own))
+  const isGone = tool && before && !own
   return isGone ? [...charges.gone, '配送工具'] : charges.gone
 }
 
@@ -175,7 +177,8 @@ function followPoint(errand: ErrandDraft) {
   if (isChosen && usesPoints && hasPoint(settings, id)) return false
   if (Number(id)) placeAt(errand, newAddress(), 'receive')
   const isFilled = isChosen || errand.againOrderId || submit_data.fields.position
-  const last = usesPoints && !isFilled && lastPoint(settings)
+  const isAsked = endItems(errand.typeInfo!).some(({ form_name }) => form_name === 'receive')
+  const last = usesPoints && isAsked && !isFilled && lastPoint(settings)
   if (last) placeAt(errand, last, 'receive')
   return isChosen
 }
