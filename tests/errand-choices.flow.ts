@@ -145,6 +145,15 @@ describe('an errand of its own', () => {
     expect(await sentBy(me)).toMatchObject({ content: '两串钥匙', again_order_id: '890009' })
     await pays(me)
 
+    await again(me, 890003)
+    await me.go('/pages/rider/order/view?id=890003')
+    await me.tap('修改配送信息')
+    await me.page.getByLabel('联系人').fill('欧阳小雨')
+    await me.tap('保存')
+    await me.sees('欧阳小雨')
+    await again(me, 890003)
+    await me.top('.address-field').getByText('欧阳小雨').waitFor()
+
     // This form has no field for a description.
     await again(me, 890012)
     expect(await sentBy(me)).toMatchObject({ content: '', again_order_id: '890012' })

@@ -116,7 +116,7 @@ export function createRequest(
     'fields[express_info]': JSON.stringify(parcels),
     ...grouped('print', print),
     _use_files: '',
-    ...(errand.againOrderId && { again_order_id: errand.againOrderId }),
+    ...(errand.again && { again_order_id: errand.again.id }),
     ...(isOne(settingsInfo.open_user_run_assign_rider) && {
       appoint_rider_id: errand.selectRiderInfo.uid ?? '',
     }),

@@ -28,11 +28,9 @@ import type { ErrandWindow } from './windows'
 export interface Choices {
   /** The form has loaded before, and filled in what the operator provides for a new errand. */
   isBegun: boolean
-  /** An earlier errand, from which the form has yet to be filled in. */
+  /** The earlier errand that this one repeats. */
   again: AgainOrder | undefined
   submit_data: SubmitData
-  /** The order that this one repeats. */
-  againOrderId: Code
 
   ends: Record<End, EndState>
   /** The operator's delivery point that was chosen last. */
@@ -101,7 +99,6 @@ export const newChoices = (): Choices => ({
   isBegun: false,
   again: undefined,
   submit_data: newSubmitData(),
-  againOrderId: '',
 
   ends: { rider: noEnd(), receive: noEnd() },
   preinstallAddressId: 0,

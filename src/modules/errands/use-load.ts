@@ -97,11 +97,11 @@ export function useLoad(
       gone.push(...takeCosts(errand, type.costs))
       // One may be left from another order.
       if (errand.selectRiderInfo.uid && !mayChooseRider(errand)) takeRider(errand, {})
-      if (errand.again) repeat(errand, errand.again)
+      if (errand.again && !errand.isBegun) repeat(errand, errand.again)
       if (type.kind === 'drive' || startField(errand)) errand.submit_data.fields.ride_type = 1
       fix(errand.submit_data, type.fields_parsed)
       if (followPoint(errand)) gone.push('地址')
-      Object.assign(errand, { isBegun: true, again: undefined })
+      errand.isBegun = true
     })
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
@@ -125,7 +125,7 @@ export function useLoad(
   }
 
   async function fillAddresses() {
-    if (errand.againOrderId) return
+    if (errand.again) return
     if (fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive') {
       const address = await usual
       // The customer may have filled in another one meanwhile.
@@ -176,7 +176,7 @@ function followPoint(errand: ErrandDraft) {
   const isChosen = Number(id) > 0 && !ends.receive.isUsual
   if (isChosen && usesPoints && hasPoint(settings, id)) return false
   if (Number(id)) placeAt(errand, newAddress(), 'receive')
-  const isFilled = isChosen || errand.againOrderId || submit_data.fields.position
+  const isFilled = isChosen || errand.again || submit_data.fields.position
   const isAsked = endItems(errand.typeInfo!).some(({ form_name }) => form_name === 'receive')
   const last = usesPoints && isAsked && !isFilled && lastPoint(settings)
   if (last) placeAt(errand, last, 'receive')
@@ -188,7 +188,6 @@ function repeat(errand: ErrandDraft, again: AgainOrder) {
   const { submit_data: data, ends } = errand
   const old = again.fields ?? {}
   const isFetched = isOne(old.ride_type)
-  errand.againOrderId = again.id
   // Nothing is sent that the form doesn't show, and nobody pays for it.
   const images = fieldWith(errand, 'pictures') ? again.images : undefined
   errand.imageList = (images ?? []).map(storedPicture)
