@@ -11,11 +11,18 @@ import { fix, type SubmitData, type SubmitFields } from './submit-data'
 const grouped = (group: string, values: object) =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [`${group}[${name}]`, value]))
 
+const noStart = {
+  ...{ ride_name: '', ride_phone: '', ride_address: '', ride_addition_text: '' },
+  ride_position: '',
+}
+
 /** The order with the operator's fixed values laid over it, as it will be sent. */
 function fixed({ submit_data, typeInfo }: Errand): SubmitData {
   const { fields, ...data } = submit_data
   const copy = { ...data, fields: { ...fields } }
   fix(copy, typeInfo?.fields_parsed)
+  // A runner who buys nearby is not told of an address that was chosen before.
+  if (!copy.fields.ride_type) Object.assign(copy.fields, noStart)
   return copy
 }
 

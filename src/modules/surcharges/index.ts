@@ -31,7 +31,11 @@ export const withFee = <Group extends SurchargeGroup>(
 ): Group[] =>
   groups.map(group =>
     same(group.id, id)
-      ? { ...group, isOwn: true, subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })) }
+      ? {
+          ...group,
+          isOwn: true,
+          subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })),
+        }
       : group,
   )
 
