@@ -242,16 +242,8 @@ describe('an order that a login has run out for', () => {
   })
 
   it('keeps what was changed on the form of an errand', async () => {
-    const end = { area: '', content: '', name: '', phone: '13800138000' }
-    const place = { addressTitle: '云澜老城文创园', position: '118.6143,29.0521' }
-    const completed = { ...end, ...place, isRequiredPhone: true, isRequiredName: false }
-    const stored = { runPerfectAddress: { 31: { rider: completed, receive: completed } } }
-    const me = await ordering(31, { stored })
-    app = me
-    await me.go('/pages/rider/form?id=31&from=perfect')
-    await me.sees('云澜老城文创园')
+    const me = (app = await ordering(21))
     await me.takeUsual('收货地址')
-    await me.top('textarea').fill('前台的黑伞')
     await me.total()
     await expire()
     await me.submit()
@@ -266,7 +258,7 @@ describe('an order that a login has run out for', () => {
     await expect.poll(sent).toHaveLength(2)
     expect((await sent())[1]).toMatchObject({
       tips: '2',
-      'fields[address]': expect.stringContaining('澜庭花园'),
+      'fields[ride_address]': expect.stringContaining('澜庭花园'),
     })
   })
 })

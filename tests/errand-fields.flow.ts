@@ -309,22 +309,21 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
 
 it('sends no driver the runner who was chosen for another order', async () => {
   const selectRiderInfo = { uid: 7, name: '小王', skillList: [{ name: '会开车', fee: 4 }] }
-  const again_order = { id: 7, fields: places }
-  async function repeating(type: number) {
-    const me = await ordering(46)
-    await me.store({ selectRiderInfo, again_order })
-    await me.go(`/pages/rider/form?id=${type}&of=7`)
-    await me.sees(places.ride_address)
+  const stored = { again_order: { id: 7, fields: places } }
+  const chosenIn = async (me: Ordering) => {
+    await me.go('/pages/user/set')
+    await me.store({ selectRiderInfo })
+    await me.page.goBack()
     return me
   }
-  const runner = await repeating(31)
+  const runner = await chosenIn(await ordering(31, { stored }))
   await runner.row('选择骑手技能')
   await runner.press('会开车')
   await runner.tap('确定')
   await runner.total()
   expect(await sentBy(runner)).toMatchObject({ appoint_rider_id: '7', tips: '4' })
 
-  const driver = await repeating(61)
+  const driver = await chosenIn(await ordering(61, { stored }))
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
 })

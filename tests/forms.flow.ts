@@ -1,4 +1,3 @@
-import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { openScreen, openStarted, type App } from './app'
 
@@ -371,15 +370,17 @@ it.each(Object.entries({ ...typed, ...outliving }))(
 
 it('sets what is typed level with its label', async () => {
   const app = await openScreen('/pages/user/address/new-add', { signedIn: true })
-  const field = app.field('门牌号')
-  await field.fill('门牌号')
+  // The label names the field, so neither is found by it once that has changed.
+  const field = (await app.field('门牌号').elementHandle())!
+  const label = (await app.top('label').getByText('门牌号').elementHandle())!
+  await field.fill('一')
+  await label.evaluate(text => (text.textContent = '一'))
   const { y, height } = (await field.boundingBox())!
-  /** The same three characters are drawn alike, once they stand on one line. */
-  const drawn = async (text: Locator) => {
+  /** The middle of a level stroke is drawn alike, wherever it begins. */
+  const drawn = async (text: typeof field) => {
     const { x } = (await text.boundingBox())!
-    return app.page.screenshot({ clip: { x: Math.round(x), y, width: 42, height } })
+    return app.page.screenshot({ clip: { x: Math.round(x) + 4, y, width: 6, height } })
   }
-  const label = app.top('label').getByText('门牌号')
   expect((await drawn(field)).equals(await drawn(label))).toBe(true)
 })
 

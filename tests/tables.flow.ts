@@ -34,10 +34,10 @@ it('serves every meal of a guest at their table, until they are back on the home
   expect(await me.amount('.cart-bar')).toBe(18)
   await me.toCheckout()
   expect(await lastPriced()).toMatchObject(atTable)
-  await me.tap('云澜专送')
-  await expect.poll(lastPriced).toMatchObject(atHome)
   await me.tap('到店自取')
   await expect.poll(lastPriced).toMatchObject(atTable)
+  await me.tap('云澜专送')
+  await expect.poll(lastPriced).toMatchObject(atHome)
 
   await me.go('/pages/index/index')
   await me.sees('云澜老城')

@@ -17,6 +17,34 @@ describe('times', () => {
     expect((await app.placed()).promise_time_limit).toBe(String(limitTimestamp + 2.5 * 3600))
   })
 
+  it('orders for the round that was chosen last, at the checkout or on the home', async () => {
+    const me = await customer({}, { operator: 'rounds' })
+    const open = async () => {
+      await me.top('article').filter({ hasText: '老城牛肉面馆' }).first().click()
+      await me.page.waitForURL(/shop_id=1001/)
+    }
+    await me.go('/pages/index/index')
+    await open()
+    await me.add(['重庆小面', 2])
+    await me.toCheckout()
+    await me.top('.time-row').click()
+    await me.tap('明天 16:30-17:30')
+    await me.shown('.screen.top .time-row').toContain('明天16:30')
+    await me.priced()
+    await me.page.goBack()
+    await me.page.goBack()
+    await open()
+    await me.toCheckout()
+    await me.shown('.screen.top .time-row').toContain('明天16:30')
+
+    await me.page.goBack()
+    await me.page.goBack()
+    await me.top('.shifts button').nth(1).click()
+    await open()
+    await me.toCheckout()
+    await me.shown('.screen.top .time-row').toContain('明天11:30')
+  })
+
   // At 10:10 and at 20:10 for the operator, where the phone shows 15:10.
   it.each([
     ['ahead', -5],

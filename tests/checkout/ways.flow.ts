@@ -148,6 +148,26 @@ describe('ways', () => {
     await app.pricedWith({ kind: '2', name: '林国平' })
   })
 
+  it('asks for another point where the chosen one is closed at the chosen time', async () => {
+    app = await openCheckout({
+      ...noodles,
+      set: {
+        'settings.open_order_default_address': 1,
+        'settings.wm_delivery_address': campusPoints,
+      },
+      stored: { wmCurUsedAddressInfo: { 101: { zone_id: 101, pid: 4, sid: '' } } },
+    })
+    await app.pricedWith({ preinstall_address_id: '4' })
+    await app.row('预计送达时间')
+    await app.top('[role=dialog] .right button').last().click()
+    await app.shown('.time-row').toContain('今天23:')
+    await app.shown('.settlement .address-card').toBe('选择您的收货地址')
+    await app.total().toBe('')
+    await app.row('预计送达时间')
+    await app.top('[role=dialog] .right button').first().click()
+    await app.pricedWith({ preinstall_address_id: '4' })
+  })
+
   it('delivers to one of the operator’s addresses, once it has a contact', async () => {
     app = await openCheckout({ ...noodles, operator: 'presets' })
     await app.tap('选择您的收货地址')
@@ -182,6 +202,30 @@ describe('ways', () => {
     await app.sees('删除成功')
     await app.page.goBack()
     await chosen.getByText('选择您的收货地址').waitFor()
+  })
+
+  it('goes nowhere while a corrected address can’t be read', async () => {
+    app = await openCheckout(noodles)
+    const chosen = app.page.locator('.settlement .address-card')
+    const inBook = (name: string) => app.top('article').filter({ hasText: name })
+    async function correct(name: string, refused: string) {
+      await chosen.getByText(name).click()
+      await inBook(name).getByText('编辑', { exact: true }).click()
+      await app.field('联系电话').fill('13900139000')
+      await app.press('保存')
+      await inBook(name).getByText('13900139000').waitFor()
+      await app.control({ force: { path: refused, http: 500 } })
+      await app.page.goBack()
+      await app.confirm('服务器开小差了', '取消')
+      await chosen.getByText('选择您的收货地址').waitFor()
+      await app.total().toBe('')
+    }
+    await correct('林小满', '/address/getDefault')
+    await chosen.click()
+    await inBook('林国平').click()
+    await correct('林国平', '/address/all')
+    await app.page.reload()
+    await app.pricedWith({ name: '林国平', phone: '13900139000' })
   })
 
   it('goes to a corrected address, whose form stays open until it is saved', async () => {

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { give, peek } from '@/common/hand-over'
 import { forgetEntry, useEntry } from '@/common/screen'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -17,12 +18,22 @@ declare module '@/common/hand-over' {
  * An order is one of the shop's, whatever is in its cart, or of goods in a deal. What holds in somebody's
  * group doesn't hold outside, nor does a table of the shop, or a place in another zone.
  */
-const orderKey = ({ shop_id = '', good_id = '', groupon_open_id = '' }: CheckoutQuery) =>
-  [useStore().zone_id, tableAt(shop_id), shop_id, good_id, groupon_open_id].join(':')
+function orderKey({ shop_id = '', good_id = '', groupon_open_id = '' }: CheckoutQuery) {
+  // Whoever scans a table's code once more wants to be served there.
+  const seat = tableAt(shop_id) && peek('seat')?.since
+  return [useStore().zone_id, seat, shop_id, good_id, groupon_open_id].join(':')
+}
 
 /** The shop's next order is another one. */
 export const forgetChoices = (shop_id: Code) =>
   forgetEntry('checkoutChoices', orderKey({ shop_id: String(shop_id) }))
+
+/** A round that is chosen on the home counts for every order. */
+export function forgetTimes() {
+  const orders = Object.entries(peek('checkoutChoices') ?? {})
+  const timeless = orders.map(([key, choices]) => [key, { ...choices, times: undefined }])
+  give('checkoutChoices', Object.fromEntries(timeless))
+}
 
 /** What the customer has chosen for this order, until it is placed. */
 export function useChoices(query: CheckoutQuery) {

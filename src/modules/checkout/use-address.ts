@@ -70,26 +70,29 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
 
   async function takeDefault(draft: Draft) {
     const reply = await defaultAddress
+    usual = undefined
     if (reply?.status === 1) {
       draft.fetch_phone ||= reply.data?.phone ?? ''
-      usual = reply.data?.position || reply.data?.area ? reply.data : undefined
-    } else if (reply) {
-      usual = undefined
-      if (reply.msg && reasonOf(reply) !== 'noDefaultAddress') showToast(reply.msg)
+      if (reply.data?.position || reply.data?.area) usual = reply.data
+    } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
+      showToast(reply.msg)
     }
   }
 
-  /** Takes the address as it is now: the customer may have corrected or removed it in their book. */
+  /**
+   * Takes the address as it is now: the customer may have corrected or removed it in their book. While that
+   * can't be read, nobody knows where the order should go.
+   */
   async function renew(draft: Draft) {
     const chosen = Object.entries(draft.chosen.addresses ?? {})
     const isSaved = chosen.some(([, { id }]) => Number(id))
-    const book = isSaved && (await optional(readBook()))
-    const now = (address: OrderAddress, saved: Address[]) =>
-      Number(address.id) ? (addressNow(address, saved) ?? noAddress()) : address
-    if (book) {
-      const renewed = chosen.map(([tab, address]) => [tab, now(address, book)])
-      draft.chosen.addresses = Object.fromEntries(renewed)
-    }
+    const book = (isSaved && (await optional(readBook()))) || []
+    const now = ({ id }: OrderAddress) => addressNow({ id }, book) ?? { ...noAddress(), id }
+    const renewed = chosen.map(([tab, address]) => [
+      tab,
+      Number(address.id) ? now(address) : address,
+    ])
+    draft.chosen.addresses = Object.fromEntries(renewed)
     const isDelivered = draft.shopInfo && offeredTabs(draft.shopInfo).includes(DELIVERY)
     if (isDelivered && !chosenAddress(draft)) await takeDefault(draft)
     takeAddress(draft)

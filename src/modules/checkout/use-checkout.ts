@@ -9,6 +9,7 @@ import { onShow, useLeave, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import type { Code } from '@/store/types'
+import { unpaidWord } from '../payment'
 import { useDraft, usePlacing } from '../placing'
 import type { PointContact } from '../preset-points'
 import type { Context } from './context'
@@ -60,8 +61,8 @@ export function useCheckout(query: CheckoutQuery) {
   const links = useLinks(context)
   const coupons = useCoupons(context)
   const fees = useFees(context)
-  const times = useTimes(context, { getShopInfoFun, fees })
   const address = useAddress(context)
+  const times = useTimes(context, { getShopInfoFun, address, fees })
   const ways = useWays(context, times, address)
   const subjects = { times, address, ways, fees, coupons }
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
@@ -139,7 +140,7 @@ export function useCheckout(query: CheckoutQuery) {
     events.emit('refreshShop')
     const { cart, entry } = checkout
     const own = reasonOf(reply) === 'limitReached' && (await optional(unpaidOrder(entry)))
-    if (own) return tell(unpaid, `${messageOf(reply)}，您有一笔待支付的订单`, own.id)
+    if (own) return tell(unpaid, `${messageOf(reply)}，您有一笔${unpaidWord('order', own.id)}的订单`, own.id)
     // A deal that has ended leaves its goods at their ordinary price.
     await renewCart(explain)
     // Otherwise the customer finds other groups, and other ways to buy, where they came from.

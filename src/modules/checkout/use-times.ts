@@ -8,6 +8,7 @@ import { showModal, showToast } from '@/platform/dialog/dialog'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { Context } from './context'
 import { isLocalGroup, isReserveTime, soonest, type Draft } from './state'
+import type { AddressChoice } from './use-address'
 import { clearCouponInfo } from './use-coupons'
 import type { Fees } from './use-fees'
 import { useSlots } from './use-slots'
@@ -25,12 +26,13 @@ function takeShift(draft: Draft, shift: ReserveShift) {
 }
 
 interface Dependent {
+  address: AddressChoice
   fees: Fees
   getShopInfoFun: (draft: Draft) => Promise<void>
 }
 
 /** When the order is to arrive: in one of the shop's delivery rounds, or else at a time of the day. */
-export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) {
+export function useTimes(context: Context, { address, fees, getShopInfoFun }: Dependent) {
   const { checkout, change, optional } = context
   const slots = useSlots(context)
   const shifts = useSheet<{ labels: string[]; chosen: number }>()
@@ -56,8 +58,9 @@ export function useTimes(context: Context, { fees, getShopInfoFun }: Dependent) 
     }
   }
 
-  /** Opening hours, surcharges and coupons can all depend on the time. */
+  /** Delivery points, opening hours, surcharges and coupons can all depend on the time. */
   async function followTime(draft: Draft) {
+    address.takeAddress(draft)
     if (draft.shopInfo?.platform_open_hours?.length) {
       await getShopInfoFun(draft)
       await getReserveTimeList(draft)
