@@ -141,7 +141,7 @@ it('a campus delivers to its own points only, each with a contact that is kept',
     await app.sees('选择配送地址')
     await request.continue()
   })
-  await app.page.reload()
+  await app.revisit()
   await app.sees('云澜大学城')
   await app.tap('南区宿舍')
   await app.tap('5栋外卖柜')
@@ -176,7 +176,7 @@ it('a campus delivers to its own points only, each with a contact that is kept',
 it('shows the fees of points for takeaways and errands only', async () => {
   app = await openHome({ signedIn: true })
   await app.control({ set: { 'users.20001.zone_id': 102 } })
-  await app.page.reload()
+  await app.revisit()
   await app.sees('北区宿舍')
   for (const [from, hasFees] of Object.entries({ deliveryOrder: true, run: true, other: false })) {
     await app.go(`/pages/user/address/pre-address?from=${from}`)

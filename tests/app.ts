@@ -220,6 +220,11 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     dialog: () => dialog.innerText(),
     /** Taps a button of the open dialog: the main one, unless another is named. */
     answer,
+    /** Opens the app once more, after the visit has ended. A reload goes on with it. */
+    async revisit() {
+      await page.evaluate(() => sessionStorage.clear())
+      await page.reload()
+    },
     /** Waits for the dialog that says this, and answers it. */
     async confirm(text: string, button?: string) {
       await expect.poll(() => dialog.innerText()).toContain(text)

@@ -114,6 +114,47 @@ it('a new balance on the screen is the outcome of its payment', async () => {
   await app.messenger.getByText('¥20.00').waitFor()
 })
 
+it('a second top-up is not paid unasked, although the balance was slow at the first', async () => {
+  app = await openStarted({ signedIn: true })
+  await app.go('/pagesRecharge/recharge/recharge')
+  await topUp()
+  await pay()
+  await app.sees('我的储值卡：20.00')
+  await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
+  await app.page.goBack()
+  await app.control({ set: { 'paymentPace.hearing': 3600 } })
+  const release = await app.hold('/market_member_store_value/balance')
+  await app.go('/pagesRecharge/recharge/recharge')
+  await topUp()
+  release()
+  await pay()
+  await topUp()
+  await app.confirm('再次支付可能会重复')
+})
+
+it('a list of posts asks about a payment only where it shows the post', async () => {
+  await post()
+  await app.tap('去支付')
+  await app.messenger.getByText('取消', { exact: true }).click()
+  await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
+  const question = app.top('.question')
+  await question.waitFor()
+  await app.tap('展示中')
+  await question.waitFor({ state: 'detached' })
+  await app.tap('全部')
+  await question.waitFor()
+})
+
+it('the question about a payment goes once its time is over', async () => {
+  app = await openScreen('/pagesRecharge/recharge/recharge', visit)
+  const at = (await app.page.evaluate(() => Date.now())) - 29 * 60_000
+  const payment = { kind: 'market-member_recharge', of: '1', before: '0', at }
+  await app.store({ awaitedPayments: [payment] })
+  await app.sees('还没有支付')
+  await app.page.clock.runFor(90_000)
+  await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
+})
+
 it('an order that nobody has paid has no receipt', async () => {
   await meal()
   await app.sees('还没有支付')

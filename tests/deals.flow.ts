@@ -96,7 +96,7 @@ describe('a deal that can’t be had any more leads on', () => {
     await me.page.goBack()
 
     await me.press('立即秒杀')
-    await me.confirm('您有一笔待支付的订单', '查看订单')
+    await me.confirm('您有一笔支付确认中的订单', '查看订单')
     await expect.poll(me.route).toBe(`/pages/orders/viewOrder?id=${me.orders()[0].id}`)
     await me.tap('取消订单')
     await me.answer()

@@ -190,13 +190,11 @@ it('tells of an order’s payment as soon as the operator has heard of it', asyn
 })
 
 it('does not take the payment of another order for this one’s', async () => {
-  const other = { kind: 'order', of: '870001', before: '0', at: Date.now() }
   const bill = { kind: 'order', orderInfo: { id: 870005, pay_id: 1, total: 25 } }
-  app = await openApp(handOver(bill), {
-    ...{ signedIn: true, ownClock: true },
-    stored: { awaitedPayments: [other] },
-  })
+  app = await openApp(handOver(bill), { signedIn: true, ownClock: true })
   await app.sees('待支付金额')
+  const at = await app.page.evaluate(() => Date.now())
+  await app.store({ awaitedPayments: [{ kind: 'order', of: '870001', before: '0', at }] })
   await app.page.clock.runFor(3000)
   await app.settled()
   expect(await app.page.getByText('支付成功').count()).toBe(0)

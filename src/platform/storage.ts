@@ -40,6 +40,10 @@ export function ownInTab(...keys: string[]) {
   }
 }
 
+/** The tab has these in common with the others again, and forgets what they were here. */
+export const shareWithTabs = (...keys: string[]) =>
+  keys.forEach(key => sessionStorage.removeItem(prefix + key))
+
 function parse(text: string | null): unknown {
   try {
     return text === null ? undefined : JSON.parse(text)

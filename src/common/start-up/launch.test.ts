@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { modals } from '@/platform/dialog/dialog'
 import { runMode } from '@/platform/run-mode'
 import type { Query } from '@/platform/stack/url'
-import { clearData, getData } from '@/platform/storage'
+import { clearData, getData, saveData } from '@/platform/storage'
 import { keep } from '@/store/fixture'
 import { getAppId } from '../fun'
 import { give, peek } from '../hand-over'
@@ -48,6 +48,17 @@ it.each([
   keep({ settings, shoppingCart: carts })
   openWith({})
   expect(getData('shoppingCart')).toEqual(kept)
+})
+
+it('leaves the cart of a tab to nobody who has signed in elsewhere, whatever zone the tab is in', () => {
+  keep({ settings: { open_shopping_cart: 0 }, userInfo: { uid: 7 } })
+  openWith({})
+  keep({ settings: { open_shopping_cart: 1 }, shoppingCart: carts })
+  openWith({})
+  expect(getData('shoppingCart')).toEqual(carts)
+  saveData('userInfo', { uid: 8 })
+  openWith({})
+  expect(getData('shoppingCart')).toBe('')
 })
 
 it('keeps the runner that was chosen for the next order until the visit ends', () => {

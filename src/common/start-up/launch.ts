@@ -4,7 +4,7 @@ import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
-import { ownInTab, removeData, saveData } from '@/platform/storage'
+import { ownInTab, removeData, saveData, shareWithTabs } from '@/platform/storage'
 import { valuesOf } from '@/platform/stored-shapes'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
@@ -47,6 +47,7 @@ function beginVisit() {
   if (!isNewVisit() && passTab()) return
   removeData(...valuesOf('visit'))
   left.forEach(take)
+  shareWithTabs(...valuesOf('customer'))
   pruneCarts()
   passTab()
 }

@@ -97,7 +97,8 @@ export function usePaymentNews(
     () => (asks < patience ? periods.early : periods.late),
     async () => {
       const payments = awaited(kinds, toValue(of))
-      if (!payments.length) return
+      // Their time may be over.
+      if (!payments.length) return void (screen.question = undefined)
       asks++
       const heard = await Promise.all(payments.map(isHeard))
       payments.filter((_, index) => heard[index]).forEach(settle)
@@ -113,7 +114,7 @@ export function usePaymentNews(
     const payments = awaited(kinds, toValue(of))
     screen.question = payments.length
       ? {
-          text: '正在确认支付结果',
+          text: `正在确认${payments.length > 1 ? payments.length + '笔' : ''}支付结果`,
           answer: '还没有支付',
           take: () => settle(payments.at(-1)!),
         }
