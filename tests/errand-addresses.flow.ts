@@ -99,6 +99,25 @@ it('sends a driver where the customer has corrected it last, and offers the ride
   await app.top('.place').getByText('澜庭花园').waitFor()
 })
 
+it('asks for no more addresses behind an errand that has been ordered, also after a reload', async () => {
+  app = await openStarted(visit)
+  await app.go(screen(31, 'receive'))
+  await app.field('请填写姓名').fill('云小澜')
+  await app.press('取货地址')
+  await app.tap('点击搜索取货地址 (必填)')
+  await app.choosePlace('北门')
+  await app.field('联系电话').fill('13900139000')
+  await app.press('确定')
+  await app.top('.errand-bar .total:not(.old)').waitFor()
+  await app.tap('提交订单')
+  await app.confirm('确定要提交订单吗')
+  await expect.poll(app.route).toBe('/pages/rider/order/index')
+  await app.page.reload()
+  await app.sees('跑腿订单')
+  await app.page.goBack()
+  await expect.poll(app.route).toBe('/pages/user/set')
+})
+
 it('keeps what is typed although the settings never come', async () => {
   app = await openStarted(visit)
   const alerts: string[] = []

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { kinds } from '../demo/errands/catalogue'
 import { campusPoints } from '../demo/zones/campus-points'
 import { type App } from './app'
 import { ordering, type Ordering } from './errands'
@@ -55,6 +56,10 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await goesTo(me, '图书馆正门')
     await me.total()
     expect(await priced(me, 33)).toMatchObject({ preinstall_address_id: '3' })
+    // This form doesn't ask where the runner should go.
+    await me.go(form(46))
+    await me.total()
+    expect(await priced(me, 46)).toMatchObject({ preinstall_address_id: '0' })
     // Here it was chosen by hand.
     await me.go(form(11))
     await goesTo(me, '北区宿舍-1栋楼下')
@@ -71,6 +76,24 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await me.go(form(11))
     await me.confirm('您选择的地址已失效')
     await goesTo(me, '请选择收货地址')
+  })
+
+  it('the vehicle and the surcharges, as the operator has them now', async () => {
+    const me = await ordering(21)
+    await me.sees('电动车')
+    await me.go('/pages/user/set')
+    const offered = kinds(me.operator).flatMap(({ types }) => types)
+    const { tools, charges } = offered.find(({ id }) => id === 21)!
+    tools!.find(({ n }) => n === '电动车')!.c = 0
+    charges![0].subs.shift()
+    await me.go(form(21))
+    await me.takeUsual('收货地址')
+    await me.total()
+    await me.noDialog()
+    expect(await sentBy(me)).toMatchObject({
+      'fields[ride_device]': '小轿车',
+      'fields[customize_fee]': '1-2',
+    })
   })
 
   it('the way of paying, once the chosen one is no longer offered', async () => {
@@ -121,6 +144,15 @@ describe('an errand of its own', () => {
     await me.total()
     expect(await sentBy(me)).toMatchObject({ content: '两串钥匙', again_order_id: '890009' })
     await pays(me)
+
+    await again(me, 890003)
+    await me.go('/pages/rider/order/view?id=890003')
+    await me.tap('修改配送信息')
+    await me.page.getByLabel('联系人').fill('欧阳小雨')
+    await me.tap('保存')
+    await me.sees('欧阳小雨')
+    await again(me, 890003)
+    await me.top('.address-field').getByText('欧阳小雨').waitFor()
 
     // This form has no field for a description.
     await again(me, 890012)

@@ -257,7 +257,10 @@ describe('a reload', () => {
     const choices = {
       ...{ submit_data, imageList: [], selectRiderInfo: {}, time: 1000 },
       ends: { rider: { area: '' }, receive: { area: '' } },
-      customize_fee: [{ id: 9, name: '保险', subs: [{ i: 1, n: '', p: 1, checked: true }] }],
+      isOwnTool: true,
+      customize_fee: [
+        { id: 9, name: '保险', isOwn: true, subs: [{ i: 1, n: '', p: 1, checked: true }] },
+      ],
     }
     const me = await ordering(21)
     await me.settled()

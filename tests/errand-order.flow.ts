@@ -337,6 +337,8 @@ it('repeats an errand with its pictures, and nothing of it in the next form', as
   await me.submit()
   await listOpens()
   const [errand] = me.errands()
-  expect(errand.sent).toMatchObject({ again_order_id: '7', 'indexes[ride_device]': '2' })
+  expect(errand.sent).toMatchObject({
+    ...{ again_order_id: '7', 'indexes[ride_device]': '2', 'fields[weight]': '9 公斤' },
+  })
   expect([errand.images, await me.asked(UPLOAD)]).toEqual([again_order.images, []])
 })

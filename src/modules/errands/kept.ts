@@ -5,6 +5,7 @@ import { useEntry } from '@/common/screen'
 import { same } from '@/common/values'
 import { isRecord } from '@/platform/shape'
 import { useStore } from '@/store'
+import type { AgainOrder } from './records'
 import { newChoices, newOffers, type Choices, type ErrandDraft } from './state'
 
 declare module '@/common/hand-over' {
@@ -30,12 +31,18 @@ const keyOf = ({ id, of }: Which) => [useStore().zone_id, id, of].filter(Boolean
 
 const choicesFrom = (kept: object = {}) => withNewer(newChoices(), kept) as Choices
 
+/** What can be corrected on an errand that has been ordered, before the customer repeats it. */
+const correctable = ({ fields, content, images }: Partial<AgainOrder> = {}) =>
+  JSON.stringify([fields, content, images])
+
 /** The errand as the customer has left it. */
 export function useKeptErrand(which: Which) {
   const entry = useEntry('errandDrafts', keyOf(which))
   const again = take('again_order')
-  const repeated = same(again?.id, which.of) ? { again } : {}
-  const choices = reactive(choicesFrom(entry.before ?? repeated))
+  const isNew =
+    same(again?.id, which.of) &&
+    (!entry.before || correctable(again) !== correctable(entry.before.again))
+  const choices = reactive(choicesFrom(isNew ? { again } : entry.before))
   entry.keep(() => choices)
   return {
     errand: reactive({ ...toRefs(choices), ...newOffers() }) as ErrandDraft,

@@ -62,11 +62,11 @@ export const chargesOf = (groups?: readonly RunChargeGroup[] | null): SurchargeG
       })),
     }))
 
-/** The offered surcharges with the choices of before, and the names of those that are gone. */
+/** The offered surcharges with the customer's choices of before, and the names of those that are gone. */
 export function chosenAgain(offered: SurchargeGroup[], before: readonly SurchargeGroup[]) {
   const gone: string[] = []
   const groups = before.reduce((groups, group) => {
-    const chosen = chosenFee(group)
+    const chosen = group.isOwn && chosenFee(group)
     const choices = groups.find(({ id }) => same(id, group.id))?.subs
     if (chosen && choices?.some(({ i }) => same(i, chosen.i))) return withFee(groups, group, chosen)
     if (chosen) gone.push(group.name)

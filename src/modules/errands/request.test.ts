@@ -34,6 +34,7 @@ it('sends the extra text of an address after a tab, and each picture once', () =
       address: '云澜花园「3幢」',
       addition_text: '门铃坏了',
       ride_address: '书店',
+      ride_type: 1,
     })
   })
   expect(createRequest(errand, ['1.jpg', '2.jpg', '1.jpg'], [])).toMatchObject({
@@ -41,6 +42,17 @@ it('sends the extra text of an address after a tab, and each picture once', () =
     'fields[ride_address]': '书店',
     'images[0]': '1.jpg',
     'images[1]': '2.jpg',
+  })
+})
+
+it('names no start of an errand that is bought nearby after all', () => {
+  const errand = errandOf(({ submit_data: { fields } }) =>
+    Object.assign(fields, { ride_address: '书店', ride_phone: '139', ride_position: '1,1' }),
+  )
+  for (const request of requests(errand)) expect(request['fields[ride_position]']).toBe('')
+  expect(requests(errand)[1]).toMatchObject({
+    'fields[ride_address]': '',
+    'fields[ride_phone]': '',
   })
 })
 

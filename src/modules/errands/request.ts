@@ -11,11 +11,18 @@ import { fix, type SubmitData, type SubmitFields } from './submit-data'
 const grouped = (group: string, values: object) =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [`${group}[${name}]`, value]))
 
+const noStart = {
+  ...{ ride_name: '', ride_phone: '', ride_address: '', ride_addition_text: '' },
+  ride_position: '',
+}
+
 /** The order with the operator's fixed values laid over it, as it will be sent. */
 function fixed({ submit_data, typeInfo }: Errand): SubmitData {
   const { fields, ...data } = submit_data
   const copy = { ...data, fields: { ...fields } }
   fix(copy, typeInfo?.fields_parsed)
+  // A runner who buys nearby is not told of an address that was chosen before.
+  if (!copy.fields.ride_type) Object.assign(copy.fields, noStart)
   return copy
 }
 
@@ -116,7 +123,7 @@ export function createRequest(
     'fields[express_info]': JSON.stringify(parcels),
     ...grouped('print', print),
     _use_files: '',
-    ...(errand.againOrderId && { again_order_id: errand.againOrderId }),
+    ...(errand.again && { again_order_id: errand.again.id }),
     ...(isOne(settingsInfo.open_user_run_assign_rider) && {
       appoint_rider_id: errand.selectRiderInfo.uid ?? '',
     }),

@@ -28,11 +28,9 @@ import type { ErrandWindow } from './windows'
 export interface Choices {
   /** The form has loaded before, and filled in what the operator provides for a new errand. */
   isBegun: boolean
-  /** An earlier errand, from which the form has yet to be filled in. */
+  /** The earlier errand that this one repeats. */
   again: AgainOrder | undefined
   submit_data: SubmitData
-  /** The order that this one repeats. */
-  againOrderId: Code
 
   ends: Record<End, EndState>
   /** The operator's delivery point that was chosen last. */
@@ -43,6 +41,8 @@ export interface Choices {
   /** The customer's own choice of a time, a window or a round; 0 for the first one. */
   time: Code
 
+  /** Whether the vehicle is the customer's own choice. */
+  isOwnTool: boolean
   customize_fee: SurchargeGroup[]
   selectRiderInfo: SelectRiderInfo
   checkedRiderSkill: RiderSkill | undefined
@@ -51,8 +51,6 @@ export interface Choices {
 
   /** The customer's own choice of a coupon, 0 for none; undefined while the form chooses. */
   ownCoupon: Code | undefined
-  /** Where the errand went when its weight was chosen. */
-  weighedFor: string
   /** Whether the customer wants to pay with stored value; undefined while the form decides. */
   checkedRecharge: boolean | undefined
   payTypeValue: number
@@ -101,7 +99,6 @@ export const newChoices = (): Choices => ({
   isBegun: false,
   again: undefined,
   submit_data: newSubmitData(),
-  againOrderId: '',
 
   ends: { rider: noEnd(), receive: noEnd() },
   preinstallAddressId: 0,
@@ -110,13 +107,13 @@ export const newChoices = (): Choices => ({
   printFile: {},
   time: 0,
 
+  isOwnTool: false,
   customize_fee: [],
   selectRiderInfo: {},
   checkedRiderSkill: undefined,
   proxyShoppingShopInfo: undefined,
 
   ownCoupon: undefined,
-  weighedFor: '',
   checkedRecharge: undefined,
   payTypeValue: 0,
 })
@@ -144,7 +141,9 @@ export const newOffers = (): Offers => ({
 /** What the parcels cost, in yuan. The tip contains it. */
 export const fixedFee = ({ submit_data }: Errand) => feeOfParcels(submit_data.fields.express_info)
 
-export function takeTool({ submit_data: { fields, indexes } }: ErrandDraft, tool: ToolOption) {
+export function takeTool(errand: ErrandDraft, tool: ToolOption, isOwn = true) {
+  const { fields, indexes } = errand.submit_data
+  errand.isOwnTool = isOwn
   indexes.ride_device = tool.index
   fields.ride_device = tool.title || '-'
 }

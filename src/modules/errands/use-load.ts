@@ -18,6 +18,7 @@ import { feeText } from '../surcharges'
 import { hasPoint, lastPoint, placeAt } from './addresses'
 import { tellOfGone } from './checks'
 import type { Context } from './context'
+import { endItems } from './ends'
 import { cardsOf, fieldWith, isPrint, startField } from './form'
 import { chargesOf, chosenAgain, toolsOf } from './options'
 import type { AgainOrder, RunType } from './records'
@@ -96,11 +97,11 @@ export function useLoad(
       gone.push(...takeCosts(errand, type.costs))
       // One may be left from another order.
       if (errand.selectRiderInfo.uid && !mayChooseRider(errand)) takeRider(errand, {})
-      if (errand.again) repeat(errand, errand.again)
+      if (errand.again && !errand.isBegun) repeat(errand, errand.again)
       if (type.kind === 'drive' || startField(errand)) errand.submit_data.fields.ride_type = 1
       fix(errand.submit_data, type.fields_parsed)
       if (followPoint(errand)) gone.push('地址')
-      Object.assign(errand, { isBegun: true, again: undefined })
+      errand.isBegun = true
     })
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
@@ -124,7 +125,7 @@ export function useLoad(
   }
 
   async function fillAddresses() {
-    if (errand.againOrderId) return
+    if (errand.again) return
     if (fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive') {
       const address = await usual
       // The customer may have filled in another one meanwhile.
@@ -157,13 +158,14 @@ function takeCosts(errand: ErrandDraft, costs: RunType['costs']) {
   errand.customize_fee = charges.groups
   fields.customize_fee = feeText(charges.groups)
 
-  const before = fields.ride_device
+  const before = errand.isOwnTool && fields.ride_device
   fields.ride_device = ''
   errand.tool_cars = toolsOf(costs?.tool_cars)
   const offered = errand.tool_cars.filter(({ show }) => show)
-  const tool = offered.find(({ title }) => title === before) ?? offered.at(0)
-  if (tool) takeTool(errand, tool)
-  const isGone = tool && before && before !== fields.ride_device
+  const own = offered.find(({ title }) => title === before)
+  const tool = own ?? offered.at(0)
+  if (tool) takeTool(errand, tool, Boolean(own))
+  const isGone = tool && before && !own
   return isGone ? [...charges.gone, '配送工具'] : charges.gone
 }
 
@@ -174,8 +176,9 @@ function followPoint(errand: ErrandDraft) {
   const isChosen = Number(id) > 0 && !ends.receive.isUsual
   if (isChosen && usesPoints && hasPoint(settings, id)) return false
   if (Number(id)) placeAt(errand, newAddress(), 'receive')
-  const isFilled = isChosen || errand.againOrderId || submit_data.fields.position
-  const last = usesPoints && !isFilled && lastPoint(settings)
+  const isFilled = isChosen || errand.again || submit_data.fields.position
+  const isAsked = endItems(errand.typeInfo!).some(({ form_name }) => form_name === 'receive')
+  const last = usesPoints && isAsked && !isFilled && lastPoint(settings)
   if (last) placeAt(errand, last, 'receive')
   return isChosen
 }
@@ -185,7 +188,6 @@ function repeat(errand: ErrandDraft, again: AgainOrder) {
   const { submit_data: data, ends } = errand
   const old = again.fields ?? {}
   const isFetched = isOne(old.ride_type)
-  errand.againOrderId = again.id
   // Nothing is sent that the form doesn't show, and nobody pays for it.
   const images = fieldWith(errand, 'pictures') ? again.images : undefined
   errand.imageList = (images ?? []).map(storedPicture)

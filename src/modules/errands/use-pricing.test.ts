@@ -83,16 +83,20 @@ it('counts only the reply to the newest request', async () => {
   expect(errand.quote?.actual).toBe(4)
 })
 
-it('prices a weight by where the errand ends, from the first one on', async () => {
+it('keeps the weight wherever the errand ends, and tells where that isn’t carried', async () => {
   const { begin, change } = open()
   await begin()
   await change(errand => takeWeight(errand, 1))
   await change(goTo('3,3'))
+  expect(modals.value).toEqual([])
+  vi.mocked(getRunTypeRules).mockResolvedValueOnce(ok({ weight: [{ s: 1, e: 3, p: 1 }] }) as never)
+  await change(goTo('4,4'))
   const weights = vi
     .mocked(runCalculatePrice)
-    .mock.calls.map(([fields]) => fields!['fields[weight]'])
-  expect([...new Set(weights)]).toEqual(['5 公斤内', '5 公斤'])
-  expect(weights.at(-1)).toBe('5 公斤内')
+    .mock.calls.map(([fields]) => `${fields!['fields[position]']} ${fields!['fields[weight]']}`)
+  expect([...new Set(weights)]).toEqual(['2,2 5 公斤内', '2,2 5 公斤', '3,3 5 公斤', '4,4 1 公斤'])
+  expect(modals.value[0].content).toContain('物品重量已失效')
+  modals.value[0].close({})
 })
 
 it('keeps the weight that was chosen while the list for a new place was on its way', async () => {
@@ -114,7 +118,7 @@ it('keeps the weight that was chosen while the list for a new place was on its w
   expect([fields.weight, indexes.weight]).toEqual(['6 公斤', 3])
 })
 
-it('prices no weight of an earlier errand while the weights are unknown, and asks again for them', async () => {
+it('keeps the weight of an earlier errand while the weights are unknown, and asks again for them', async () => {
   const { StepEnded } = await import('@/api/service')
   const { errand, begin, settled } = open(({ submit_data: { fields, indexes } }) => {
     fields.weight = '6 公斤'
@@ -123,9 +127,11 @@ it('prices no weight of an earlier errand while the weights are unknown, and ask
   const weight = () => [errand.submit_data.indexes.weight, errand.submit_data.fields.weight]
   vi.mocked(getRunTypeRules).mockRejectedValueOnce(new StepEnded('timeout'))
   await begin()
-  expect(weight()).toEqual([0, ''])
+  expect(weight()).toEqual([2, '6 公斤'])
+  expect(errand.delive_weights).toEqual([])
   await settled()
-  expect(weight()).toEqual([0, '5 公斤内'])
+  expect(weight()).toEqual([2, '6 公斤'])
+  expect(errand.delive_weights).toHaveLength(3)
 })
 
 it('takes the first coupon for each price, unless the customer has chosen another one or none', async () => {

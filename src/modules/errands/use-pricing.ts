@@ -6,6 +6,7 @@ import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { useDraft } from '../placing'
+import { tellOfGone } from './checks'
 import { isPrint } from './form'
 import { weightsOf } from './options'
 import { priceRequest } from './request'
@@ -89,11 +90,9 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   let weights: Promise<unknown> = Promise.resolve()
   let areWeightsLost = false
 
-  /** What a weight costs depends on where the errand ends. */
+  /** Which weights there are, and what they cost, depends on where the errand ends. */
   function followPosition(errand: ErrandDraft) {
     const { position } = errand.submit_data.fields
-    if (position !== errand.weighedFor) takeWeight(errand, 0)
-    errand.weighedFor = position
     if (position !== weightsFor || areWeightsLost) weights = loadWeights(errand, position)
     return weights
   }
@@ -105,12 +104,12 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     const reply = await getRunTypeRules(question, { repeats: true }).catch(unlessEnded)
     if (position !== weightsFor) return
     areWeightsLost = !reply
+    if (!reply) return
     const rules = dataOf(reply)?.weight
-    if (!rules?.length) return
-    errand.delive_weights = weightsOf(rules)
-    // The customer may have chosen from the old list meanwhile.
-    const { weight } = errand.submit_data.fields
-    const chosen = errand.delive_weights.findIndex(({ title }) => title === weight)
+    if (rules?.length) errand.delive_weights = weightsOf(rules)
+    const { fields, indexes } = errand.submit_data
+    const chosen = errand.delive_weights.findIndex(({ title }) => title === fields.weight)
+    if (chosen < 0 && indexes.weight) tellOfGone('物品重量')
     takeWeight(errand, Math.max(chosen, 0))
   }
 

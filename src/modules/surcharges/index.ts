@@ -17,6 +17,8 @@ export interface SurchargeGroup {
   /** 1: offered. */
   open: Code
   subs?: Surcharge[] | null
+  /** The customer has chosen the item. */
+  isOwn?: boolean
 }
 
 export const chosenFee = ({ subs }: SurchargeGroup) => subs?.find(({ checked }) => checked)
@@ -29,7 +31,11 @@ export const withFee = <Group extends SurchargeGroup>(
 ): Group[] =>
   groups.map(group =>
     same(group.id, id)
-      ? { ...group, subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })) }
+      ? {
+          ...group,
+          isOwn: true,
+          subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })),
+        }
       : group,
   )
 
