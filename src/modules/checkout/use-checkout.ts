@@ -140,7 +140,12 @@ export function useCheckout(query: CheckoutQuery) {
     events.emit('refreshShop')
     const { cart, entry } = checkout
     const own = reasonOf(reply) === 'limitReached' && (await optional(unpaidOrder(entry)))
-    if (own) return tell(unpaid, `${messageOf(reply)}，您有一笔${unpaidWord('order', own.id)}的订单`, own.id)
+    if (own)
+      return tell(
+        unpaid,
+        `${messageOf(reply)}，您有一笔${unpaidWord('order', own.id)}的订单`,
+        own.id,
+      )
     // A deal that has ended leaves its goods at their ordinary price.
     await renewCart(explain)
     // Otherwise the customer finds other groups, and other ways to buy, where they came from.
