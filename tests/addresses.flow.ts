@@ -135,6 +135,8 @@ it('a saved address becomes the place where the customer is', async () => {
 
 it('a campus delivers to its own points only, each with a contact that is kept', async () => {
   app = await openHome({ signedIn: true })
+  // The operator is still being told of the present zone.
+  await app.settled()
   await app.control({ set: { 'users.20001.zone_id': 102 } })
   // The zone's record comes only after the list has opened.
   await app.page.route('**/user/getZoneInfo', async request => {
@@ -175,6 +177,8 @@ it('a campus delivers to its own points only, each with a contact that is kept',
 
 it('shows the fees of points for takeaways and errands only', async () => {
   app = await openHome({ signedIn: true })
+  // The operator is still being told of the present zone.
+  await app.settled()
   await app.control({ set: { 'users.20001.zone_id': 102 } })
   await app.revisit()
   await app.sees('北区宿舍')

@@ -222,8 +222,10 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     answer,
     /** Opens the app once more, after the visit has ended. A reload goes on with it. */
     async revisit() {
+      const address = page.url()
+      await page.goto(new URL('/icon.svg', address).href)
       await page.evaluate(() => sessionStorage.clear())
-      await page.reload()
+      await page.goto(address)
     },
     /** Waits for the dialog that says this, and answers it. */
     async confirm(text: string, button?: string) {

@@ -126,7 +126,7 @@ it('repeats an errand, unless it is no longer offered or can’t be read', async
   expect(app.route()).toBe(list)
 
   await unpaid().getByText('再来一单').dblclick()
-  await expect.poll(app.route).toBe('/pages/rider/form?id=21')
+  await expect.poll(app.route).toContain('/pages/rider/form?id=21&of=')
   await expect.poll(() => app.top('textarea').inputValue()).toContain('六寸草莓蛋糕')
   expect(await app.asked(detail)).toHaveLength(2)
 })
