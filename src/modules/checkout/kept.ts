@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { give, peek } from '@/common/hand-over'
+import { peek } from '@/common/hand-over'
 import { forgetEntry, useEntry } from '@/common/screen'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -27,13 +27,6 @@ function orderKey({ shop_id = '', good_id = '', groupon_open_id = '' }: Checkout
 /** The shop's next order is another one. */
 export const forgetChoices = (shop_id: Code) =>
   forgetEntry('checkoutChoices', orderKey({ shop_id: String(shop_id) }))
-
-/** A round that is chosen on the home counts for every order. */
-export function forgetTimes() {
-  const orders = Object.entries(peek('checkoutChoices') ?? {})
-  const timeless = orders.map(([key, choices]) => [key, { ...choices, times: undefined }])
-  give('checkoutChoices', Object.fromEntries(timeless))
-}
 
 /** What the customer has chosen for this order, until it is placed. */
 export function useChoices(query: CheckoutQuery) {
