@@ -1,4 +1,6 @@
 import { describe, expect, it } from 'vitest'
+import { kinds } from '../demo/errands/catalogue'
+import { menu } from '../demo/errands/fields'
 import { uploads } from '../demo/uploads/records'
 import { campusPoints } from '../demo/zones/campus-points'
 import { openScreen } from './app'
@@ -249,22 +251,17 @@ describe('a reload', () => {
     }
   })
 
-  it('names what can’t be taken back, also of a form that an earlier build has kept', async () => {
-    const submit_data = {
-      ...{ content: '一张书桌', price: 0, delivery_time: 0, indexes: {}, print: {} },
-      fields: { ...places, ride_type: 1, ride_device: '自行车', express_info: [] },
-    }
+  it('names what can’t be taken back', async () => {
+    const { ride_address, ride_position } = places
     const choices = {
-      ...{ submit_data, imageList: [], selectRiderInfo: {}, time: 1000 },
-      ends: { rider: { area: '' }, receive: { area: '' } },
-      isOwnTool: true,
-      customize_fee: [
-        { id: 9, name: '保险', isOwn: true, subs: [{ i: 1, n: '', p: 1, checked: true }] },
-      ],
+      values: { content: '一张书桌', ride_device: '自行车' },
+      ends: { rider: { area: ride_address, position: ride_position } },
+      surcharges: { 9: { name: '保险', i: 1 } },
+      ...{ print: {}, parcels: [], time: 1000 },
     }
     const me = await ordering(21)
     await me.settled()
-    await me.store({ errandDrafts: { '101:21': { ...choices, isBegun: true } } })
+    await me.store({ errandDrafts: { '101:21': choices } })
     await me.page.reload()
     await me.confirm('您选择的时间、保险、配送工具已失效，请重新选择')
     expect(await sentBy(me)).toMatchObject({
@@ -350,6 +347,19 @@ it('prints as many copies as are typed, and takes only pictures as pictures', as
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: await fetching.page.screenshot() }
   await (await pictures).setFiles([file, picture])
   await fetching.sees('1/9')
+})
+
+it('prints in colour, whatever else the form calls a colour', async () => {
+  const me = await ordering(51)
+  const offered = kinds(me.operator).flatMap(({ types }) => types)
+  const print = offered.find(({ id }) => id === 51)!
+  print.forms.push(menu('color', '封面颜色', '请选择封面颜色', ['红色', '蓝色']))
+  await me.page.reload()
+  await me.chooseFile('论文.pdf')
+  await me.top('.switch-field').filter({ hasText: '彩色打印' }).click()
+  await me.row('封面颜色')
+  await me.press('红色')
+  expect(await sentBy(me)).toMatchObject({ 'print[color]': '1' })
 })
 
 it('opens stations, coupons and fees only once they have come', async () => {

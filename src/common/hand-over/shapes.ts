@@ -30,15 +30,11 @@ const skills = list(record({ name: text, fee: code }))
 const again = record({ id, images: optional(list(text)), fields: optional(record()) })
 const errandChoices = record({
   again: optional(again),
-  submit_data: record({
-    ...{ content: text, price: code, indexes: record(), print: record() },
-    fields: record({ express_info: list(parcel) }),
-  }),
-  ends: record({ rider: record({ area: text }), receive: record({ area: text }) }),
-  imageList: list(record({ shown: text })),
-  customize_fee: list(record({ subs: rows })),
-  selectRiderInfo: record({ skillList: optional(skills) }),
-  proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
+  ...{ values: table(code), print: table(code), ends: table(record({ area: text })) },
+  ...{ surcharges: table(record({ name: text, i: code })), parcels: list(parcel) },
+  pictures: optional(list(record({ shown: text }))),
+  rider: optional(record({ skillList: optional(skills) })),
+  shop: optional(record({ id: code, goodslist: table(record()) })),
 })
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const rider = sound.fields({ name: text, skillList: skills })

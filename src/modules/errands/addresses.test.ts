@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Settings } from '@/store/types'
-import { fillEnd, noEnd, tapOn, typeDetail } from './addresses'
-import { newSubmitData } from './submit-data'
+import { placeAt, tapOn, valuesAt, type ErrandAddress } from './addresses'
+import { newChoices, type Choices } from './state'
 
 const points: Settings = {
   open_run_default_address: 1,
@@ -32,32 +32,25 @@ it.each<[string, string, Settings, { usual?: boolean; stations?: boolean; locked
     ).toBe(tap),
 )
 
+const addressOf = (chosen: Choices) => valuesAt(chosen, 'rider').ride_address
+
 it('keeps a typed detail when the place changes, unless the new place has its own', () => {
-  const { fields } = newSubmitData()
-  const state = noEnd()
-  fillEnd(fields, state, 'rider_simple', { area: '书店', position: '1,1' })
-  typeDetail(fields, state, 'rider', '二楼')
-  fillEnd(fields, state, 'rider_simple', { area: '花店', position: '2,2' })
-  expect([fields.ride_address, fields.ride_position, state.detail]).toEqual([
-    '花店「二楼」',
-    '2,2',
-    '二楼',
-  ])
-  fillEnd(fields, state, 'rider_simple', { area: '驿站', content: '东门', position: '3,3' })
-  expect([fields.ride_address, state.detail]).toEqual(['驿站「东门」', '东门'])
+  const chosen = newChoices()
+  const place = (address: ErrandAddress) => placeAt(chosen, address, 'rider_simple')
+  place({ area: '书店', position: '1,1' })
+  chosen.ends.rider!.content = '二楼'
+  place({ area: '花店', position: '2,2' })
+  expect(addressOf(chosen)).toBe('花店「二楼」')
+  place({ area: '驿站', content: '东门', position: '3,3' })
+  expect(addressOf(chosen)).toBe('驿站「东门」')
 })
 
 it.each([
   ['鼓楼街407号', '老街糕团', '鼓楼街407号(老街糕团)「3号铺」'],
   ['', '老街糕团', '老街糕团「3号铺」'],
   ['鼓楼街407号', '', '鼓楼街407号「3号铺」'],
-])(
-  'joins the place "%s" and its name "%s", and its detail stays to be changed',
-  (area, addressTitle, text) => {
-    const rider = { area, addressTitle, content: '3号铺', name: '', phone: '', position: '1,1' }
-    const { fields } = newSubmitData()
-    const state = noEnd()
-    fillEnd(fields, state, 'rider', rider)
-    expect([fields.ride_address, state.detail]).toEqual([text, '3号铺'])
-  },
-)
+])('joins the place "%s" and its name "%s"', (area, addressTitle, text) => {
+  const chosen = newChoices()
+  placeAt(chosen, { area, addressTitle, content: '3号铺', position: '1,1' }, 'rider')
+  expect(addressOf(chosen)).toBe(text)
+})

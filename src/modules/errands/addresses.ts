@@ -4,8 +4,9 @@ import type { Code, Position, Settings } from '@/store/types'
 import { withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
+import type { AgainOrder } from './records'
 import type { Choices } from './state'
-import type { SubmitFields } from './submit-data'
+import type { Values } from './values'
 
 /** The address fields of a form. A simple one asks for its contact and detail on the form itself. */
 export type AddressForm = End | 'rider_simple' | 'receive_simple'
@@ -29,83 +30,62 @@ export interface ErrandAddress extends BookMark {
   preinstallAddressId?: Code
 }
 
-/** How each end of an errand was filled in. */
-export interface EndState extends BookMark {
-  /** The address without its detail, and the detail that the customer typed beside it. */
-  area: string
-  detail: string
-  /** What stands in brackets at the end of `area`. */
-  addressTitle?: string
+const nowhere = { area: '', content: '', name: '', phone: '', addition_text: '', position: '' }
+
+/** The names under which an order keeps an address begin so. */
+const prefix = { receive: '', rider: 'ride_' } as const
+
+/** An earlier errand for something that was bought nearby had no start. */
+function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
+  if (end === 'rider' && !isOne(fields?.ride_type)) return undefined
+  const [area, name, phone, position] = (['address', 'name', 'phone', 'position'] as const).map(
+    part => String(fields?.[`${prefix[end]}${part}`] ?? ''),
+  )
+  return { area, name, phone, position, preinstallAddressId: preinstall_address_id || 0 }
 }
 
-export const noEnd = (): EndState => ({ id: 0, area: '', detail: '' })
-
-const names = {
-  receive: {
-    name: 'name',
-    phone: 'phone',
-    address: 'address',
-    addition: 'addition_text',
-    position: 'position',
-  },
-  rider: {
-    name: 'ride_name',
-    phone: 'ride_phone',
-    address: 'ride_address',
-    addition: 'ride_addition_text',
-    position: 'ride_position',
-  },
-} as const
-
-export type ContactPart = 'name' | 'phone'
-
-/** The name under which the order keeps a part of an address. */
-export const fieldOf = <Part extends keyof (typeof names)['receive']>(end: End, part: Part) =>
-  names[end][part]
-
-export const addressAt = (fields: SubmitFields, end: End) => ({
-  name: fields[fieldOf(end, 'name')],
-  phone: fields[fieldOf(end, 'phone')],
-  address: fields[fieldOf(end, 'address')],
-  addition: fields[fieldOf(end, 'addition')],
-  position: fields[fieldOf(end, 'position')],
+/** One end of an errand, as it was filled in. */
+export const endAt = ({ ends, again }: Choices, end: End): ErrandAddress & typeof nowhere => ({
+  ...nowhere,
+  ...(ends[end] ?? (again && repeatedAt(again, end))),
 })
 
-/** Fills in one end of an errand. A place without a detail of its own keeps the one that was typed. */
-export function fillEnd(
-  fields: SubmitFields,
-  state: EndState,
-  form: AddressForm,
-  address: ErrandAddress,
-) {
-  const { id = 0, isUsual, content, name = '', phone = '', addition_text, position } = address
-  const { area, addressTitle } = address
-  const end = endOf(form)
-  const simple = isSimple(form)
-  state.detail = content || (simple ? state.detail : '')
-  Object.assign(state, { isUsual, addressTitle })
-  if (!simple) {
-    state.id = id
-    fields[fieldOf(end, 'name')] = name
-    fields[fieldOf(end, 'phone')] = phone
-  }
-  state.area = area && addressTitle ? `${area}(${addressTitle})` : area || (addressTitle ?? '')
-  fields[fieldOf(end, 'address')] = withDetail(state.area, state.detail)
-  fields[fieldOf(end, 'addition')] = addition_text || ''
-  fields[fieldOf(end, 'position')] = position
+export const placeText = ({ area, addressTitle }: ErrandAddress) =>
+  area && addressTitle ? `${area}(${addressTitle})` : area || (addressTitle ?? '')
+
+/** An end of an errand, as its order says it. */
+export function valuesAt(chosen: Choices, end: End): Partial<Values> {
+  const { name, phone, addition_text, position, ...place } = endAt(chosen, end)
+  const address = withDetail(placeText(place as ErrandAddress), place.content)
+  const values = { name, phone, address, addition_text, position }
+  return Object.fromEntries(
+    Object.entries(values).map(([name, value]) => [prefix[end] + name, value]),
+  )
 }
 
-/** An address of a form that no errand has is kept nowhere. */
-export function placeAt(errand: Choices, address: ErrandAddress, form: string) {
+export const addressAt = (values: Values, end: End) => ({
+  name: values[`${prefix[end]}name`],
+  phone: values[`${prefix[end]}phone`],
+  address: values[`${prefix[end]}address`],
+  addition: values[`${prefix[end]}addition_text`],
+  position: values[`${prefix[end]}position`],
+})
+
+/**
+ * Fills in one end of an errand. A place without a detail of its own keeps the one that was typed. An
+ * address of a form that no errand has is kept nowhere.
+ */
+export function placeAt(chosen: Choices, address: ErrandAddress, form: string) {
   if (!isForm(form)) return
-  if (endOf(form) === 'receive') errand.preinstallAddressId = address.preinstallAddressId ?? 0
-  fillEnd(errand.submit_data.fields, errand.ends[endOf(form)], form, address)
-}
-
-/** Rebuilds an address from its place and the detail that is being typed. */
-export function typeDetail(fields: SubmitFields, state: EndState, end: End, detail: string) {
-  Object.assign(state, { detail, isUsual: false })
-  fields[fieldOf(end, 'address')] = withDetail(state.area, detail)
+  const { id, area, addressTitle, position, preinstallAddressId, isUsual } = address
+  const { content = '', name = '', phone = '', addition_text = '' } = address
+  const before = endAt(chosen, endOf(form))
+  chosen.ends[endOf(form)] = {
+    ...{ area, addressTitle, position, addition_text, preinstallAddressId, isUsual },
+    ...(isSimple(form)
+      ? { name: before.name, phone: before.phone, content: content || before.content }
+      : { id, name, phone, content }),
+  }
 }
 
 const has = (list?: readonly unknown[] | null) => Boolean(list?.length)

@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest'
 import { refusalOf } from './checks'
-import { newErrand } from './fixture'
 import { cardsOf } from './form'
 import type { RunFormItem, RunType } from './records'
-import type { ErrandDraft } from './state'
+import { newErrand, type ErrandDraft } from './state'
 
 const item = (type: string, form_name: string, is_required = 0): RunFormItem => ({
   id: form_name,
@@ -16,7 +15,7 @@ const item = (type: string, form_name: string, is_required = 0): RunFormItem => 
 
 function errandOf(forms: RunFormItem[], change: (errand: ErrandDraft) => void = () => {}) {
   const typeInfo: RunType = { id: 1, type_id: 1, name: '', kind: 'send', forms }
-  const errand = { ...newErrand(), typeInfo, cards: cardsOf(typeInfo) }
+  const errand = Object.assign(newErrand(), { typeInfo, cards: cardsOf(typeInfo) })
   change(errand)
   return errand
 }
@@ -33,13 +32,16 @@ it.each<[string, string | undefined, RunFormItem[], ((errand: ErrandDraft) => vo
     'where to buy at an address',
     'no rider',
     [item('address_kit', 'rider')],
-    errand => (errand.submit_data.fields.ride_type = 1),
+    ({ chosen }) => (chosen.values.ride_type = 1),
   ],
   [
     'where to buy, if the operator fixes it to be nearby',
     undefined,
     [item('address_kit', 'rider')],
-    errand => Object.assign(errand.submit_data.fields, { ride_type: '0' }),
+    errand => {
+      errand.chosen.values.ride_type = 1
+      errand.typeInfo!.fields_parsed = [{ key: 'ride_type', value: '0' }]
+    },
   ],
   ['a simple address', undefined, [item('address', 'rider_simple', required)]],
   ['a picture', 'no image', [item('image', 'image', required)]],
@@ -48,7 +50,7 @@ it.each<[string, string | undefined, RunFormItem[], ((errand: ErrandDraft) => vo
     'half a yuan as a tip',
     undefined,
     [item('input', 'tips', required)],
-    errand => (errand.submit_data.tips = 0.5),
+    ({ chosen }) => (chosen.values.tips = 0.5),
   ],
   ['a time', 'no delivery_time', [item('date', 'delivery_time', required)]],
   ['a name', 'no pick_name', [item('input', 'pick_name', required)]],
@@ -64,6 +66,6 @@ it('checks for the file to print before any address', () => {
   const errand = errandOf([item('address', 'receive')])
   errand.typeInfo!.en_name = 'send_print'
   expect(refusalOf(errand)?.text).toBe('请先上传文件')
-  errand.printFile = { serverPath: 'a.pdf' }
+  errand.chosen.printFile = { serverPath: 'a.pdf' }
   expect(refusalOf(errand)?.text).toBe('no receive')
 })

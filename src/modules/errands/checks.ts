@@ -12,13 +12,13 @@ export interface Refusal {
 
 /** The first thing that is missing. */
 export function refusalOf(errand: Errand): Refusal | undefined {
-  const { typeInfo, submit_data, printFile, proxyShoppingShopInfo } = errand
+  const { typeInfo, values, chosen } = errand
   const content = typeInfo?.forms?.find(({ form_name }) => form_name === 'content')
-  if (isOne(content?.is_required) && !submit_data.content) {
+  if (isOne(content?.is_required) && !values.content) {
     return { text: `请填写${content!.label_name}`, isContent: true }
   }
-  if (isPrint(typeInfo) && !printFile.serverPath) return { text: '请先上传文件' }
-  if (fieldWith(errand, 'shop') && !proxyShoppingShopInfo) return { text: '请先添加代购店铺' }
+  if (isPrint(typeInfo) && !chosen.printFile?.serverPath) return { text: '请先上传文件' }
+  if (fieldWith(errand, 'shop') && !chosen.shop) return { text: '请先添加代购店铺' }
   const missing = missingField(errand)
   return missing && { text: missing.tips_text || `请填写${missing.label_name}` }
 }

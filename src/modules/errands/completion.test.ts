@@ -59,20 +59,20 @@ it.each<[string, Partial<PerfectAddressEntry>]>([
 ])('gives %s back as it was completed', (_, place) => {
   const known = knownAddresses('drive', itemsOf(both), { place: {} })
   const receive = { ...known.receive, position, ...place }
-  const errand = newChoices()
-  complete(errand, { ...known, receive }, known)
-  expect(addressesOf(errand, known).receive).toEqual(receive)
+  const chosen = newChoices()
+  complete(chosen, { ...known, receive }, known)
+  expect(addressesOf(chosen, known).receive).toEqual(receive)
 })
 
 it('begins anew where the customer is, unless they have chosen a start, and keeps a saved address', () => {
   const at = (addressTitle: string) =>
     knownAddresses('drive', itemsOf(both), { place: { ...place, addressTitle } })
-  const errand = newChoices()
-  Object.assign(errand.ends.receive, { id: 7, area: '澜庭花园' })
-  complete(errand, addressesOf(errand, at('文创园')), at('文创园'))
-  expect(addressesOf(errand, at('博物馆')).rider.addressTitle).toBe('博物馆')
-  expect(errand.ends.receive.id).toBe(7)
+  const chosen = newChoices()
+  chosen.ends.receive = { id: 7, area: '澜庭花园', position: '' }
+  complete(chosen, addressesOf(chosen, at('文创园')), at('文创园'))
+  expect(addressesOf(chosen, at('博物馆')).rider.addressTitle).toBe('博物馆')
+  expect(chosen.ends.receive.id).toBe(7)
 
-  complete(errand, at('博物馆'), at('文创园'))
-  expect(addressesOf(errand, at('文创园')).rider.addressTitle).toBe('博物馆')
+  complete(chosen, at('博物馆'), at('文创园'))
+  expect(addressesOf(chosen, at('文创园')).rider.addressTitle).toBe('博物馆')
 })

@@ -2,7 +2,7 @@ import type { QueryOf } from '@/common/route'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import type { Code, RiderLocationInfo } from '@/store/types'
 import { addressWords } from '../address'
-import { addressAt, placeAt } from './addresses'
+import { endAt, placeAt } from './addresses'
 import { bothEnds, ownEnd, type End, type EndItem } from './ends'
 import { isDriving, type PerfectAddress, type PerfectAddressEntry } from './records'
 import type { Choices } from './state'
@@ -66,29 +66,29 @@ export const isSameCompletion = (one: PerfectAddress, other: PerfectAddress) =>
   bothEnds.every(end => textOf(one[end]) === textOf(other[end]))
 
 /** The addresses of an errand that is being made. Where nobody has chosen one, that is what is known. */
-export function addressesOf(errand: Choices | undefined, known: PerfectAddress): PerfectAddress {
+export function addressesOf(chosen: Choices, known: PerfectAddress): PerfectAddress {
   const entryAt = (end: End): PerfectAddressEntry => {
-    if (!errand) return { ...known[end] }
-    const { area, addressTitle = '', detail, isUsual } = errand.ends[end]
-    const { name, phone, position } = addressAt(errand.submit_data.fields, end)
-    if (isUsual || !(area || detail || name || phone)) return { ...known[end] }
-    const place = addressTitle ? area.slice(0, -`(${addressTitle})`.length) : area
-    return { ...known[end], addressTitle, area: place, content: detail, name, phone, position }
+    const { addressTitle = '', area, content, name, phone, position, isUsual } = endAt(chosen, end)
+    const isKnown = isUsual || !(addressTitle || area || content || name || phone)
+    return {
+      ...known[end],
+      ...(!isKnown && { addressTitle, area, content, name, phone, position }),
+    }
   }
   return { rider: entryAt('rider'), receive: entryAt('receive') }
 }
 
 /** Takes completed addresses over. What is still as it was known has not been chosen by anybody. */
-export function complete(errand: Choices, addresses: PerfectAddress, known: PerfectAddress) {
-  const before = addressesOf(errand, known)
+export function complete(chosen: Choices, addresses: PerfectAddress, known: PerfectAddress) {
+  const before = addressesOf(chosen, known)
   for (const end of bothEnds) {
     const isUsual = textOf(addresses[end]) === textOf(known[end])
     // A saved address stays one.
     if (!isUsual && textOf(addresses[end]) === textOf(before[end])) continue
-    placeAt(errand, { ...addresses[end], isUsual }, end)
+    placeAt(chosen, { ...addresses[end], isUsual }, end)
   }
   // Otherwise the runner would buy near the customer, not where the customer has said.
-  if (addresses.rider.position) errand.submit_data.fields.ride_type = 1
+  if (addresses.rider.position) chosen.values.ride_type = 1
 }
 
 /** What an address lacks: "phone" if only its number is wrong. */

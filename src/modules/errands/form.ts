@@ -1,8 +1,8 @@
 import { isOne } from '@/common/values'
+import { storedPicture } from '@/common/pictures'
 import { addressAt, endOf } from './addresses'
 import type { RunFormItem, RunType } from './records'
 import type { Errand } from './state'
-import { valueOf } from './submit-data'
 
 /** The looks of fields that are one row with their value. */
 export type ValueLook = 'input' | 'coupon' | 'time' | 'window' | 'menu'
@@ -30,22 +30,29 @@ interface Kind {
   type?: string
   names?: string[]
   when?: (errand: RunType) => boolean
+  /** Where its value lives, if not among those of the order. */
+  of?: 'print'
   changesPrice?: boolean
   /** The errand can't do without it, even if the operator doesn't say so. */
   isNeeded?: boolean
   /** Whether the customer has filled it in. Without this, the value that it edits tells. */
-  isFilled?: (errand: Errand, item: RunFormItem) => boolean
+  isFilled?: (errand: Errand, field: Field) => boolean
 }
 
-/** A value that the order doesn't know can't be missing. */
-const hasValue = ({ submit_data }: Errand, { form_name }: RunFormItem) =>
-  valueOf(submit_data, form_name) === undefined || String(valueOf(submit_data, form_name)) !== ''
+/** The value that a field edits; undefined if nothing has one of its name. */
+export const valueOf = ({ values, chosen }: Errand, { of, form_name }: Field) =>
+  ((of ? chosen[of] : values) as Record<string, unknown>)[form_name]
 
-const isAboveZero = ({ submit_data }: Errand, { form_name }: RunFormItem) =>
-  Number(valueOf(submit_data, form_name)) > 0
+/** A value that nothing has can't be missing. */
+const hasValue = (errand: Errand, field: Field) => {
+  const value = valueOf(errand, field)
+  return value === undefined || String(value) !== ''
+}
 
-const hasPlace = ({ submit_data }: Errand, { form_name }: RunFormItem) =>
-  addressAt(submit_data.fields, endOf(form_name)).position !== ''
+const isAboveZero = (errand: Errand, field: Field) => Number(valueOf(errand, field)) > 0
+
+const hasPlace = ({ values }: Errand, { form_name }: Field) =>
+  addressAt(values, endOf(form_name)).position !== ''
 
 /** The first row that fits a field decides. A field that fits none is neither drawn nor needed. */
 const kinds: Kind[] = [
@@ -63,8 +70,7 @@ const kinds: Kind[] = [
     type: 'address_kit',
     names: ['rider'],
     isNeeded: true,
-    isFilled: (errand, item) =>
-      !isOne(errand.submit_data.fields.ride_type) || hasPlace(errand, item),
+    isFilled: (errand, field) => !isOne(errand.values.ride_type) || hasPlace(errand, field),
   },
   { look: 'kit', type: 'address_kit', names: ['rider_simple'] },
   {
@@ -78,17 +84,17 @@ const kinds: Kind[] = [
   { look: 'coupon', type: 'coupon' },
   // It edits the description under any name, and that is checked before all fields.
   { look: 'textarea', type: 'textarea', isFilled: () => true },
-  { look: 'pictures', type: 'image', isFilled: ({ imageList }) => imageList.length > 0 },
+  { look: 'pictures', type: 'image', isFilled: errand => picturesOf(errand).length > 0 },
   { look: 'time', type: 'date', names: ['delivery_time'], isFilled: isAboveZero },
   { look: 'window', type: 'date', names: ['delivery_time_simple'] },
   {
     look: 'menu',
     type: 'menu',
     names: ['pick_dealer'],
-    isFilled: (errand, item) => errand.runExpressSitesList.length > 0 || hasValue(errand, item),
+    isFilled: (errand, field) => errand.runExpressSitesList.length > 0 || hasValue(errand, field),
   },
   { look: 'menu', type: 'menu' },
-  { look: 'parcels', type: 'express_info' },
+  { look: 'parcels', type: 'express_info', isFilled: ({ chosen }) => chosen.parcels.length > 0 },
   { look: 'menu', type: 'select' },
   { look: 'switch', type: 'checkbox', names: ['goodcode'], when: type => isOne(type.goodcode) },
   { look: 'switch', type: 'checkbox', names: ['ride_box'] },
@@ -98,7 +104,7 @@ const kinds: Kind[] = [
     when: type => isOne(type.service_exclusive),
     changesPrice: true,
   },
-  { look: 'switch', type: 'checkbox', names: ['color', 'page'], changesPrice: true },
+  { look: 'switch', type: 'checkbox', names: ['color', 'page'], of: 'print', changesPrice: true },
   { look: 'file', type: 'file', names: ['print_file'] },
   { look: 'copies', type: 'number', names: ['print_number'] },
   { look: 'gap', type: 'bgSeparate' },
@@ -156,5 +162,12 @@ export const missingField = (errand: Errand) =>
     const { isNeeded, is_required, isFilled = hasValue } = field
     return (isNeeded || isOne(is_required)) && !isFilled(errand, field)
   })
+
+/** Nothing is repeated that the form doesn't show. */
+export const picturesOf = ({
+  cards,
+  chosen: { pictures, again },
+}: Pick<Errand, 'cards' | 'chosen'>) =>
+  pictures ?? (fieldWith({ cards }, 'pictures') ? (again?.images ?? []) : []).map(storedPicture)
 
 export const isPrint = (errand?: RunType) => errand?.en_name === 'send_print'

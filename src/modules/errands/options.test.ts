@@ -28,7 +28,7 @@ it('carries no more than 999 kilograms', () => {
   expect(weights.at(-1)).toEqual({ index: 995, title: '999 公斤', value: 996 })
 })
 
-it('takes the first surcharge of each open group, unless the customer must choose', () => {
+it('takes the first surcharge of each open group, unless the customer has chosen or must choose', () => {
   const group = (id: number, more: object) => ({
     id,
     name: '',
@@ -39,10 +39,14 @@ it('takes the first surcharge of each open group, unless the customer must choos
     ],
     ...more,
   })
-  const groups = chargesOf([group(1, {}), group(2, { default_first: '0' }), group(3, { open: 0 })])
+  const must = { default_first: '0' }
+  const customize_fee = [group(1, {}), group(2, must), group(3, { open: 0 }), group(4, must)]
+  const type = { id: 1, type_id: 1, name: '', kind: 'send', costs: { customize_fee } }
+  const groups = chargesOf(type, { 4: { name: '', i: '2' } })
   expect(groups.map(({ id, subs }) => [id, subs?.map(item => item.checked)])).toEqual([
     [1, [true, false]],
     [2, [false, false]],
+    [4, [false, true]],
   ])
 })
 

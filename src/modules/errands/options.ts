@@ -1,7 +1,8 @@
 import { cents, code, isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { chosenFee, withFee, type SurchargeGroup } from '../surcharges'
-import type { ExpressParcel, RiderSkill, RunChargeGroup, RunTool, WeightRule } from './records'
+import type { SurchargeGroup } from '../surcharges'
+import type { ExpressParcel, RiderSkill, RunType, WeightRule } from './records'
+import type { Choices } from './state'
 
 /** A weight or a vehicle, with its price in yuan. */
 export interface RunOption {
@@ -41,39 +42,25 @@ export function weightsOf(rules: readonly WeightRule[]): RunOption[] {
   return [...ranges, ...singles].map((weight, index) => ({ ...weight, index }))
 }
 
-export const toolsOf = (tools?: readonly RunTool[] | null): ToolOption[] =>
-  (tools ?? []).map(({ n, p, i, c }, index) => ({
+export const toolsOf = (type?: RunType): ToolOption[] =>
+  (type?.costs?.tool_cars ?? []).map(({ n, p, i, c }, index) => ({
     index,
-    title: n,
+    title: n || '-',
     value: p,
     icon: i ?? '',
     show: Boolean(c) && code(c) !== 0,
   }))
 
-/** The surcharges on offer, with the first choice of each taken unless the operator says otherwise. */
-export const chargesOf = (groups?: readonly RunChargeGroup[] | null): SurchargeGroup[] =>
-  (groups ?? [])
+/** The surcharges on offer. Where nobody has chosen, it is the first, unless the operator says otherwise. */
+export const chargesOf = (type?: RunType, chosen: Choices['surcharges'] = {}): SurchargeGroup[] =>
+  (type?.costs?.customize_fee ?? [])
     .filter(({ open }) => isOne(open))
-    .map(({ default_first, ...group }) => ({
-      ...group,
-      subs: group.subs?.map((item, at) => ({
-        ...item,
-        checked: at === 0 && code(default_first) !== 0,
-      })),
-    }))
-
-/** The offered surcharges with the customer's choices of before, and the names of those that are gone. */
-export function chosenAgain(offered: SurchargeGroup[], before: readonly SurchargeGroup[]) {
-  const gone: string[] = []
-  const groups = before.reduce((groups, group) => {
-    const chosen = group.isOwn && chosenFee(group)
-    const choices = groups.find(({ id }) => same(id, group.id))?.subs
-    if (chosen && choices?.some(({ i }) => same(i, chosen.i))) return withFee(groups, group, chosen)
-    if (chosen) gone.push(group.name)
-    return groups
-  }, offered)
-  return { groups, gone }
-}
+    .map(({ default_first, ...group }) => {
+      const own = group.subs?.find(({ i }) => same(i, chosen[group.id]?.i))
+      const usual = code(default_first) === 0 ? undefined : group.subs?.[0]
+      const checked = own ?? usual
+      return { ...group, subs: group.subs?.map(item => ({ ...item, checked: item === checked })) }
+    })
 
 /** What the parcels cost, in yuan. */
 export const feeOfParcels = (parcels: readonly ExpressParcel[]) =>

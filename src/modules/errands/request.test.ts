@@ -1,12 +1,11 @@
 import { expect, it } from 'vitest'
-import { newErrand } from './fixture'
 import { createRequest, priceRequest } from './request'
-import type { ErrandDraft } from './state'
+import { newErrand, type ErrandDraft } from './state'
 
 function errandOf(change: (errand: ErrandDraft) => void) {
   const errand = newErrand()
   errand.typeInfo = { id: 5, type_id: 2, name: '', kind: 'send' }
-  errand.printFile = { serverPath: 'a.pdf', fileName: '简历.pdf' }
+  errand.chosen.printFile = { serverPath: 'a.pdf', fileName: '简历.pdf' }
   change(errand)
   return errand
 }
@@ -14,28 +13,26 @@ function errandOf(change: (errand: ErrandDraft) => void) {
 const requests = (errand: ErrandDraft) => [priceRequest(errand), createRequest(errand, [], [])]
 
 it('prices and creates the same errand, with the fixed values of the operator', () => {
-  const errand = errandOf(({ typeInfo, submit_data }) => {
+  const errand = errandOf(({ typeInfo, chosen }) => {
     typeInfo!.fields_parsed = [
-      { key: 'tips', value: 3 },
+      { key: 'tips', value: '3' },
       { key: 'goodcode', value: 1 },
+      { key: 'pick_tail', value: '0012' },
       { key: 'unknown', value: 1 },
-      { key: 'fields', value: 'nonsense' },
     ]
-    submit_data.tips = 9
+    chosen.values.tips = 9
   })
   const [price, order] = requests(errand)
   expect([price.tips, order.tips, order['fields[goodcode]']]).toEqual([3, 3, 1])
-  expect(errand.submit_data.tips).toBe(9)
+  expect(order['fields[pick_tail]']).toBe('0012')
+  expect(order).not.toHaveProperty('unknown')
 })
 
 it('sends the extra text of an address after a tab, and each picture once', () => {
-  const errand = errandOf(({ submit_data: { fields } }) => {
-    Object.assign(fields, {
-      address: '云澜花园「3幢」',
-      addition_text: '门铃坏了',
-      ride_address: '书店',
-      ride_type: 1,
-    })
+  const errand = errandOf(({ chosen }) => {
+    const place = { area: '云澜花园', content: '3幢', addition_text: '门铃坏了', position: '1,1' }
+    chosen.ends = { receive: place, rider: { area: '书店', position: '2,2' } }
+    chosen.values.ride_type = 1
   })
   expect(createRequest(errand, ['1.jpg', '2.jpg', '1.jpg'], [])).toMatchObject({
     'fields[address]': '云澜花园「3幢」\t门铃坏了',
@@ -46,8 +43,8 @@ it('sends the extra text of an address after a tab, and each picture once', () =
 })
 
 it('names no start of an errand that is bought nearby after all', () => {
-  const errand = errandOf(({ submit_data: { fields } }) =>
-    Object.assign(fields, { ride_address: '书店', ride_phone: '139', ride_position: '1,1' }),
+  const errand = errandOf(
+    ({ chosen }) => (chosen.ends.rider = { area: '书店', phone: '139', position: '1,1' }),
   )
   for (const request of requests(errand)) expect(request['fields[ride_position]']).toBe('')
   expect(requests(errand)[1]).toMatchObject({
@@ -57,7 +54,7 @@ it('names no start of an errand that is bought nearby after all', () => {
 })
 
 it('sends a file only with a print errand, which has no start', () => {
-  const errand = errandOf(({ submit_data }) => (submit_data.fields.ride_type = 1))
+  const errand = errandOf(({ chosen }) => (chosen.values.ride_type = 1))
   const [price, order] = requests(errand)
   expect([price['print[url]'], order['print[url]'], order['fields[ride_type]']]).toEqual([
     undefined,
@@ -72,12 +69,12 @@ it('sends a file only with a print errand, which has no start', () => {
 
 it('replaces the time by the chosen delivery round', () => {
   const errand = errandOf(errand => {
-    errand.submit_data.delivery_time = 100
+    errand.dateInfo.time = 100
     errand.reserveTimeList = [
       { value: 200, limit: 150 },
       { value: 300, limit: 250 },
     ]
-    errand.time = '300'
+    errand.chosen.time = '300'
   })
   for (const request of requests(errand)) {
     expect(request).toMatchObject({ delivery_time: 300, delivery_time_limit: 250 })

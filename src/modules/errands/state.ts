@@ -1,18 +1,19 @@
+import { computed, reactive } from 'vue'
 import type { Picture } from '@/common/pictures'
 import { isOne, same } from '@/common/values'
 import type { Code, PrintFile, Settings } from '@/store/types'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { Fixed } from '../placing'
-import type { SurchargeGroup } from '../surcharges'
 import type { DateInfo, ReserveShift } from '../time-slots'
-import { noEnd, type EndState } from './addresses'
+import type { ErrandAddress } from './addresses'
 import type { End } from './ends'
 import type { Field } from './form'
-import { feeOfParcels, type RunOption, type ToolOption } from './options'
+import type { RunOption } from './options'
 import {
   isDriving,
   type AgainOrder,
+  type ExpressParcel,
   type ExpressSite,
   type ProxyGoodsPrice,
   type RiderSkill,
@@ -21,39 +22,34 @@ import {
   type RunType,
   type SelectRiderInfo,
 } from './records'
-import { newSubmitData, type SubmitData } from './submit-data'
+import { valuesOf, type Values } from './values'
 import type { ErrandWindow } from './windows'
 
-/** What the customer has chosen. All of it outlives the form (kept.ts). */
+/** What the customer has chosen by hand. All else is worked out anew whenever the form loads. */
 export interface Choices {
-  /** The form has loaded before, and filled in what the operator provides for a new errand. */
-  isBegun: boolean
   /** The earlier errand that this one repeats. */
-  again: AgainOrder | undefined
-  submit_data: SubmitData
-
-  ends: Record<End, EndState>
-  /** The operator's delivery point that was chosen last. */
-  preinstallAddressId: Code
-
-  imageList: Picture[]
-  printFile: Partial<PrintFile>
-  /** The customer's own choice of a time, a window or a round; 0 for the first one. */
-  time: Code
-
-  /** Whether the vehicle is the customer's own choice. */
-  isOwnTool: boolean
-  customize_fee: SurchargeGroup[]
-  selectRiderInfo: SelectRiderInfo
-  checkedRiderSkill: RiderSkill | undefined
+  again?: AgainOrder
+  /** What has been entered on the form. The tip is without the parcels' fee. */
+  values: Partial<Values>
+  print: { page_counts: number; color: 0 | 1; page: 0 | 1 }
+  /** Where it begins and ends. Nobody may have chosen that (`isUsual`). */
+  ends: Partial<Record<End, ErrandAddress>>
+  /** The chosen item of each group. */
+  surcharges: Partial<Record<string, { name: string; i: Code }>>
+  /** Newest first. */
+  parcels: ExpressParcel[]
+  pictures?: Picture[]
+  printFile?: Partial<PrintFile>
+  /** A time, a window or a round; 0 for the first one. */
+  time?: Code
+  rider?: SelectRiderInfo
+  skill?: RiderSkill
   /** The shop where the runner buys, with the goods in its cart. */
-  proxyShoppingShopInfo: CartShopEntry | undefined
-
-  /** The customer's own choice of a coupon, 0 for none; undefined while the form chooses. */
-  ownCoupon: Code | undefined
-  /** Whether the customer wants to pay with stored value; undefined while the form decides. */
-  checkedRecharge: boolean | undefined
-  payTypeValue: number
+  shop?: CartShopEntry
+  /** 0 for none. */
+  ownCoupon?: Code
+  storedValue?: boolean
+  payType?: number
 }
 
 /** What the operator offers for the errand, and what the server makes of it. */
@@ -70,13 +66,14 @@ interface Offers {
   /** Fixed delivery rounds, which replace the time. */
   reserveTimeList: ReserveShift[]
   delive_weights: RunOption[]
-  tool_cars: ToolOption[]
   sendPrintSetting: { l: string; p: Code }[]
 
   proxyShoppingCalcPrice?: ProxyGoodsPrice
 
   /** The last price; undefined after a refusal. */
   quote?: RunPriceQuote
+  /** That of the last price, also after a refusal. */
+  template_id: Code
   /** The server has refused to price the errand for lack of an address. */
   noAddress: boolean
   /** The price before coupons for which the coupon was chosen. */
@@ -89,36 +86,28 @@ interface Offers {
   rechargeBalance: number
 }
 
+/** An errand without what follows from all of it. */
+export interface Unvalued extends Offers {
+  chosen: Choices
+}
+
 /** An errand that the customer is putting together. */
-export interface ErrandDraft extends Choices, Offers {}
+export interface ErrandDraft extends Unvalued {
+  readonly values: Values
+}
 
 /** The errand as everybody sees it outside a change. */
 export type Errand = Fixed<ErrandDraft>
 
 export const newChoices = (): Choices => ({
-  isBegun: false,
-  again: undefined,
-  submit_data: newSubmitData(),
-
-  ends: { rider: noEnd(), receive: noEnd() },
-  preinstallAddressId: 0,
-
-  imageList: [],
-  printFile: {},
-  time: 0,
-
-  isOwnTool: false,
-  customize_fee: [],
-  selectRiderInfo: {},
-  checkedRiderSkill: undefined,
-  proxyShoppingShopInfo: undefined,
-
-  ownCoupon: undefined,
-  checkedRecharge: undefined,
-  payTypeValue: 0,
+  values: {},
+  print: { page_counts: 1, color: 0, page: 0 },
+  ends: {},
+  surcharges: {},
+  parcels: [],
 })
 
-export const newOffers = (): Offers => ({
+const newOffers = (): Offers => ({
   cards: [],
   settingsInfo: {},
   fromMerchantCode: false,
@@ -127,9 +116,9 @@ export const newOffers = (): Offers => ({
   dateSimpleInfo: {},
   reserveTimeList: [],
   delive_weights: [],
-  tool_cars: [],
   sendPrintSetting: [],
 
+  template_id: 0,
   noAddress: false,
   noUseCouponPrice: 0,
   handleCouponList: [],
@@ -138,31 +127,27 @@ export const newOffers = (): Offers => ({
   rechargeBalance: 0,
 })
 
-/** What the parcels cost, in yuan. The tip contains it. */
-export const fixedFee = ({ submit_data }: Errand) => feeOfParcels(submit_data.fields.express_info)
-
-export function takeTool(errand: ErrandDraft, tool: ToolOption, isOwn = true) {
-  const { fields, indexes } = errand.submit_data
-  errand.isOwnTool = isOwn
-  indexes.ride_device = tool.index
-  fields.ride_device = tool.title || '-'
+export function newErrand(chosen = newChoices()): ErrandDraft {
+  const errand: Unvalued = reactive({ chosen, ...newOffers() })
+  return Object.assign(errand, { values: computed(() => valuesOf(errand)) }) as never
 }
 
-export function takeWeight({ submit_data, delive_weights }: ErrandDraft, index: number) {
-  submit_data.indexes.weight = index
-  submit_data.fields.weight = delive_weights[index]?.title ?? ''
+export function takeWeight({ chosen, delive_weights }: ErrandDraft, index: number) {
+  const weight = delive_weights[index]?.title ?? ''
+  Object.assign(chosen.values, { weight, weight_index: index })
 }
 
 /** Whether the customer may say who runs the errand. The operator finds the drivers itself. */
 export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
   isOne(settingsInfo.open_user_run_assign_rider) && !isDriving(typeInfo?.kind)
 
-export const chosenRound = ({ reserveTimeList, time }: Errand) =>
-  reserveTimeList.find(({ value }) => same(value, time)) ?? reserveTimeList.at(0)
+export const chosenRound = ({ reserveTimeList, chosen }: Errand) =>
+  reserveTimeList.find(({ value }) => same(value, chosen.time)) ?? reserveTimeList.at(0)
 
-export const usesStoredValue = ({ checkedRecharge = true, rechargeBalance }: Errand) =>
-  checkedRecharge && rechargeBalance > 0
+/** Stored value is used unless the customer doesn't want that. */
+export const usesStoredValue = ({ chosen, rechargeBalance }: Errand) =>
+  rechargeBalance > 0 && chosen.storedValue !== false
 
 /** The time as requests take it, empty for as soon as possible. */
 export const chosenTime = (errand: Errand) =>
-  chosenRound(errand)?.value ?? (Number(errand.submit_data.delivery_time) || '')
+  chosenRound(errand)?.value ?? (Number(errand.values.delivery_time) || '')

@@ -17,18 +17,9 @@ import {
   type ChosenAddress,
   type PresetType,
 } from '../address'
-import {
-  endOf,
-  fieldOf,
-  placeAt,
-  tapOn,
-  typeDetail,
-  type AddressTap,
-  type ContactPart,
-  type ErrandAddress,
-} from './addresses'
+import { endAt, endOf, placeAt, tapOn, type AddressTap, type ErrandAddress } from './addresses'
 import type { Context } from './context'
-import { bothEnds } from './ends'
+import { bothEnds, type End } from './ends'
 import { startField } from './form'
 import type { ExpressSite, RunFormItem } from './records'
 
@@ -43,15 +34,18 @@ export function useAddresses({ errand, change, set, hold }: Context) {
   const stationSheet = useSheet<string>()
 
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
-    address && change(errand => placeAt(errand, address as ErrandAddress, form))
+    address && change(({ chosen }) => placeAt(chosen, address as ErrandAddress, form))
 
   /** Follows what has become of the addresses in the book. Returns whether one is gone. */
   async function followBook() {
-    const saved = bothEnds.filter(end => Number(errand.ends[end].id))
+    const { chosen } = errand
+    const saved = bothEnds.filter(end => Number(chosen.ends[end]?.id))
     const book = saved.length && (await readBook())
     if (!book) return false
-    const found = saved.map(end => addressNow(errand.ends[end], book))
-    set(errand => saved.forEach((end, index) => placeAt(errand, found[index] ?? newAddress(), end)))
+    const found = saved.map(end => addressNow(chosen.ends[end]!, book))
+    set(({ chosen }) =>
+      saved.forEach((end, index) => placeAt(chosen, found[index] ?? newAddress(), end)),
+    )
     return found.includes(undefined)
   }
   useAddressBook(hold, () => change(followBook))
@@ -67,7 +61,11 @@ export function useAddresses({ errand, change, set, hold }: Context) {
   const openEditor = (form: string) => {
     const type = endOf(form)
     return goto(
-      route('/pages/user/address/new-add', { type, is_rider: true, id: errand.ends[type].id }),
+      route('/pages/user/address/new-add', {
+        type,
+        is_rider: true,
+        id: endAt(errand.chosen, type).id ?? 0,
+      }),
     )
   }
 
@@ -111,21 +109,15 @@ export function useAddresses({ errand, change, set, hold }: Context) {
       return steps[tap](form_name, label_name)
     },
     confirmAddress: (entry: PresetAddress) => setAddress(entry, presets.about?.formName),
-    inputContact: (form: string, part: ContactPart, text: string) =>
-      set(({ submit_data: { fields }, ends }) => {
-        fields[fieldOf(endOf(form), part)] = text
-        ends[endOf(form)].isUsual = false
-      }),
-    inputAddressDetail: (form: string, text: string) =>
-      set(errand => {
-        const end = endOf(form)
-        typeDetail(errand.submit_data.fields, errand.ends[end], end, text)
+    /** A contact or a detail, typed beside the address. */
+    typeAt: (end: End, part: 'name' | 'phone' | 'content', text: string) =>
+      set(({ chosen }) => {
+        chosen.ends[end] = { ...endAt(chosen, end), [part]: text, isUsual: false }
       }),
     checkedExpressItem: ({ name: area, address: content, position = '' }: ExpressSite) =>
       setAddress({ area, content, position }, stationSheet.about),
     /** 0: bought near the customer; 1: fetched from an address. */
-    changeRiderType: (type: 0 | 1) =>
-      change(({ submit_data }) => (submit_data.fields.ride_type = type)),
+    changeRiderType: (type: 0 | 1) => change(({ chosen }) => (chosen.values.ride_type = type)),
     getRunExpressSitesList() {
       stations = runExpressSitesList()
         .catch(unlessEnded)

@@ -18,7 +18,7 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
   return {
     couponPicker,
     async useCoupon() {
-      const { ride_type, ride_position, position } = errand.submit_data.fields
+      const { ride_type, ride_position, position } = errand.values
       if (ride_type && !(ride_position && position)) return showToast('请填写地址')
       await busy('计算中...', settled)
       couponPicker.open()
@@ -28,7 +28,7 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
       errand.isAvailableCoupon && coupons.choose(coupon),
     gotoExpansionList: () => goto(route('/pagesCoupon/swell-coupon', { from: 'run' })),
 
-    changeRecharge: (isOn: boolean) => change(errand => (errand.checkedRecharge = isOn)),
+    changeRecharge: (isOn: boolean) => change(errand => (errand.chosen.storedValue = isOn)),
 
     async gotoDetailed() {
       await busy('计算中...', settled)

@@ -52,7 +52,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
         errand.handleCouponList = everyCoupon(data)
         errand.isAvailableCoupon = usable.length > 0
         const left = usable.filter(({ id }) => !refused.has(String(id)))
-        errand.coupon = chooseCoupon(errand, left)
+        errand.coupon = chooseCoupon(errand.chosen, left)
       })
     }
     // Without a price there is none to renew, and the next one takes the coupon along.
@@ -90,13 +90,13 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       if (!fieldWith(errand, 'coupon')) return
       set(errand => {
         renew(errand)
-        errand.ownCoupon = undefined
+        errand.chosen.ownCoupon = undefined
       })
       pricedWith = undefined
       return hold(getNewCouponList)
     },
     choose(coupon: Partial<OrderCoupon>) {
-      set(errand => (errand.ownCoupon = coupon.id ?? 0))
+      set(errand => (errand.chosen.ownCoupon = coupon.id ?? 0))
       if (same(coupon.id ?? 0, errand.coupon?.id ?? 0)) return
       return change(
         errand => (errand.coupon = Number(coupon.id) > 0 ? (coupon as OrderCoupon) : undefined),

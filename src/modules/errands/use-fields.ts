@@ -6,11 +6,10 @@ import { chooseFile } from '@/platform/device/file'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { Context } from './context'
-import { fieldWith, isPrint, type Field } from './form'
-import { roundedYuan } from './options'
-import { fixedFee } from './state'
-import { setValue, shownValue } from './submit-data'
+import { fieldWith, isPrint, valueOf, type Field } from './form'
+import { feeOfParcels, roundedYuan } from './options'
 import type { Addresses } from './use-addresses'
+import { shownValue } from './values'
 
 /** Asks for the value of a field. */
 interface Question {
@@ -31,17 +30,24 @@ export function useFields(
   const input = useSheet<Question>()
   const menu = useSheet<{ item: Field; options: string[] }>()
 
-  function enter({ form_name, changesPrice }: Field, value: unknown) {
+  /** What is entered under a name that nothing has is kept nowhere. */
+  function enter(field: Field, value: unknown) {
+    const { form_name, changesPrice, of = 'values' } = field
     const edit = changesPrice ? change : set
-    return edit(({ submit_data }) => setValue(submit_data, form_name, value))
+    if (valueOf(errand, field) === undefined) return
+    return edit(({ chosen }) => Object.assign(chosen[of], { [form_name]: value }))
   }
+
+  /** A tip is entered with what the parcels cost, but kept without. */
+  const leastOf = ({ form_name }: Field) =>
+    form_name === 'tips' ? feeOfParcels(errand.chosen.parcels) : 0
 
   /** A file that was uploaded on its own screen is for this errand, and not for the next one. */
   function takeFile() {
     const { printFileInfo: file, setPrintFileInfo } = useStore()
     if (!isPrint(errand.typeInfo) || !file.fileName) return
     setPrintFileInfo({})
-    return change(errand => (errand.printFile = file))
+    return change(({ chosen }) => (chosen.printFile = file))
   }
   watch([() => errand.typeInfo, () => useStore().printFileInfo], takeFile)
 
@@ -54,14 +60,13 @@ export function useFields(
     openCostPopup(item: Field) {
       const { form_name, label_name, value: preset } = item
       if (form_name === 'price' && fieldWith(errand, 'shop')) return
-      const value =
-        shownValue(errand.submit_data, form_name) ||
-        (Number(preset) === 0 ? '' : String(preset ?? ''))
+      const value = shownValue(errand, item) || (Number(preset) === 0 ? '' : String(preset ?? ''))
       const title = amounts[form_name]
       if (!title) return input.open({ item, title: label_name, value })
-      amount.open({ item, title, value, least: form_name === 'tips' ? fixedFee(errand) : 0 })
+      amount.open({ item, title, value, least: leastOf(item) })
     },
-    confirmFee: (item: Field, value: Code) => enter(item, roundedYuan(value)),
+    confirmFee: (item: Field, value: Code) =>
+      enter(item, roundedYuan(Number(value) - leastOf(item))),
 
     async clickMenu(item: Field) {
       if (item.form_name === 'pick_dealer' && (await hasStations())) return openStations()
@@ -70,20 +75,20 @@ export function useFields(
 
     /** The description, which gets the keyboard if it is missing. */
     contentField: shallowRef<HTMLElement>(),
-    inputTextarea: (text: string) => set(({ submit_data }) => (submit_data.content = text)),
+    inputTextarea: (text: string) => set(({ chosen }) => (chosen.values.content = text)),
     clickRemark: (text: string) =>
-      set(({ submit_data }) => {
-        submit_data.content = submit_data.content ? `${submit_data.content}，${text}` : text
+      set(({ chosen, values: { content } }) => {
+        chosen.values.content = content ? `${content}，${text}` : text
       }),
 
     getWxFile: useAction(async () => {
       const file = await chooseFile()
       if (!file) return
       const serverPath = await uploadImgStart({ _name_: 'run.create', file })
-      await change(errand => (errand.printFile = { fileName: file.name, serverPath }))
+      await change(({ chosen }) => (chosen.printFile = { fileName: file.name, serverPath }))
     }),
     changePageCounts: (copies: number) =>
-      change(({ submit_data: { print } }) => (print.page_counts = copies)),
+      change(({ chosen }) => (chosen.print.page_counts = copies)),
   }
 }
 

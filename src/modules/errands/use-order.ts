@@ -13,9 +13,9 @@ import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
 import { refusalOf, tellOfGone } from './checks'
 import type { Context } from './context'
+import { picturesOf } from './form'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
-import { fix } from './submit-data'
 import type { Fields } from './use-fields'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
@@ -52,7 +52,6 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     // The errand exists, but its payment broke off. It can be paid in the list.
     if (placing.orderId.value) return placing.leadOn(list)
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
-    set(({ submit_data, typeInfo }) => fix(submit_data, typeInfo?.fields_parsed))
     check()
     await settle()
     let stored: Attachments
@@ -89,8 +88,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   }
 
   async function storeAll(): Promise<Attachments> {
-    const images = await storePictures(errand.imageList, forOrder)
-    return { images, parcels: await storeParcels(errand.submit_data.fields.express_info) }
+    const images = await storePictures(picturesOf(errand), forOrder)
+    return { images, parcels: await storeParcels(errand.chosen.parcels) }
   }
 
   async function storeParcels(parcels: readonly ExpressParcel[]) {
@@ -114,8 +113,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   /** All that the customer sees and confirms. */
   function asShown() {
-    const images = errand.imageList.map(({ shown }) => shown)
-    return JSON.stringify(requestWith({ images, parcels: errand.submit_data.fields.express_info }))
+    const images = picturesOf(errand).map(({ shown }) => shown)
+    return JSON.stringify(requestWith({ images, parcels: errand.chosen.parcels }))
   }
 
   async function submitOrder(attachments: Attachments) {
@@ -140,11 +139,11 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   function clearAfterOrder() {
     steps.forgetDraft()
     shop.emptyCart()
-    delay(2000, () => errand.selectRiderInfo.uid && pricing.set(errand => takeRider(errand, {})))
+    delay(2000, () => errand.chosen.rider?.uid && pricing.set(errand => takeRider(errand, {})))
   }
 
   async function payment(order: { id: Code; actual: Code }) {
-    const placed = { id: order.id, pay_type: errand.payTypeValue }
+    const placed = { id: order.id, pay_type: errand.chosen.payType ?? 0 }
     // If it isn't known to be paid, the list tells how it stands.
     if (await paying.pay('run', order, placed)) orderJump()
     else placing.leadOn(list)

@@ -1,11 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { reactive } from 'vue'
 import { getRunTypeRules, runCalculatePrice, showUserRunCoupons } from '@/api/api-list'
 import { modals, notice, type Notice } from '@/platform/dialog/dialog'
-import { newErrand } from './fixture'
 import { cardsOf } from './form'
 import type { RunType } from './records'
-import { takeWeight, type ErrandDraft } from './state'
+import { newErrand, takeWeight, type ErrandDraft } from './state'
 import { usePricing } from './use-pricing'
 
 vi.mock('@/api/api-list')
@@ -52,17 +50,18 @@ beforeEach(() => {
 
 /** An errand whose form has just been filled in. */
 function open(edit: (errand: ErrandDraft) => void = () => {}) {
-  const draft = reactive(newErrand())
+  const draft = newErrand()
   Object.assign(draft, { typeInfo: type, cards: cardsOf(type) })
-  Object.assign(draft.submit_data.fields, { ride_type: 1, ride_position: '1,1', position: '2,2' })
+  draft.chosen.ends.rider = { area: '', position: '1,1' }
+  goTo('2,2')(draft)
   edit(draft)
   const { order: errand, begin, ...pricing } = usePricing(draft, 5)
   return { errand, ...pricing, begin: () => begin(async () => {}) }
 }
 
-const tip = (yuan: number) => (errand: ErrandDraft) => (errand.submit_data.tips = yuan)
+const tip = (yuan: number) => (errand: ErrandDraft) => (errand.chosen.values.tips = yuan)
 const goTo = (position: string) => (errand: ErrandDraft) =>
-  (errand.submit_data.fields.position = position)
+  (errand.chosen.ends.receive = { area: '', position })
 
 const asked = () =>
   vi.mocked(runCalculatePrice).mock.calls.map(([fields]) => [fields!.tips, fields!.coupon_item_id])
@@ -114,17 +113,16 @@ it('keeps the weight that was chosen while the list for a new place was on its w
   change(errand => takeWeight(errand, 2))
   arrive(ok({ weight }) as never)
   await settled()
-  const { fields, indexes } = errand.submit_data
-  expect([fields.weight, indexes.weight]).toEqual(['6 公斤', 3])
+  const { weight: chosen, weight_index } = errand.values
+  expect([chosen, weight_index]).toEqual(['6 公斤', 3])
 })
 
 it('keeps the weight of an earlier errand while the weights are unknown, and asks again for them', async () => {
   const { StepEnded } = await import('@/api/service')
-  const { errand, begin, settled } = open(({ submit_data: { fields, indexes } }) => {
-    fields.weight = '6 公斤'
-    indexes.weight = 2
-  })
-  const weight = () => [errand.submit_data.indexes.weight, errand.submit_data.fields.weight]
+  const { errand, begin, settled } = open(
+    ({ chosen }) => (chosen.again = { id: 7, fields: { weight: '6 公斤', weight_index: '2' } }),
+  )
+  const weight = () => [errand.values.weight_index, errand.values.weight]
   vi.mocked(getRunTypeRules).mockRejectedValueOnce(new StepEnded('timeout'))
   await begin()
   expect(weight()).toEqual([2, '6 公斤'])
@@ -195,7 +193,7 @@ it('takes no coupon from a list that was asked for another time', async () => {
   // The old list arrives before the new price.
   answer = () => new Promise(resolve => setTimeout(resolve, 5, ok({ actual: 10, prefee: 10 })))
   change(errand => {
-    errand.submit_data.delivery_time = 100
+    errand.dateInfo.time = 100
     coupons.renewForTime(errand)
   })
   release()
@@ -259,7 +257,7 @@ it('asks the server only for an errand that has its addresses', async () => {
   expect(notice.value).toBeUndefined()
   await change()
   expect(notice.value?.text).toBe('请填写地址')
-  await change(({ submit_data }) => (submit_data.fields.ride_type = 0))
+  await change(errand => (errand.cards = []))
   expect(asked()).toHaveLength(1)
 })
 

@@ -12,12 +12,13 @@ import { weightsOf } from './options'
 import { priceRequest } from './request'
 import { takeWeight, type Errand, type ErrandDraft } from './state'
 import { isCouponRefused, useCoupons } from './use-coupons'
+import { enteredIn } from './values'
 
 /** What is missing before the server can price the errand. */
-function lackOf({ typeInfo, printFile, submit_data: { fields } }: Errand) {
-  if (isPrint(typeInfo)) return printFile.serverPath ? '' : '请先上传文件'
-  const needsBoth = fields.ride_type === 1
-  return needsBoth && !(fields.ride_position && fields.position) ? '请填写地址' : ''
+function lackOf({ typeInfo, chosen, values }: Errand) {
+  if (isPrint(typeInfo)) return chosen.printFile?.serverPath ? '' : '请先上传文件'
+  const needsBoth = values.ride_type === 1
+  return needsBoth && !(values.ride_position && values.position) ? '请填写地址' : ''
 }
 
 function explain({ msg = '' }: ApiReply) {
@@ -70,7 +71,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     errand.noAddress = false
     errand.quote = dataOf(reply)
     if (errand.quote) {
-      errand.submit_data.template_id = errand.quote.template_id || 0
+      errand.template_id = errand.quote.template_id || 0
       coupons.priced(errand, errand.quote, coupon)
       return
     }
@@ -92,7 +93,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
 
   /** Which weights there are, and what they cost, depends on where the errand ends. */
   function followPosition(errand: ErrandDraft) {
-    const { position } = errand.submit_data.fields
+    const { position } = errand.values
     if (position !== weightsFor || areWeightsLost) weights = loadWeights(errand, position)
     return weights
   }
@@ -107,10 +108,10 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     if (!reply) return
     const rules = dataOf(reply)?.weight
     if (rules?.length) errand.delive_weights = weightsOf(rules)
-    const { fields, indexes } = errand.submit_data
-    const chosen = errand.delive_weights.findIndex(({ title }) => title === fields.weight)
-    if (chosen < 0 && indexes.weight) tellOfGone('物品重量')
-    takeWeight(errand, Math.max(chosen, 0))
+    const { weight, weight_index } = enteredIn(errand)
+    if (!weight_index || errand.delive_weights.some(({ title }) => title === weight)) return
+    tellOfGone('物品重量')
+    takeWeight(errand, 0)
   }
 
   return {

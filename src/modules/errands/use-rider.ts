@@ -5,19 +5,18 @@ import { same } from '@/common/values'
 import type { Context } from './context'
 import { roundedYuan } from './options'
 import type { RiderSkill, SelectRiderInfo } from './records'
-import { fixedFee, mayChooseRider, type ErrandDraft } from './state'
+import { mayChooseRider, type ErrandDraft } from './state'
 
-/** Another runner has other skills, so the tip begins anew with what the parcels cost. */
-export function takeRider(errand: ErrandDraft, rider: SelectRiderInfo) {
-  errand.selectRiderInfo = rider
-  errand.checkedRiderSkill = undefined
-  errand.submit_data.tips = fixedFee(errand)
+/** Another runner has other skills, so the tip begins anew. */
+export function takeRider({ chosen }: ErrandDraft, rider: SelectRiderInfo) {
+  Object.assign(chosen, { rider, skill: undefined })
+  chosen.values.tips = 0
 }
 
 /** The runner whom the customer wants, and the skill that they ask of them. */
 export function useRider({ errand, change }: Context) {
   function initSelectRiderInfo(rider: SelectRiderInfo) {
-    if (!same(rider.uid, errand.selectRiderInfo.uid)) return change(now => takeRider(now, rider))
+    if (!same(rider.uid, errand.chosen.rider?.uid)) return change(now => takeRider(now, rider))
   }
 
   onShow(() => {
@@ -32,9 +31,9 @@ export function useRider({ errand, change }: Context) {
     changeRider: () => goto('/pagesRider/rider-select'),
     closeSelsectRider: () => initSelectRiderInfo({}),
     checkedSkill: (skill: RiderSkill) =>
-      change(errand => {
-        errand.checkedRiderSkill = skill
-        errand.submit_data.tips = roundedYuan(Number(skill.fee) + fixedFee(errand))
+      change(({ chosen }) => {
+        chosen.skill = skill
+        chosen.values.tips = roundedYuan(skill.fee)
       }),
   }
 }

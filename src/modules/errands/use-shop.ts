@@ -5,6 +5,7 @@ import { route } from '@/common/route'
 import { onShow } from '@/common/screen'
 import { same } from '@/common/values'
 import { cartsOf, linesOf, type CartShopEntry } from '../cart'
+import { placeAt } from './addresses'
 import type { Context } from './context'
 import { goodsOf } from './request'
 import type { ErrandDraft } from './state'
@@ -12,19 +13,16 @@ import type { ErrandDraft } from './state'
 /** The shop where the runner buys, and the goods in its cart. */
 export function useShop({ errand, formId, change, set, hold }: Context) {
   const carts = cartsOf('shoppingCartProxy')
-  const shopId = () => errand.proxyShoppingShopInfo?.id ?? ''
+  const shopId = () => errand.chosen.shop?.id ?? ''
 
-  const hasGoods = () => linesOf(errand.proxyShoppingShopInfo).length > 0
+  const hasGoods = () => linesOf(errand.chosen.shop).length > 0
   const lacksPrice = () => hasGoods() && !errand.proxyShoppingCalcPrice
 
   async function priceGoods() {
     const question = { shop_id: shopId(), goods: goodsOf(errand) }
     const price = dataOf(await calculateGoodsPrice(question).catch(unlessEnded))
     if (!price) return false
-    await change(errand => {
-      errand.proxyShoppingCalcPrice = price
-      errand.submit_data.price = price.total
-    })
+    await change(errand => (errand.proxyShoppingCalcPrice = price))
     return true
   }
 
@@ -34,7 +32,7 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
 
   /** The runner buys what lies in the shop's cart. Returns whether that is gone. */
   async function takeGoods(id = shopId()) {
-    const before = errand.proxyShoppingShopInfo
+    const before = errand.chosen.shop
     const shop = carts.of(id)
     const hasChanged = JSON.stringify(shop) !== JSON.stringify(before)
     if (hasChanged) set(errand => takeShop(errand, shop))
@@ -58,19 +56,15 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
 }
 
 function takeShop(errand: ErrandDraft, shop?: CartShopEntry) {
-  const isOther = shop && !same(shop.id, errand.proxyShoppingShopInfo?.id)
-  errand.proxyShoppingShopInfo = shop
+  const { chosen } = errand
+  const isOther = shop && !same(shop.id, chosen.shop?.id)
+  chosen.shop = shop
   errand.proxyShoppingCalcPrice = undefined
-  errand.submit_data.price = 0
   if (!isOther) return
   // The runner starts at the shop.
-  Object.assign(errand.submit_data.fields, {
-    ride_type: 1,
-    ride_position: shop.coordinate ?? '',
-    ride_address: shop.address ?? '',
-    ride_name: shop.name ?? '',
-    ride_phone: shop.phone ?? '',
-  })
+  const { name, phone, address: area = '', coordinate: position = '' } = shop
+  placeAt(chosen, { name, phone, area, position }, 'rider')
+  chosen.values.ride_type = 1
 }
 
 export type ErrandShop = ReturnType<typeof useShop>

@@ -28,27 +28,24 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
 
   /** Takes the chosen time, or the first one if that is over. Returns whether it is. */
   function takeTime(errand: ErrandDraft) {
-    const { time, submit_data } = errand
-    submit_data.delivery_time = 0
+    const { time } = errand.chosen
     if (fieldWith(errand, 'time')) {
       calculateSlots()
-      const slot = slotAgain(days.value, Number(time), serverDate())
+      const slot = slotAgain(days.value, Number(time ?? 0), serverDate())
       errand.dateInfo = slot ?? chooseSlot(days.value, { leftCurIndex: 0, rightCurIndex: 0 })!
-      submit_data.delivery_time = errand.dateInfo.time
     }
     if (fieldWith(errand, 'window')) {
       const open = openWindows(serverDate())
       errand.dateSimpleInfo = open.find(window => same(window.time, time)) ?? open[0]
-      submit_data.delivery_time = errand.dateSimpleInfo.time!
     }
     const isOver = Number(time) > 0 && !same(chosenTime(errand), time)
-    if (isOver) errand.time = 0
+    if (isOver) errand.chosen.time = 0
     return isOver
   }
 
-  const choose = (time: Code) =>
+  const choose = (time?: Code) =>
     change(errand => {
-      errand.time = time
+      errand.chosen.time = time
       takeTime(errand)
       coupons.renewForTime(errand)
     })
@@ -62,11 +59,12 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   }
 
   /** The present minute, which stands for "as soon as possible" where the operator wants a time. */
-  const isNow = () => !Number(errand.time) && !chosenRound(errand) && fieldWith(errand, 'time')
+  const isNow = () =>
+    !Number(errand.chosen.time) && !chosenRound(errand) && fieldWith(errand, 'time')
 
   /** Whether the time on the form is over, or the deadline for its round. */
   function hasPassed() {
-    const end = Number(chosenRound(errand)?.limit ?? errand.submit_data.delivery_time)
+    const end = Number(chosenRound(errand)?.limit ?? errand.values.delivery_time)
     return end > 0 && end + (isNow() ? 60 : 0) <= serverTime()
   }
 
@@ -75,12 +73,12 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     if (!hasPassed()) return false
     const isSilent = isNow()
     await loadRounds()
-    await choose(errand.time)
+    await choose(errand.chosen.time)
     return !isSilent && !hasPassed()
   }
 
   onShow(async () => {
-    const isOwn = Number(errand.time) > 0
+    const isOwn = Number(errand.chosen.time) > 0
     if (errand.typeInfo && (await renew()) && isOwn) tellOfGone('时间')
   })
 
@@ -110,7 +108,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     /** Today's first entry is no time of its own. */
     newDateConfirm({ time, leftCurIndex, rightCurIndex }: DateInfo) {
       const chosen = leftCurIndex || rightCurIndex ? time : 0
-      if (!same(chosen, errand.time)) return choose(chosen)
+      if (!same(chosen, errand.chosen.time ?? 0)) return choose(chosen)
     },
     confirmDiyDate: ({ time }: ErrandWindow) => choose(time),
     reserveDateConfirm: (index: number) => choose(errand.reserveTimeList[index].value),

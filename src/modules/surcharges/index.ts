@@ -17,8 +17,6 @@ export interface SurchargeGroup {
   /** 1: offered. */
   open: Code
   subs?: Surcharge[] | null
-  /** The customer has chosen the item. */
-  isOwn?: boolean
 }
 
 export const chosenFee = ({ subs }: SurchargeGroup) => subs?.find(({ checked }) => checked)
@@ -33,7 +31,6 @@ export const withFee = <Group extends SurchargeGroup>(
     same(group.id, id)
       ? {
           ...group,
-          isOwn: true,
           subs: group.subs?.map(item => ({ ...item, checked: same(item.i, chosen.i) })),
         }
       : group,

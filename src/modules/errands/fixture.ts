@@ -1,3 +1,0 @@
-import { newChoices, newOffers, type ErrandDraft } from './state'
-
-export const newErrand = (): ErrandDraft => ({ ...newChoices(), ...newOffers() })
