@@ -56,6 +56,21 @@ it('takes both addresses to the form, and keeps them whichever road leads back',
   expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
 })
 
+it('keeps what was typed before one wrong back', async () => {
+  app = await openStarted(visit)
+  await app.go(screen(31, 'receive'))
+  await app.field('请填写姓名').fill('云小澜')
+  await app.press('取货地址')
+  await app.field('联系电话').fill('0571888')
+  await app.page.goBack()
+  await expect.poll(app.route).not.toContain('perfect-address')
+  await app.go(screen(31, 'receive'))
+  await opened('收货地址')
+  expect(await app.field('请填写姓名').inputValue()).toBe('云小澜')
+  await app.press('取货地址')
+  expect(await app.field('联系电话').inputValue()).toBe('0571888')
+})
+
 it('sends a driver where the customer has corrected it last, and offers the ride once', async () => {
   app = await openApp('?operator=drive', {
     signedIn: true,

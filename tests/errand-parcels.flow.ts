@@ -126,6 +126,24 @@ describe('a parcel to fetch', () => {
   })
 })
 
+it('a parcel outlasts a wrong back until it is added, and the next one begins empty', async () => {
+  app = await openScreen('/pages/rider/form?id=33', { signedIn: true })
+  const add = () => app.tap('+ 添加取件物品')
+  await add()
+  await code().fill('8-2-3011')
+  await app.page.goBack()
+  await add()
+  expect(await code().inputValue()).toBe('8-2-3011')
+  await app.press('快递站点')
+  await app.press('鼓楼快递驿站')
+  await app.tap('确定')
+  await app.field('手机尾号').fill('8866')
+  await app.tap('确认添加')
+  await app.sees('8-2-3011')
+  await add()
+  expect(await code().inputValue()).toBe('')
+})
+
 it('a parcel outlasts a reload before and after it is added, but its pictures are gone', async () => {
   app = await openScreen('/pages/rider/form?id=33', {
     signedIn: true,
