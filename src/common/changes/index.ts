@@ -1,17 +1,26 @@
 import { hasEntries, useEvent } from '@/common/screen'
+import { same } from '@/common/values'
 import { events } from '@/platform/events'
 import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
 /** A record that more than one screen shows. Takeaway orders and errands count their ids apart. */
 export interface RecordKey {
-  kind: 'order' | 'run' | 'address' | 'profile' | 'post' | 'club' | 'favourite'
-  /** Empty for one that is being created. */
+  /** "account": what the customer has with the operator, such as points, levels, coupons and money. */
+  kind:
+    'order' | 'run' | 'address' | 'profile' | 'post' | 'club' | 'favourite' | 'account' | 'rider'
+  /** Empty for one that is being created. What shows all of a kind names none. */
+  id?: Code
+}
+
+export interface OrderKey {
+  kind: 'order' | 'run'
   id: Code
 }
 
-export interface OrderKey extends RecordKey {
-  kind: 'order' | 'run'
+interface Change extends RecordKey {
+  /** The fields that are now other than before, if the reply has told. */
+  news?: object
 }
 
 declare module '@/platform/events' {
@@ -19,25 +28,47 @@ declare module '@/platform/events' {
     /** A request that changes this record is on its way. */
     changing: RecordKey
     /** That was answered, or its answer was lost. */
-    changed: RecordKey
+    changed: Change
+    /** The record was loaded on a screen of its own, which may show a newer state than lists do. */
+    seen: Change
   }
 }
 
 /** The requests on their way, each with what it changes. */
 const underWay = new Map<Promise<unknown>, RecordKey>()
 
+/** What has changed since the app began. A change is known by its place. */
+const changes: Change[] = []
+
 /**
- * Passes on a request that changes a record. All that show the record then read it again, also after a
- * refusal or a lost reply: mostly it has moved on, and no longer allows what they offer. Nobody leaves
- * what they have entered before its outcome is known.
+ * Passes on a request that changes a record. `newsOf` finds in the reply how the record is now, and all that
+ * show it follow at once. Without news they read it again, also after a refusal or a lost reply: mostly it
+ * has moved on, and no longer allows what they offer. Nobody leaves what they have entered before its outcome
+ * is known.
  */
-export function changing<T>(record: RecordKey, request: Promise<T>) {
+export function changing<T>(
+  record: RecordKey,
+  request: Promise<T>,
+  newsOf: (reply: T) => object | undefined = () => undefined,
+) {
   underWay.set(request, record)
   events.emit('changing', record)
-  const outcome = request.finally(() => {
+  const tell = (news?: object) => {
     underWay.delete(request)
-    events.emit('changed', record)
-  })
+    const change = { ...record, news }
+    changes.push(change)
+    events.emit('changed', change)
+  }
+  const outcome = request.then(
+    reply => {
+      tell(newsOf(reply))
+      return reply
+    },
+    failure => {
+      tell()
+      throw failure
+    },
+  )
   return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
 
@@ -47,13 +78,31 @@ export async function settled(kind: RecordKey['kind']) {
   if (requests.length) await Promise.allSettled(requests)
 }
 
-/** Runs after each change of a record of this kind, on whatever screen it was made. */
+/** Whether a change concerns what is shown. */
+export const concerns = (change: RecordKey, shown: RecordKey) =>
+  change.kind === shown.kind && (!shown.id || same(change.id, shown.id))
+
+/** Lays the news over a record, which may be a part of it. */
+export const withNews = <T>(record: T, { news }: Change): T =>
+  news && record && typeof record === 'object' ? { ...record, ...news } : record
+
+/**
+ * Call this before records are read. The reply may be from before a change that was answered meanwhile, so
+ * the returned function brings each record to what it is now.
+ */
+export function reading() {
+  const since = changes.length
+  return <T>(record: T, key: RecordKey) =>
+    changes
+      .slice(since)
+      .filter(change => concerns(change, key))
+      .reduce(withNews, record)
+}
+
+// OLD: what follows goes as soon as nobody uses it any more.
 export const onChanged = (kind: RecordKey['kind'], run: (id: Code) => unknown) =>
-  useEvent('changed', record => record.kind === kind && run(record.id))
-
+  useEvent('changed', record => record.kind === kind && run(record.id ?? ''))
 const keyOf = ({ kind, id }: RecordKey) => `${kind}:${id}`
-
-/** Records that have been on a screen of their own, which may have shown a newer state than their lists. */
 const opened = new Set<string>()
 export const markOpened = (record: RecordKey) => void opened.add(keyOf(record))
 export const wasOpened = (record: RecordKey) => opened.has(keyOf(record))

@@ -1,7 +1,10 @@
 import { reactive } from 'vue'
-import type { ApiReply, PostOptions } from '@/api/service'
+import { unasked, type ApiReply, type PostOptions } from '@/api/service'
 import type { Code } from '@/store/types'
+import { concerns, reading, withNews, type RecordKey } from '../changes'
 import { firstIn } from '../rate'
+import { onBack, useEvent } from '../screen'
+import { same } from '../values'
 import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
 
@@ -17,6 +20,16 @@ export interface ListOptions<Row> {
   keepRows?: boolean
   /** When reaching the bottom loads a page: always, only after page 1, or at most every 300 ms. */
   bottom?: 'each' | 'after-first' | 'throttled'
+  /**
+   * What the rows are. They then stay fresh: each follows the changes of its record, wherever they were made,
+   * and a new one is found. What the list itself depends on is named by a key, and renews it whole, as does
+   * each way back to it.
+   */
+  of?: RecordKey['kind'] | RecordKey
+  /** Rows that also change by themselves are read again on the way back. */
+  moves?: (row: Row) => boolean
+  /** The record's own screen has the same fields and more. Without this, a row is read again on the way back. */
+  learns?: boolean
 }
 
 export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
@@ -47,6 +60,8 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
   renewRows: (isConcerned: (row: Row) => unknown, options?: PostOptions) => Promise<void>
 }
 
+type Newest = ReturnType<typeof reading>
+
 const idOf = (row: unknown) => String((row as { id: Code }).id)
 
 /**
@@ -62,8 +77,12 @@ export function usePagedList<Reply extends ApiReply>(
     refusal = 'keep',
     keepRows = false,
     bottom = 'each',
+    of,
+    moves,
+    learns,
   }: ListOptions<RowOf<Reply['data']>> = {},
 ) {
+  type Row = RowOf<Reply['data']>
   const begin = useLatest()
   /** The last page that the customer has scrolled to. It may still be on its way, or have failed. */
   let wanted = 0
@@ -72,12 +91,12 @@ export function usePagedList<Reply extends ApiReply>(
   /** A page is on its way, which may be from before a change. `loading` is what the customer sees of that. */
   let isAsking = false
   /** The rows as they came, page by page. */
-  let pages: RowOf<Reply['data']>[][] = []
+  let pages: Row[][] = []
 
   const bottoms = {
-    each: more,
+    each: () => more(),
     'after-first': () => list.page > 1 && more(),
-    throttled: firstIn(300, more),
+    throttled: firstIn(300, () => more()),
   }
 
   const list = reactive({
@@ -88,18 +107,59 @@ export function usePagedList<Reply extends ApiReply>(
     get ended() {
       return list.page === -1
     },
-    more,
+    more: () => more(),
     atBottom: bottoms[bottom],
     reset,
-    restart() {
-      reset()
-      return more()
-    },
+    restart: () => restart(),
     renew,
     renewRows,
   }) as PagedList<Reply>
 
-  async function more() {
+  const shown = typeof of === 'string' ? { kind: of } : of
+  if (shown) follow(shown, shown === of)
+
+  function follow(shown: RecordKey, isWhole: boolean) {
+    const hasBegun = () => isAsking || list.failed || pages.length > 0
+    /** Records that were opened since their rows were read. */
+    const opened = new Set<string>()
+
+    useEvent('changed', change => {
+      if (!hasBegun() || !concerns(change, shown)) return
+      const isIt = (row: Row) => same(idOf(row), change.id)
+      if (change.news) edit(row => (isIt(row) ? withNews(row, change) : row))
+      if (isWhole) renew(unasked)
+      else if (!change.news) renewRows(isIt, unasked)
+    })
+    useEvent('seen', record => {
+      if (isWhole || record.kind !== shown.kind) return
+      if (learns) edit(row => (same(idOf(row), record.id) ? withNews(row, record) : row))
+      else opened.add(String(record.id))
+    })
+    onBack(() => {
+      if (!hasBegun()) return
+      const due = new Set(opened)
+      opened.clear()
+      if (isWhole) renew(unasked)
+      else if (moves || due.size) renewRows(row => moves?.(row) || due.has(idOf(row)), unasked)
+    })
+  }
+
+  /** Changes rows where they stand. */
+  function edit(change: (row: Row) => Row) {
+    pages = pages.map(rows => rows.map(change))
+    list.rows = list.rows.map(change)
+  }
+
+  /** The rows of a reply, each as it is now. */
+  function rowsOf(reply: Reply, newest: Newest) {
+    const page = readPage<Reply['data']>(reply)
+    const rows = shown
+      ? page.rows.map(row => newest(row, { kind: shown.kind, id: idOf(row) }))
+      : page.rows
+    return { ...page, rows }
+  }
+
+  async function more(options?: PostOptions) {
     if (list.ended) return
     wanted = list.page
     if (list.loading) return
@@ -109,9 +169,10 @@ export function usePagedList<Reply extends ApiReply>(
     isAsking = true
     Object.assign(list, { loading: true, failed: false })
     try {
+      const newest = reading()
       const overtaken = new Promise<undefined>(resolve => (letGo = () => resolve(undefined)))
-      const reply = await Promise.race([ask(asked), overtaken])
-      if (isNewest()) take(reply)
+      const reply = await Promise.race([ask(asked, options), overtaken])
+      if (isNewest()) take(reply, newest)
     } finally {
       if (isNewest()) settle()
     }
@@ -122,12 +183,12 @@ export function usePagedList<Reply extends ApiReply>(
     Object.assign(list, { loading: false, failed: !list.ended && list.page <= wanted })
   }
 
-  function take(reply: Reply | undefined) {
+  function take(reply: Reply | undefined, newest: Newest) {
     if (reply?.status !== 1) {
       if (refusal === 'end') list.page = -1
       return
     }
-    const page = readPage<Reply['data']>(reply)
+    const page = rowsOf(reply, newest)
     list.reply = reply
     list.rows = join(list.page === 1 ? [] : list.rows, page.rows)
     pages = [...pages.slice(0, list.page - 1), page.rows]
@@ -136,12 +197,13 @@ export function usePagedList<Reply extends ApiReply>(
   }
 
   async function renew(options?: PostOptions) {
-    if (list.page === 1) return list.restart()
+    if (list.page === 1) return restart(options)
     const isNewest = begin()
     isAsking = true
     // A list that has ended keeps its foot, and asks for no more meanwhile.
     Object.assign(list, { loading: !list.ended, failed: false })
     try {
+      const newest = reading()
       const replies: Reply[] = []
       while (replies.length < wanted) {
         const reply = await ask(replies.length + 1, options)
@@ -149,31 +211,32 @@ export function usePagedList<Reply extends ApiReply>(
         replies.push(reply)
       }
       list.page = 1
-      for (const reply of replies) if (!list.ended) take(reply)
+      for (const reply of replies) if (!list.ended) take(reply, newest)
     } finally {
       if (isNewest()) settle()
     }
   }
 
-  async function renewRows(
-    isConcerned: (row: RowOf<Reply['data']>) => unknown,
-    options?: PostOptions,
-  ) {
+  async function renewRows(isConcerned: (row: Row) => unknown, options?: PostOptions) {
     if (isAsking || list.failed || !pages.length) return renew(options)
-    const fresh = new Map<string, RowOf<Reply['data']>>()
+    const newest = reading()
+    const fresh = new Map<string, Row>()
     for (const [index, rows] of pages.entries()) {
       if (index > 0 && !rows.some(isConcerned)) continue
       const reply = await ask(index + 1, options)
       if (reply?.status !== 1 || !pages.length) return
       // Another renewal has come between, which may have read this page before the change.
       if (pages[index] !== rows) return renewRows(isConcerned, options)
-      const now = readPage<Reply['data']>(reply).rows
+      const now = rowsOf(reply, newest).rows
       if (String(now.map(idOf)) !== String(rows.map(idOf))) return renew(options)
       for (const row of now) fresh.set(idOf(row), row)
     }
-    const renewed = (row: RowOf<Reply['data']>) => fresh.get(idOf(row)) ?? row
-    pages = pages.map(rows => rows.map(renewed))
-    list.rows = list.rows.map(renewed)
+    edit(row => fresh.get(idOf(row)) ?? row)
+  }
+
+  function restart(options?: PostOptions) {
+    reset()
+    return more(options)
   }
 
   function reset() {

@@ -1,7 +1,11 @@
 import { shallowReactive } from 'vue'
-import { StepEnded, type ApiReply } from '@/api/service'
+import { StepEnded, unasked, type ApiReply } from '@/api/service'
+import { events } from '@/platform/events'
+import { concerns, reading, withNews, type RecordKey } from '../changes'
 import { pause } from '../rate'
+import { onBack, useEvent } from '../screen'
 import { useLatest } from './latest'
+import { unlessEnded } from './reply'
 
 /** The part of `useRecord`'s result that a view needs. */
 export interface Loaded<T> {
@@ -23,6 +27,11 @@ interface Options<Data, Question extends unknown[], T> {
   keeps?: boolean
   /** Debounces loads by this many milliseconds. */
   wait?: number
+  /**
+   * What the record is. It then stays fresh: it follows each change of that, wherever it was made, and is
+   * read again when the customer comes back to its screen.
+   */
+  of?: RecordKey | ((record: T) => RecordKey)
 }
 
 const hasNothing = (record: unknown) =>
@@ -40,6 +49,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     onLoad,
     keeps = true,
     wait,
+    of,
   }: Options<Data, NoInfer<Question>, T> = {},
 ) {
   const begin = useLatest()
@@ -59,6 +69,25 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     },
   })
 
+  /** A record that has yet to come may not be known by its key. */
+  const keyOf = (value?: T) =>
+    typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
+
+  /** Nobody has asked for this, so no failure is told. */
+  const renew = () => load(...([unasked] as unknown as Question)).catch(unlessEnded)
+
+  if (of) {
+    onBack(() => record.state !== 'loading' && renew())
+    useEvent('changed', change => {
+      const { value, state, asking } = record
+      const key = keyOf(value)
+      if (key && !concerns(change, key)) return
+      // News that come before the record are laid over it then.
+      if (change.news) record.value = withNews(value, change)
+      else if (asking || state !== 'loading') renew()
+    })
+  }
+
   async function load(...question: Question): Promise<T> {
     const isNewest = begin()
     if (!isNewest()) throw new StepEnded('closed')
@@ -69,9 +98,13 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     try {
       if (wait) await pause(wait)
       if (!isNewest()) throw new StepEnded('overtaken')
+      const newest = reading()
       const reply = await ask(...question)
       if (reply?.status !== 1 || !isNewest()) throw new StepEnded(reply)
-      const value = read(reply.data)
+      const sent = read(reply.data)
+      const key = keyOf(sent)
+      const value = key ? newest(sent, key) : sent
+      if (key) events.emit('seen', { ...key, news: Object(value) })
       Object.assign(record, { value, state: isEmpty(value) ? 'empty' : 'there' })
       hasCome = true
       onLoad?.(value, question)

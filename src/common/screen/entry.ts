@@ -1,13 +1,13 @@
-import { onUnmounted, ref, watch } from 'vue'
+import { onUnmounted, ref } from 'vue'
 import { SignedOut, StepEnded } from '@/api/service'
 import { events, once } from '@/platform/events'
-import { useQuery, useScreen, useShown } from '@/platform/stack/hooks'
+import { onBack, useQuery, useScreen } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
 import type { EntryQuery } from '../start-up/events'
 import { useDelay } from './timers'
 
 interface EntryOptions {
-  /** Renews what is shown whenever the customer comes back to it. */
+  /** OLD: goes as soon as nobody uses it any more. */
   again?: () => unknown
   /** Waits for the start-up even when not opened from a shared link, as tab screens do. */
   always?: boolean
@@ -38,27 +38,24 @@ export function enter(
   const hasBegun = ref(false)
   let login: string | undefined
   let lacksLogin = false
-  let isLoaded = false
 
-  async function run(step = load) {
+  async function run() {
     hasBegun.value = true
     login = presentLogin()
     lacksLogin = false
     try {
-      await step()
+      await load()
     } catch (error) {
       if (!(error instanceof StepEnded)) throw error
       lacksLogin = error instanceof SignedOut
     }
-    isLoaded = true
   }
 
-  function comeBack() {
+  onBack(() => {
     const now = presentLogin()
-    if (now && now !== login && (login || lacksLogin)) return run()
-    if (again && isLoaded && !lacksLogin) return run(again)
-  }
-  watch(useShown(), isBack => isBack && comeBack(), { flush: 'post' })
+    if (now && now !== login && (login || lacksLogin)) run()
+    else if (again && hasBegun.value && !lacksLogin) Promise.resolve(again()).catch(() => {})
+  })
 
   if (!always && !query.is_share) {
     run()

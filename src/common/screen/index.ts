@@ -1,5 +1,6 @@
 /** Screen lifecycle hooks. Whatever they start ends with the screen or widget that called them. */
 export {
+  onBack,
   onBottom,
   onHide,
   onPageScroll,
@@ -15,6 +16,7 @@ export * from './clock'
 export * from './countdown'
 export * from './entry'
 export * from './events'
+export * from './entered'
 export * from './kept'
 export * from './leave'
 export * from './long-press'

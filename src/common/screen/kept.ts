@@ -1,3 +1,4 @@
+// OLD: goes as soon as nobody uses it any more.
 import {
   computed,
   getCurrentScope,
@@ -10,10 +11,10 @@ import {
   type MaybeRefOrGetter,
   type Ref,
 } from 'vue'
-import { useScreen, useShown } from '@/platform/stack/hooks'
-import { below, type Screen } from '@/platform/stack/stack'
-import { useStore } from '@/store'
+import { useShown } from '@/platform/stack/hooks'
+import { below } from '@/platform/stack/stack'
 import { give, peek, take, type HandOvers } from '../hand-over'
+import { onLeft, useOpenForm, type Entry, type EntryKey } from './entered'
 
 /** Who keeps a value: a screen may lie over another one of its kind. The last one has it stored. */
 const keepers = shallowReactive(new Map<keyof HandOvers, readonly Ref[]>())
@@ -31,29 +32,10 @@ export function dropKept(key: keyof HandOvers) {
   unsent.get(key)?.forEach(stop => stop())
 }
 
-/** Makes the screen known as one with a form, for as long as that is open. */
-export function useOpenForm(isTouched = () => true) {
-  const { forms } = useScreen()
-  forms.add(isTouched)
-  onUnmounted(() => forms.delete(isTouched))
-}
-
-/** Whether the customer has entered something on a screen. */
-export const hasEntries = ({ forms }: Screen) => [...forms].some(isTouched => isTouched())
-
 /** Returns a check for whether a value differs from what it is now. */
 function differsFrom(blank: unknown) {
   const text = JSON.stringify(blank)
   return (value: unknown) => JSON.stringify(value) !== text
-}
-
-/** Runs when the customer leaves the screen for good. */
-export function onLeft(run: () => unknown) {
-  const store = useStore()
-  /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
-  let isAway = false
-  watch(useShown(), now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
-  onUnmounted(() => (isAway && store.userInfo.login) || run())
 }
 
 /**
@@ -88,14 +70,6 @@ export function useKept<K extends keyof HandOvers>(
   }
   return Object.assign(state, { forget })
 }
-
-/** The hand-overs that hold a value for each thing that a form can be about. */
-export type EntryKey = {
-  [K in keyof HandOvers]: string extends keyof HandOvers[K] ? K : never
-}[keyof HandOvers]
-
-export type Entry<K extends EntryKey> =
-  HandOvers[K] extends Record<string, infer Value> ? Value : never
 
 const entriesOf = <K extends EntryKey>(key: K) => (peek(key) ?? {}) as Record<string, Entry<K>>
 

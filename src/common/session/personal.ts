@@ -3,6 +3,7 @@ import { valuesOf } from '@/platform/stored-shapes'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { handOversOf } from '../hand-over/shapes'
+import { dropEntered } from '../screen/entered'
 import { dropKept } from '../screen/kept'
 import { same } from '../values'
 
@@ -43,7 +44,8 @@ export function hidePerson() {
   removeData('visitor', ...valuesOf('applicant'))
   const store = useStore()
   store.setPrintFileInfo({})
-  for (const owner of ['visit', 'writer'] as const) handOversOf(owner).forEach(dropKept)
+  for (const owner of ['visit', 'writer'] as const)
+    handOversOf(owner).forEach(key => (dropKept(key), dropEntered(key)))
   // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
@@ -54,7 +56,7 @@ export function hidePerson() {
 
 function forgetRecords() {
   removeData(...valuesOf('customer'))
-  handOversOf('customer').forEach(dropKept)
+  handOversOf('customer').forEach(key => (dropKept(key), dropEntered(key)))
   // The settings in the store hold their addresses too.
   useStore().rebuildPresetLists()
 }

@@ -50,6 +50,11 @@ export function onShow(run: () => unknown) {
   watch(shown, now => now && run(), { flush: 'post' })
 }
 
+/** Runs each time the customer comes back to the screen. */
+export function onBack(run: () => unknown) {
+  watch(useShown(), now => now && run(), { flush: 'post' })
+}
+
 export function onHide(run: () => unknown) {
   watch(useShown(), now => !now && run(), { flush: 'post' })
 }

@@ -1,0 +1,133 @@
+import { onUnmounted, ref, watch, type Ref } from 'vue'
+import { useScreen, useShown } from '@/platform/stack/hooks'
+import type { Screen } from '@/platform/stack/stack'
+import { useStore } from '@/store'
+import { give, peek, take, type HandOvers } from '../hand-over'
+
+/** Makes the screen known as one with a form, for as long as that is open. */
+export function useOpenForm(isTouched = () => true) {
+  const { forms } = useScreen()
+  forms.add(isTouched)
+  onUnmounted(() => forms.delete(isTouched))
+}
+
+/** Whether the customer has entered something on a screen. */
+export const hasEntries = ({ forms }: Screen) => [...forms].some(isTouched => isTouched())
+
+/** Runs when the customer leaves the screen for good. */
+export function onLeft(run: () => unknown) {
+  const store = useStore()
+  /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
+  let isAway = false
+  watch(useShown(), now => (isAway = !now && !store.userInfo.login), { flush: 'post' })
+  onUnmounted(() => (isAway && store.userInfo.login) || run())
+}
+
+/** The hand-overs that hold a value for each thing that a form can be about. */
+export type EntryKey = {
+  [K in keyof HandOvers]: string extends keyof HandOvers[K] ? K : never
+}[keyof HandOvers]
+
+export type Entry<K extends EntryKey> =
+  HandOvers[K] extends Record<string, infer Value> ? Value : never
+
+/** What has been entered, as the form that holds it can be handed to others. */
+export interface Entered {
+  /** Tells it from all else that customers enter. */
+  name: string
+  /** It is sent, or given up: all forms for it are empty again. */
+  forget: () => void
+}
+
+/** What the open forms for one thing share. */
+interface Shared {
+  key: EntryKey
+  state: Ref<unknown>
+  isTouched: () => boolean
+  forget: () => void
+  forms: number
+}
+
+const open = new Map<string, Shared>()
+
+const nameOf = (key: EntryKey, of: string) => `${key}:${of}`
+
+const entriesOf = <K extends EntryKey>(key: K) => (peek(key) ?? {}) as Record<string, Entry<K>>
+
+/** Without a value, nothing stays stored. */
+function store<K extends EntryKey>(key: K, of: string, value?: Entry<K>) {
+  const { [of]: _former, ...others } = entriesOf(key)
+  const entries = value === undefined ? others : { ...others, [of]: value }
+  if (Object.keys(entries).length) give(key, entries as HandOvers[K])
+  else take(key)
+}
+
+/** Forgets what was entered for something that is over, whether its form is open or not. */
+export function forgetEntered(key: EntryKey, of: string) {
+  store(key, of)
+  open.get(nameOf(key, of))?.forget()
+}
+
+/** Forgets all that was entered under a key. */
+export function dropEntered(key: keyof HandOvers) {
+  take(key)
+  for (const shared of open.values()) if (shared.key === key) shared.forget()
+}
+
+/**
+ * What the customer enters in a form. `of` names what it is for: all forms for the same thing share it, and
+ * it is there by whatever road the customer comes back, also after a reload, until it is sent. A correction
+ * of something that is saved elsewhere lasts until its form is closed, or it would be taken for the saved
+ * one.
+ */
+export function useEntered<K extends EntryKey>(
+  key: K,
+  blank: Entry<K>,
+  { of = '', until = 'sent' }: { of?: string; until?: 'sent' | 'closed' } = {},
+) {
+  const name = nameOf(key, of)
+
+  function begin(): Shared {
+    const empty = JSON.stringify(blank)
+    const state = ref(entriesOf(key)[of] ?? JSON.parse(empty)) as Ref<unknown>
+    return {
+      key,
+      state,
+      isTouched: () => JSON.stringify(state.value) !== empty,
+      forget() {
+        store(key, of)
+        state.value = JSON.parse(empty)
+      },
+      forms: 0,
+    }
+  }
+  const shared = open.get(name) ?? begin()
+  open.set(name, shared)
+  shared.forms++
+  onUnmounted(() => --shared.forms || open.delete(name))
+  if (until === 'closed') onLeft(() => open.has(name) || store(key, of))
+
+  const { isTouched, forget } = shared
+  const state = shared.state as Ref<Entry<K>>
+  useOpenForm(isTouched)
+  watch(state, now => store(key, of, isTouched() ? now : undefined), { deep: true })
+  return Object.assign(state, { name, forget })
+}
+
+/** What open screens were given, by its key. That of the last one is stored. */
+const given = new Map<keyof HandOvers, { value: unknown }[]>()
+
+/** What the opener has handed over, also after a reload of the screen. It goes when that closes. */
+export function useHanded<K extends keyof HandOvers>(key: K, value = peek(key)) {
+  const own = { value }
+  const others = () => (given.get(key) ?? []).filter(other => other !== own)
+  given.set(key, [...others(), own])
+  if (value !== undefined) give(key, value)
+  onUnmounted(() => given.set(key, others()))
+  onLeft(() => {
+    const last = given.get(key)!.at(-1)?.value as HandOvers[K] | undefined
+    if (last === undefined) take(key)
+    else give(key, last)
+  })
+  return value
+}
