@@ -9,7 +9,7 @@ it('is there for every look, until somebody takes it', () => {
 
 it.each([
   ['orderInfo', '{"id":5,"shops":[null]}'],
-  ['parcelDraft', '{"of":"","parcel":{"imageList":"a.png"}}'],
+  ['cacheExpressList', '[{"imageList":"a.png"}]'],
 ] as const)('counts a value of the wrong shape as absent: %s', (key, text) => {
   localStorage.setItem('tovira.' + key, text)
   expect(take(key)).toBeUndefined()

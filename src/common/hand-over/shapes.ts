@@ -71,6 +71,7 @@ const shapesOf = {
   visit: {
     checkoutChoices: sound.values(checkoutChoices),
     errandDrafts: sound.values(errandChoices),
+    parcelDrafts: sound.values(parcel),
     selectRiderInfo: rider,
   },
 
@@ -151,14 +152,12 @@ const shapesOf = {
     remarkDraft: remark,
     feeDetail: record({ roads: optional(roads) }),
     refundForm: record({ order: optional(order) }),
-    errandRefundForm: record({ order: optional(errand) }),
     refundRecords: record({ order: optional(refundListParams) }),
     companyAddressDraft: record({
       company_address: text,
       company_address_detail: text,
       company_position: text,
     }),
-    parcelDraft: record({ of: text, parcel }),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
     clubDraft: record({

@@ -55,12 +55,14 @@ export const placeText = ({ area, addressTitle }: ErrandAddress) =>
 
 /** An end of an errand, as its order says it. */
 export function valuesAt(chosen: Choices, end: End): Partial<Values> {
-  const { name, phone, addition_text, position, ...place } = endAt(chosen, end)
-  const address = withDetail(placeText(place as ErrandAddress), place.content)
-  const values = { name, phone, address, addition_text, position }
-  return Object.fromEntries(
-    Object.entries(values).map(([name, value]) => [prefix[end] + name, value]),
-  )
+  const place = endAt(chosen, end)
+  return {
+    [`${prefix[end]}name`]: place.name,
+    [`${prefix[end]}phone`]: place.phone,
+    [`${prefix[end]}address`]: withDetail(placeText(place), place.content),
+    [`${prefix[end]}addition_text`]: place.addition_text,
+    [`${prefix[end]}position`]: place.position,
+  }
 }
 
 export const addressAt = (values: Values, end: End) => ({

@@ -1,7 +1,6 @@
-import { reactive } from 'vue'
-import { give, peek, take } from '@/common/hand-over'
+import { take } from '@/common/hand-over'
 import type { QueryOf } from '@/common/route'
-import { useEntry } from '@/common/screen'
+import { useEntered } from '@/common/screen'
 import { same } from '@/common/values'
 import { useStore } from '@/store'
 import type { AgainOrder } from './records'
@@ -19,34 +18,21 @@ declare module '@/common/hand-over' {
 
 type Which = Partial<Pick<QueryOf<'/pages/rider/form'>, 'id' | 'of'>>
 
-const keyOf = ({ id, of }: Which) => [useStore().zone_id, id, of].filter(Boolean).join(':')
+/** What the customer has chosen for an errand, on its form and where its addresses are completed before. */
+export const useChoices = ({ id, of }: Which) =>
+  useEntered('errandDrafts', newChoices(), {
+    of: [useStore().zone_id, id, of].filter(Boolean).join(':'),
+  })
 
 /** What can be corrected on an errand that has been ordered, before the customer repeats it. */
-const correctable = ({ fields, content, images }: Partial<AgainOrder> = {}) =>
-  JSON.stringify([fields, content, images])
+const correctable = ({ id, fields, content, images }: Partial<AgainOrder> = {}) =>
+  JSON.stringify([id, fields, content, images])
 
-/** The errand as the customer has left it. */
+/** The errand as the customer has left it. Once it is sent, the form still shows what was. */
 export function useKeptErrand(which: Which) {
-  const entry = useEntry('errandDrafts', keyOf(which))
+  const entered = useChoices(which)
   const again = take('again_order')
-  const isNew =
-    same(again?.id, which.of) &&
-    (!entry.before || correctable(again) !== correctable(entry.before.again))
-  const chosen = reactive(isNew ? { ...newChoices(), again } : (entry.before ?? newChoices()))
-  entry.keep(() => chosen)
-  return { errand: newErrand(chosen), forget: entry.forget }
-}
-
-/** The same errand for the screen that asks for its addresses before the form does. */
-export function useErrandBefore(which: Which) {
-  const key = keyOf(which)
-  const now = () => peek('errandDrafts')?.[key]
-  return {
-    now,
-    change(edit: (chosen: Choices) => unknown) {
-      const chosen = now() ?? newChoices()
-      edit(chosen)
-      give('errandDrafts', { ...peek('errandDrafts'), [key]: chosen })
-    },
-  }
+  const isNew = correctable(again) !== correctable(entered.value.again)
+  if (again && same(again.id, which.of) && isNew) entered.value = { ...newChoices(), again }
+  return { errand: newErrand(entered.value), forget: entered.forget }
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { draftOf, parcelFault, readNotice } from './parcel'
+import { newParcel, parcelFault, readNotice, sizeOf } from './parcel'
 import type { ExpressParcel, ParcelRules } from './records'
 
 const sites = ['顺丰站', '南门（中通）', '北门（中通、圆通）', null].map(name => ({ name: name! }))
@@ -44,13 +44,13 @@ it.each<[Partial<ExpressParcel>, ParcelRules, string | undefined]>([
   expect(parcelFault({ ...whole, ...parcel }, rules)).toBe(fault)
 })
 
-it.each<[string, ExpressParcel | undefined, ParcelRules, object]>([
-  ['the first of a new parcel', undefined, { ...strict, default_select_first: 1 }, small],
-  ['none until the customer chooses', undefined, strict, {}],
+it.each<[string, ExpressParcel, ParcelRules, object]>([
+  ['the first of a new parcel', newParcel(), { ...strict, default_select_first: 1 }, small],
+  ['none until the customer chooses', newParcel(), strict, {}],
   ['its own', { ...whole, priceRuleItem: large }, { ...strict, default_select_first: 1 }, large],
   ['its own at the present price', whole, { rule: [{ n: '小件', p: 3 }] }, { n: '小件', p: 3 }],
   ['none if its own is no longer offered', whole, { rule: [large], default_select_first: 1 }, {}],
   ['its own while none are known', whole, {}, small],
 ])('begins with a size: %s', (_, parcel, rules, size) => {
-  expect(draftOf(parcel, rules).priceRuleItem).toEqual(size)
+  expect(sizeOf(parcel, rules)).toEqual(size)
 })

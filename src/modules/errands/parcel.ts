@@ -1,5 +1,5 @@
 import { code, isOne } from '@/common/values'
-import type { ExpressParcel, ExpressSite, ParcelRules, ParcelSize } from './records'
+import type { ExpressParcel, ExpressSite, ParcelRules } from './records'
 
 /** If a message names several couriers, the one that comes first here counts. */
 const couriers = [
@@ -17,22 +17,19 @@ export function readNotice(message: string, sites: readonly ExpressSite[]) {
   }
 }
 
-/** What the customer goes on from: a parcel that they have entered or begun, or an empty one. */
-export function draftOf(parcel: ExpressParcel | undefined, rules: ParcelRules): ExpressParcel {
-  const draft = {
-    expressSitesItem: { name: '' },
-    pickupCode: '',
-    mobileNumber: '',
-    priceRuleItem: {} as Partial<ParcelSize>,
-    imageList: [],
-    ...parcel,
-  }
-  if (!rules.rule?.length) return draft
-  const { n: chosen } = draft.priceRuleItem
+export const newParcel = (): ExpressParcel => ({
+  expressSitesItem: { name: '' },
+  pickupCode: '',
+  mobileNumber: '',
+  priceRuleItem: {},
+  imageList: [],
+})
+
+/** The size of a parcel. The operator may have changed its price or taken it away since it was chosen. */
+export function sizeOf({ priceRuleItem: own }: ExpressParcel, rules: ParcelRules) {
+  if (!rules.rule?.length) return own
   const usual = isOne(rules.default_select_first) ? rules.rule[0] : undefined
-  // The operator may have changed a price or taken a size away since it was chosen.
-  const size = chosen ? rules.rule.find(({ n }) => n === chosen) : usual
-  return { ...draft, priceRuleItem: size ?? {} }
+  return (own.n ? rules.rule.find(({ n }) => n === own.n) : usual) ?? {}
 }
 
 export const pictureLimit = (rules: ParcelRules) =>

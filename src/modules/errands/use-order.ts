@@ -4,7 +4,6 @@ import { busy, need, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
-import { useDelay } from '@/common/screen'
 import { code } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
@@ -19,7 +18,6 @@ import { createRequest } from './request'
 import type { Fields } from './use-fields'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
-import { takeRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
 import type { Times } from './use-times'
 
@@ -45,7 +43,6 @@ interface Steps {
 export function useOrder({ errand, set }: Context, steps: Steps) {
   const { placing, pricing, shop, fields, times } = steps
   const paying = useOrderPayment('run')
-  const delay = useDelay()
   const pictures = new Map<string, Picture>()
 
   const submitSelect = useAction(async () => {
@@ -139,7 +136,6 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   function clearAfterOrder() {
     steps.forgetDraft()
     shop.emptyCart()
-    delay(2000, () => errand.chosen.rider?.uid && pricing.set(errand => takeRider(errand, {})))
   }
 
   async function payment(order: { id: Code; actual: Code }) {

@@ -1,18 +1,19 @@
-import { computed, toRef } from 'vue'
+import { computed } from 'vue'
 import { runExpressGetPriceRule, runExpressSitesList } from '@/api/api-list'
 import { need } from '@/common/action'
 import { callPagesFun } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { picturesThere } from '@/common/pictures'
-import { useKept } from '@/common/screen'
-import { draftOf, parcelFault, withParcel } from './parcel'
+import { useEntered } from '@/common/screen'
+import { useStore } from '@/store'
+import { newParcel, parcelFault, sizeOf, withParcel } from './parcel'
 import type { ExpressParcel } from './records'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** A parcel that is being entered. `of` tells which one of the list it began with. */
-    parcelDraft: { of: string; parcel: ExpressParcel }
+    /** Parcels that are being entered, by the zone and what each was before. */
+    parcelDrafts: Record<string, ExpressParcel>
   }
 }
 
@@ -35,44 +36,44 @@ export const withPicturesThere = (parcels: readonly ExpressParcel[]) =>
 /** Edits one parcel of the errand's list, or a new one if there is none at `index`. */
 export function useParcel(index: number) {
   let parcels = peek('cacheExpressList') ?? []
-  const isNew = !parcels[index]
-  const of = JSON.stringify(parcels[index] ?? '')
-  const entries = useKept('parcelDraft', { of, parcel: draftOf(parcels[index], {}) })
-  const draft = toRef(entries.value, 'parcel')
-
-  const choices = useRecord(
-    async () => {
-      const [sites, rules, kept, [parcel]] = await Promise.all([
-        runExpressSitesList({}, { repeats: true }).catch(unlessEnded),
-        runExpressGetPriceRule({}, { repeats: true }).catch(unlessEnded),
-        withPicturesThere(parcels),
-        withPicturesThere([draft.value]),
-      ])
-      parcels = kept
-      return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {}, parcel })
-    },
-    { onLoad: ({ rules, parcel }) => (draft.value = draftOf(parcel, rules)) },
-  )
+  const saved = parcels[index] as ExpressParcel | undefined
+  const entered = useEntered('parcelDrafts', saved ?? newParcel(), {
+    of: [useStore().zone_id, JSON.stringify(saved)].join(),
+    until: saved ? 'closed' : 'sent',
+  })
+  // The screen still shows it while it closes.
+  const draft = entered.value
 
   /** A parcel can be entered without these, so a failure leaves them empty. */
+  const choices = useRecord(async () => {
+    const [sites, rules, kept, pictures] = await Promise.all([
+      runExpressSitesList({}, { repeats: true }).catch(unlessEnded),
+      runExpressGetPriceRule({}, { repeats: true }).catch(unlessEnded),
+      withPicturesThere(parcels),
+      picturesThere(draft.imageList),
+    ])
+    parcels = kept
+    draft.imageList = pictures
+    return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {} })
+  })
   const sites = computed(() => choices.value?.sites ?? [])
   const rules = computed(() => choices.value?.rules ?? {})
+  const size = computed(() => sizeOf(draft, rules.value))
 
   function save() {
-    const fault = parcelFault(draft.value, rules.value)
+    const parcel = { ...draft, priceRuleItem: size.value }
+    const fault = parcelFault(parcel, rules.value)
     need(!fault, fault!)
-    const { id, name, address, position } = draft.value.expressSitesItem
-    const parcel = {
-      ...draft.value,
-      expressSitesItem: { id, name, address, position },
-      mobileNumber: draft.value.mobileNumber.trim(),
-    }
+    const { id, name, address, position } = draft.expressSitesItem
+    parcel.expressSitesItem = { id, name, address, position }
+    parcel.mobileNumber = draft.mobileNumber.trim()
     parcels = withParcel(parcels, parcel, index)
     // A second tap saves the same parcel again, not another one.
-    if (isNew) index = 0
+    if (!saved) index = 0
+    entered.forget()
     give('cacheExpressList', parcels)
     callPagesFun('setParcels', parcels)
   }
 
-  return { draft, isNew, choices, sites, rules, save }
+  return { draft, isNew: !saved, choices, sites, rules, size, save }
 }

@@ -2,9 +2,9 @@ import { ref, shallowRef, watch } from 'vue'
 import { runImages } from '@/api/api-list'
 import { submitted, told, useAction } from '@/common/action'
 import { changing } from '@/common/changes'
-import { peek } from '@/common/hand-over'
+import { give, peek } from '@/common/hand-over'
 import { storedPicture, storePicturesTogether } from '@/common/pictures'
-import { useKept } from '@/common/screen'
+import { useHanded } from '@/common/screen'
 import { same } from '@/common/values'
 import { noImages, type RunImages } from '@/modules/errand-orders'
 import type { Code } from '@/store/types'
@@ -23,8 +23,9 @@ function begin(errand: RunImages) {
       const request = { run_id: related_id, images: paths.join(',') }
       const send = () => changing({ kind: 'run', id: related_id }, runImages(request))
       await submitted(send, '保存数据中...')
-      errand.images = paths
       saved.value = latest
+      // A reload of the screen begins with them.
+      give('riderImagesInfo', Object.assign(errand, { images: paths }))
     }
     told('图片修改成功')
   })
@@ -42,7 +43,7 @@ const unfinished = (id?: Code) =>
 /** The pictures of the errand that was handed over, or as they were left before all was saved. */
 export function usePicturesEdit() {
   const left = unfinished(peek('riderImagesInfo')?.related_id)
-  const errand = useKept('riderImagesInfo', noImages, left?.errand).value
+  const errand = useHanded('riderImagesInfo', left?.errand) ?? noImages
   last = left ?? begin(errand)
   watch(last.pictures, last.save)
   return last
