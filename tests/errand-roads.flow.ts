@@ -153,7 +153,19 @@ it('goes to the addresses that were completed last, and keeps what is corrected 
   await me.takeUsual('收货地址')
   await me.page.reload()
   await me.total()
-  expect(await sentBy(me)).toMatchObject({
+
+  // Without a tap on 确定, it is there as well, with the price for it.
+  await me.go('/pages/rider/perfect-address?id=31&form_name=receive')
+  await me.top('.place').click()
+  await me.choosePlace('书院名邸')
+  await me.page.goBack()
+  await me.sees('书院名邸')
+  await me.total()
+  const priced = (await me.asked('/run/calculate_price')).at(-1)!
+  const sent = await sentBy(me)
+  expect(sent).toMatchObject({
+    'fields[address]': expect.stringContaining('书院名邸'),
+    'fields[position]': priced['fields[position]'],
     'fields[name]': '林国平',
     'fields[ride_phone]': '13900139000',
   })

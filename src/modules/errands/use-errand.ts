@@ -1,6 +1,6 @@
 import { isCanOrder } from '@/common/fun'
 import type { QueryOf } from '@/common/route'
-import { onShow } from '@/common/screen'
+import { onBack, onShow } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { useStore } from '@/store'
 import { usePlacing } from '../placing'
@@ -50,6 +50,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const parcels = useParcels(context)
   const type = useLoad(context, query, { addresses, shop, times, parcels, begin })
   onShow(() => isCanOrder('run'))
+  onBack(pricing.settled)
 
   return {
     errand,

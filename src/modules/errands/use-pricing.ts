@@ -40,6 +40,8 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   let isFirst = true
   /** The last request got no answer, so there is neither a price nor a refusal. */
   let isLost = false
+  /** What was priced last, as text. */
+  let priced = ''
 
   /** Nothing is priced while `fill` fills in the form. */
   const begin = (fill: () => Promise<unknown>) =>
@@ -65,6 +67,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
 
     const { coupon } = errand
     const request = priceRequest(errand)
+    priced = JSON.stringify(request)
     const reply = await runCalculatePrice(request, { repeats: true }).catch(unlessEnded)
     if (!isLast()) return
     isLost = !reply
@@ -114,16 +117,20 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     takeWeight(errand, 0)
   }
 
+  /** The errand's addresses can be completed on another screen, too. */
+  const hasChanged = () =>
+    hasBegun && !lackOf(draft.order) && JSON.stringify(priceRequest(draft.order)) !== priced
+
   return {
     ...draft,
     coupons,
     begin,
     /**
-     * Waits until no price is on its way, and asks again for what got lost. Returns whether the server
-     * has answered.
+     * Waits until no price is on its way, and asks for one that got lost or is missing. Returns whether
+     * the server has answered.
      */
     async settled() {
-      if (!draft.isPricing.value && (isLost || areWeightsLost)) draft.change()
+      if (!draft.isPricing.value && (isLost || areWeightsLost || hasChanged())) draft.change()
       await draft.settled()
       return !isLost
     },
