@@ -1,5 +1,5 @@
-import { isOne } from '@/common/values'
 import { storedPicture } from '@/common/pictures'
+import { isOne } from '@/common/values'
 import { addressAt, endOf } from './addresses'
 import type { RunFormItem, RunType } from './records'
 import type { Errand } from './state'
@@ -164,10 +164,10 @@ export const missingField = (errand: Errand) =>
   })
 
 /** Nothing is repeated that the form doesn't show. */
-export const picturesOf = ({
-  cards,
-  chosen: { pictures, again },
-}: Pick<Errand, 'cards' | 'chosen'>) =>
-  pictures ?? (fieldWith({ cards }, 'pictures') ? (again?.images ?? []) : []).map(storedPicture)
+export function picturesOf(errand: Errand) {
+  const { pictures, again } = errand.chosen
+  const repeated = fieldWith(errand, 'pictures') ? again?.images : undefined
+  return pictures ?? (repeated ?? []).map(storedPicture)
+}
 
 export const isPrint = (errand?: RunType) => errand?.en_name === 'send_print'

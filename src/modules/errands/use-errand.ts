@@ -5,7 +5,7 @@ import { isOne } from '@/common/values'
 import { useStore } from '@/store'
 import { usePlacing } from '../placing'
 import type { Context } from './context'
-import { useKeptErrand } from './kept'
+import { useErrandDraft } from './choices'
 import { useAddresses } from './use-addresses'
 import { useBill } from './use-bill'
 import { useFields } from './use-fields'
@@ -25,7 +25,7 @@ import { useTimes } from './use-times'
  */
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const { id: formId = '' } = query
-  const kept = useKeptErrand(query)
+  const kept = useErrandDraft(query)
   Object.assign(kept.errand, {
     settingsInfo: useStore().settings,
     fromMerchantCode: isOne(query.fromMerchantCode),

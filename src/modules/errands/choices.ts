@@ -19,7 +19,7 @@ declare module '@/common/hand-over' {
 type Which = Partial<Pick<QueryOf<'/pages/rider/form'>, 'id' | 'of'>>
 
 /** What the customer has chosen for an errand, on its form and where its addresses are completed before. */
-export const useChoices = ({ id, of }: Which) =>
+export const useErrandChoices = ({ id, of }: Which) =>
   useEntered('errandDrafts', newChoices(), {
     of: [useStore().zone_id, id, of].filter(Boolean).join(':'),
   })
@@ -29,8 +29,8 @@ const correctable = ({ id, fields, content, images }: Partial<AgainOrder> = {}) 
   JSON.stringify([id, fields, content, images])
 
 /** The errand as the customer has left it. Once it is sent, the form still shows what was. */
-export function useKeptErrand(which: Which) {
-  const entered = useChoices(which)
+export function useErrandDraft(which: Which) {
+  const entered = useErrandChoices(which)
   const again = take('again_order')
   const isNew = correctable(again) !== correctable(entered.value.again)
   if (again && same(again.id, which.of) && isNew) entered.value = { ...newChoices(), again }
