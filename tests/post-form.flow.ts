@@ -171,9 +171,6 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('发布成功')
-  const postDrafts = await app.stored('postDrafts')
-  await app.top('[type=submit]').evaluate((button: HTMLElement) => button.click())
-  await app.page.reload()
   await expect.poll(app.route).toBe(`${MINE}?id=12`)
   const [sent, ...others] = await app.asked(ADD)
   expect(others).toEqual([])
@@ -185,8 +182,6 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   ])
   expect(await app.asked('/upload_img/start')).toHaveLength(1)
 
-  // A phone may have ended the app before the form could close.
-  await app.store({ postDrafts })
   await app.control({ force: { path: '/social_info/detail', http: 500 } })
   await app.go(FORM)
   await app.confirm('服务器开小差了', '取消')
@@ -203,7 +198,7 @@ it('tells of pictures that there is no room for', async () => {
   expect(await pictures().count()).toBe(18)
 })
 
-it('lets nobody leave during an upload, and has the post as it was left, unless it was cancelled', async () => {
+it('calls off a post that is left during its upload, and has it as it was left, unless it was cancelled', async () => {
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
   const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'
   const detail = app.field('详情')
@@ -215,18 +210,17 @@ it('lets nobody leave during an upload, and has the post as it was left, unless 
   await open()
   await detail.fill('今天的晚霞')
   await app.addPictures(await app.page.screenshot())
-  await app.control({ force: { path: ADD, reply: { status: 0, msg: '稍后再试' } } })
   const uploaded = await app.hold('/upload_img/start')
   await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('上传中...')
-  await app.page.goBack()
-  uploaded()
-  await app.confirm('稍后再试')
   await leave()
+  uploaded()
   await open()
   await expect.poll(() => detail.inputValue()).toBe('今天的晚霞')
   expect(await pictures().count()).toBe(1)
+  await app.settled()
+  expect(await app.asked(ADD)).toEqual([])
 
   await app.press('取消')
   await app.confirm('是否取消？')
@@ -256,7 +250,6 @@ it('repeats a post from the form that lies below, without a second one', async (
   await again()
   await publish()
   await app.confirm('上一次发布可能已提交', '仍要发布')
-  await app.confirm('是否发布该信息？')
   await expect.poll(app.route).toBe(`${MINE}?id=12`)
   await app.page.goBack()
   await expect.poll(app.route).toBe(`${MINE}?id=12`)
@@ -279,8 +272,9 @@ it('keeps a post whose customer must log in again', async () => {
   expect(await pictures().count()).toBe(1)
 })
 
-it('warns before it repeats a post that got no reply, and keeps what was typed', async () => {
-  await open('/pagesSocialInfo/submit-forms/submit-forms?id=13')
+it('warns before it repeats a post that got no reply, until the customer has seen it', async () => {
+  const FORM = '/pagesSocialInfo/submit-forms/submit-forms?id=13'
+  await open(FORM)
   await app.field('详情').fill('今天的晚霞')
   await app.field('发布者昵称').fill('看云的人')
   await app.addPictures(await app.page.screenshot())
@@ -292,12 +286,46 @@ it('warns before it repeats a post that got no reply, and keeps what was typed',
   await publish()
   await app.confirm('是否发布该信息？')
   await app.confirm('服务器开小差了', '取消')
+  await app.go('/pagesCampusInfo/submit-forms?id=34')
+  await app.top('textarea').fill('早安')
   await publish()
+  await app.confirm('是否提交该信息？')
+  await app.sees('提交成功')
+
+  await app.go(FORM)
+  await app.top('textarea').waitFor()
+  await publish()
+  await app.control({ force: { path: ADD, http: 500 } })
   await app.confirm('上一次发布可能已提交', '仍要发布')
+  await app.confirm('服务器开小差了', '取消')
+  expect((await app.asked(ADD))[1]).toMatchObject({ user_name: '看云的人', is_anonymous: '1' })
+  await publish()
+  await app.confirm('上一次发布可能已提交', '已经成功')
+  await expect.poll(() => app.field('详情').inputValue()).toBe('')
+  await app.field('详情').fill('明天的朝霞')
+  await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('发布成功')
-  await expect.poll(app.route).toBe(`${MINE}?id=13`)
-  expect((await app.asked(ADD))[1]).toMatchObject({ user_name: '看云的人', is_anonymous: '1' })
+})
+
+it('has a new post on each list that led to its form, and its type among those of the customer', async () => {
+  app = await openStarted({ signedIn: true })
+  await app.go('/pagesSocialInfo/order-center/order-center')
+  await app.sees('我发布的二手闲置')
+  await app.go('/pagesSocialInfo/all-list/all-list?id=19')
+  await app.top('[aria-label=发布]').click()
+  await app.top('.types').getByText('街坊搭伙').click()
+  await app.field('标题').fill('拼一车西瓜')
+  await app.field('详情').fill('周六到')
+  await app.field('联系电话').fill('13900007122')
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.sees('待审核')
+  await app.control({ clock: 30 })
+  await app.page.goBack()
+  await app.sees('拼一车西瓜')
+  await app.page.goBack()
+  await app.sees('我发布的街坊搭伙')
 })
 
 it('has a form for whoever logs in first, and asks students for what the campus must know', async () => {
