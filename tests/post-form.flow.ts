@@ -222,12 +222,21 @@ it('calls off a post that is left during its upload, and has it as it was left, 
   await app.settled()
   expect(await app.asked(ADD)).toEqual([])
 
+  await app.control({ force: { path: ADD, http: 500 } })
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.confirm('服务器开小差了', '取消')
   await app.press('取消')
   await app.confirm('是否取消？')
   await detail.waitFor({ state: 'detached' })
   await open()
   await detail.waitFor()
   expect(await detail.inputValue()).toBe('')
+  // What is written next is another post.
+  await detail.fill('今天的彩虹')
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.sees('发布成功')
 })
 
 it('repeats a post from the form that lies below, without a second one', async () => {
