@@ -19,7 +19,7 @@ beforeEach(async () => {
   posts(app.operator).length = 0
 })
 
-const put = (typeId: number, fields: Partial<Post> = {}) =>
+const put = (typeId: number, fields: Parameters<typeof publish>[3] = {}) =>
   publish(app.operator, typeId, author.uid, { says: { title: '旧书架' }, ...fields })
 
 const cards = () => app.top('.post-card')
@@ -50,12 +50,6 @@ describe('what is done on a post’s own screen shows on the list that led there
       act: () => like().click(),
       path: 'zan',
       seen: () => expect.poll(isLiked).toBe('true'),
-    },
-    {
-      what: 'a comment',
-      act: () => say('还在吗'),
-      path: 'comment',
-      seen: () => app.sees('：还在吗'),
     },
     {
       what: 'a collection that was dropped',
@@ -93,6 +87,48 @@ describe('what is done on a post’s own screen shows on the list that led there
     release()
     await step.seen()
   })
+})
+
+it('likes and comments are sent once, show wherever the post is, and ask for nothing more', async () => {
+  const both = ['旧书架', '新书桌'].map(title => put(BOOKS, { says: { title } }))
+  await app.go(boardOf(BOOKS))
+  const hearts = () =>
+    app.top('[aria-label=赞]').evaluateAll(all => all.map(heart => heart.ariaPressed))
+  await app.top('[aria-label=赞]').last().click()
+  await expect.poll(hearts).toEqual(['false', 'true'])
+
+  await app.tap('旧书架')
+  await app.sees('首页')
+  const release = await app.hold('/campusInfo/zan')
+  await like().click()
+  await expect.poll(() => app.asked('/campusInfo/zan')).toHaveLength(2)
+  await like().click()
+  release()
+  await expect.poll(isLiked).toBe('true')
+  await say('还在吗')
+  await app.sees('还在吗')
+  const renewed = await app.hold('/campusInfo/all')
+  await app.page.goBack()
+  await expect.poll(hearts).toEqual(['true', 'true'])
+  await app.sees('：还在吗')
+  renewed()
+  await app.settled()
+  expect(both.map(({ likes }) => likes)).toEqual([[OWN], [OWN]])
+  expect(await app.asked('/campusInfo/all')).toHaveLength(1)
+  expect(await app.asked('/campusInfo/detail')).toHaveLength(1)
+})
+
+it('a post that is collected once more is back on the list that led there', async () => {
+  put(BOOKS, { collectors: [OWN] })
+  await app.go('/pagesCampusInfo/collect-list')
+  await app.tap('旧书架')
+  await app.press('收藏')
+  await app.sees('取消收藏')
+  await app.press('收藏')
+  await app.sees('收藏成功')
+  await app.page.goBack()
+  await app.settled()
+  expect(await cards().count()).toBe(1)
 })
 
 it('a post’s own screen shows what was done on a card, and what others say once it is pulled down', async () => {

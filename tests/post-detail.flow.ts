@@ -102,7 +102,7 @@ it('a shared post has its own title, and leads home once it has been deleted', a
   await expect.poll(app.route).toMatch(/^\/(pages\/index\/index)?$/)
 })
 
-it('a post is collected only where the operator says so, and each tap takes the last one back', async () => {
+it('a post is collected only where the operator says so, and taken back by a tap after the answer', async () => {
   const app = await openStarted({ signedIn: true })
   await app.go(detailOf(publish(app.operator, 33, NEIGHBOUR, { says })))
   const star = app.page.getByRole('button', { name: '收藏' })
@@ -123,10 +123,10 @@ it('a post is collected only where the operator says so, and each tap takes the 
   await star.click()
   await expect.poll(() => app.asked('/campusInfo/collect')).toHaveLength(asked + 1)
   await star.click()
-  await expect.poll(() => app.asked('/campusInfo/collect')).toHaveLength(asked + 2)
   release()
   await app.settled()
-  expect(await isCollected()).toBe('false')
+  expect(await isCollected()).toBe('true')
+  expect(await app.asked('/campusInfo/collect')).toHaveLength(asked + 1)
 })
 
 it('a post shows what can be read of it; one that fails to load can be asked for again', async () => {

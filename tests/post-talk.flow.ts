@@ -80,7 +80,7 @@ describe('on the convenience board', () => {
     expect(await field().inputValue()).toBe('周末可以看吗')
   })
 
-  it('a tap beside the open field only closes it', async () => {
+  it('a tap beside the open field only closes it, and what was typed outlasts a wrong way back', async () => {
     await open(12, { comments: [said('在吗', 1)] })
     await openMenu('评论')
     await field().fill('想好了')
@@ -88,6 +88,9 @@ describe('on the convenience board', () => {
     await talk('.post-author').click()
     await field().waitFor({ state: 'detached' })
     expect(app.route()).toBe(route)
+    await app.page.goBack()
+    await talk('.counts').waitFor({ state: 'detached' })
+    await app.go(route)
     await openMenu('评论')
     expect(await field().inputValue()).toBe('想好了')
   })
@@ -116,16 +119,15 @@ describe('on the campus board', () => {
   const like = () => talk('[aria-label=赞]')
   const isLiked = () => like().getAttribute('aria-pressed')
 
-  it('two quick taps on the heart are two requests, whose replies may change places', async () => {
+  it('a tap on the tools of another post does what they say, and closes the open field', async () => {
     await open(33)
-    const release = await app.hold('/campusInfo/zan')
-    await like().click()
-    await expect.poll(() => app.asked('/campusInfo/zan')).toHaveLength(1)
-    await like().click()
-    await expect.poll(() => app.asked('/campusInfo/zan')).toHaveLength(2)
-    release()
-    await app.settled()
-    expect(await isLiked()).toBe('false')
+    await talk('[aria-label=评论]').click()
+    await field().waitFor()
+    const other = app.top('article').nth(1).locator('[aria-label=赞]')
+    const before = await other.getAttribute('aria-pressed')
+    await other.click()
+    await expect.poll(() => other.getAttribute('aria-pressed')).not.toBe(before)
+    expect(await field().count()).toBe(0)
   })
 
   it.each([[null], [{ info: { zans: 5 } }], ['坏']])(

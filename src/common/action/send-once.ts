@@ -15,6 +15,12 @@ function note(key: string, at?: number) {
   saveData('unansweredRequests', Object.fromEntries(at ? [...others, [key, at]] : others))
 }
 
+/** The customer gives up what was entered. What comes next is nothing that was sent before. */
+export function giveUp({ name, forget }: Entered) {
+  note(name)
+  forget()
+}
+
 export interface Warning {
   title: string
   /** The caption of the button that sends again. */

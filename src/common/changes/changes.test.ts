@@ -114,6 +114,26 @@ it('finds a new record, also where the list shows the whole kind', async () => {
   await changing({ kind: 'post', id: '' }, Promise.resolve(yes(null)))
   await flushPromises()
   expect([rows, whole].map(list => list.rows[0].id)).toEqual([9, 9])
+
+  // The operator may let a record through only later.
+  demo.posts.unshift({ id: 10, likes: 0 })
+  push('/pages/user/set')
+  await flushPromises()
+  back()
+  await flushPromises()
+  expect(rows.rows[0].id).toBe(10)
+})
+
+it('lays the news of a record over no other, nor over what shows the whole kind', async () => {
+  const demo = server()
+  const all = onScreen(() => useRecord(() => demo.page(1), { of: { kind: 'post' } }))
+  await all.load()
+  await like(demo)
+  await flushPromises()
+  expect(all.value).toEqual([
+    { id: 1, likes: 1 },
+    { id: 2, likes: 0 },
+  ])
 })
 
 it('reads again on the way back what has been opened, once, and what moves by itself', async () => {

@@ -78,9 +78,13 @@ export async function settled(kind: RecordKey['kind']) {
   if (requests.length) await Promise.allSettled(requests)
 }
 
-/** Whether a change concerns what is shown. */
-export const concerns = (change: RecordKey, shown: RecordKey) =>
-  change.kind === shown.kind && (!shown.id || same(change.id, shown.id))
+/** Whether a change is one of this very record. */
+export const isOf = (change: RecordKey, shown: RecordKey) =>
+  change.kind === shown.kind && same(change.id, shown.id)
+
+/** Whether a change concerns what is shown, which may be all of a kind. */
+export const concerns = (change: RecordKey, { kind, id = change.id }: RecordKey) =>
+  isOf(change, { kind, id })
 
 /** Lays the news over a record, which may be a part of it. */
 export const withNews = <T>(record: T, { news }: Change): T =>
@@ -95,7 +99,7 @@ export function reading() {
   return <T>(record: T, key: RecordKey) =>
     changes
       .slice(since)
-      .filter(change => concerns(change, key))
+      .filter(change => isOf(change, key))
       .reduce(withNews, record)
 }
 

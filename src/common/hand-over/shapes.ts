@@ -112,6 +112,7 @@ const shapesOf = {
         ...{ publish_day: code, top_day: code },
       }),
     ),
+    commentDrafts: sound.values(record({ text, sent: optional(record({ text, times: number })) })),
     feedbackDrafts: sound.values(
       record({ checkIndex: number, phone: text, content: text, pictures }),
     ),

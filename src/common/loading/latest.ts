@@ -12,23 +12,6 @@ export function latest() {
   }
 }
 
-/**
- * For replies that each tell the whole state, such as whether something is liked. Used like `latest`, but
- * the check is true unless the reply to a later request has been taken already.
- */
-export function inOrder() {
-  let asked = 0
-  let taken = 0
-  return () => {
-    const own = ++asked
-    return () => {
-      const isNews = own > taken
-      if (isNews) taken = own
-      return isNews
-    }
-  }
-}
-
 /** `latest` for a screen or widget: once it has closed, no request counts as the newest. */
 export function useLatest() {
   const scope = getCurrentScope()

@@ -120,27 +120,30 @@ export function usePagedList<Reply extends ApiReply>(
 
   function follow(shown: RecordKey, isWhole: boolean) {
     const hasBegun = () => isAsking || list.failed || pages.length > 0
-    /** Records that were opened since their rows were read. */
-    const opened = new Set<string>()
+    /** Records that were opened or changed since the last way back. They may have moved on since. */
+    const due = new Set<string>()
 
     useEvent('changed', change => {
       if (!hasBegun() || !concerns(change, shown)) return
       const isIt = (row: Row) => same(idOf(row), change.id)
       if (change.news) edit(row => (isIt(row) ? withNews(row, change) : row))
       if (isWhole) renew(unasked)
-      else if (!change.news) renewRows(isIt, unasked)
+      else if (!change.news) {
+        renewRows(isIt, unasked)
+        due.add(String(change.id))
+      }
     })
     useEvent('seen', record => {
       if (isWhole || record.kind !== shown.kind) return
       if (learns) edit(row => (same(idOf(row), record.id) ? withNews(row, record) : row))
-      else opened.add(String(record.id))
+      else due.add(String(record.id))
     })
     onBack(() => {
       if (!hasBegun()) return
-      const due = new Set(opened)
-      opened.clear()
+      const ids = new Set(due)
+      due.clear()
       if (isWhole) renew(unasked)
-      else if (moves || due.size) renewRows(row => moves?.(row) || due.has(idOf(row)), unasked)
+      else if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)), unasked)
     })
   }
 

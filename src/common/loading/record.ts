@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
 import { events } from '@/platform/events'
-import { concerns, reading, withNews, type RecordKey } from '../changes'
+import { concerns, isOf, reading, withNews, type RecordKey } from '../changes'
 import { pause } from '../rate'
 import { onBack, useEvent } from '../screen'
 import { useLatest } from './latest'
@@ -83,7 +83,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       const key = keyOf(value)
       if (key && !concerns(change, key)) return
       // News that come before the record are laid over it then.
-      if (change.news) record.value = withNews(value, change)
+      if (change.news && isOf(change, key ?? change)) record.value = withNews(value, change)
       else if (asking || state !== 'loading') renew()
     })
   }

@@ -19,7 +19,6 @@ export interface PostDraft {
   user_name: string
   publish_day: Code
   top_day: Code
-  isSent?: boolean
 }
 
 /** An item that has changed its kind since the draft was kept starts anew. */
@@ -52,7 +51,6 @@ export function startDraft(board: Board, type: PostType, { earlier, kept }: Sour
     user_name: kept?.user_name ?? ((isOne(type.is_anonymous) && earlier?.user_name) || ''),
     publish_day: offered(type.publish_fee, kept?.publish_day) ?? type.publish_fee?.[0]?.day ?? 0,
     top_day: offered(type.top_fee, kept?.top_day) ?? 0,
-    isSent: kept?.isSent,
   }
 }
 

@@ -1,4 +1,3 @@
-import { shallowReactive } from 'vue'
 import { code, isOne, parseJson, storedTexts } from '@/common/values'
 import { isRecord } from '@/platform/shape'
 import { recordsIn, textOf } from './parts'
@@ -33,7 +32,7 @@ function readContent({ form_id, key, value, form, assembly }: SentContent): Post
 /** Posts are written by strangers with many kinds of forms, so a part that can't be read is empty. */
 export function readPost(sent: unknown): Post {
   const post = (isRecord(sent) ? sent : {}) as unknown as SentPost
-  return shallowReactive({
+  return {
     ...post,
     status: code(post.status),
     task_status: code(post.task_status),
@@ -50,7 +49,7 @@ export function readPost(sent: unknown): Post {
     comments: recordsIn(post.comments),
     faceComments: recordsIn(post.faceComments),
     refunds: recordsIn(post.refunds),
-  })
+  }
 }
 
 /** Whether the customer left the item empty. Such an item is not shown. */

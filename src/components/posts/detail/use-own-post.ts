@@ -3,7 +3,7 @@ import { agreed, pause, useAction } from '@/common/action'
 import { useLeave, useQuery, useWays } from '@/common/screen'
 import { agreedToPayAgain, cancelQuestion, pay } from '@/modules/payment'
 import { needsReason, type Board, type Post } from '@/modules/posts'
-import { change } from './change'
+import { change } from '../change'
 import { useTask } from './use-task'
 
 /** What publishers do with a post of theirs. */

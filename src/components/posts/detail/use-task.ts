@@ -1,7 +1,7 @@
 import { campusInfoTaskCancel, campusInfoTaskComplete } from '@/api/api-list'
 import { agreed, useAction } from '@/common/action'
 import type { Post } from '@/modules/posts'
-import { change } from './change'
+import { change } from '../change'
 
 /** What both sides of a task do, each from their own screen. */
 export function useTask() {

@@ -1,0 +1,26 @@
+import type { ApiReply } from '@/api/service'
+import { submitted } from '@/common/action'
+import { changing } from '@/common/changes'
+import type { Post } from '@/modules/posts'
+import { showToast } from '@/platform/dialog/dialog'
+import type { Code } from '@/store/types'
+
+/**
+ * Sends a change of a post. If the answer tells how that is now, `newsOf` finds it there, and the screen can
+ * be used meanwhile.
+ */
+export const sendChange = <T>(
+  { id }: Post,
+  ask: (id: Code) => Promise<ApiReply<T>>,
+  text = '请稍等...',
+  newsOf?: (answer: T) => Partial<Post> | undefined,
+) => {
+  const news = ({ status, data }: ApiReply<T>) => (status === 1 ? newsOf?.(data) : undefined)
+  return submitted(() => changing({ kind: 'post', id }, ask(id), news), text, !newsOf)
+}
+
+/** Sends one and says that it is done. */
+export async function change(post: Post, ask: (id: Code) => Promise<ApiReply>, done: string) {
+  await sendChange(post, ask)
+  showToast(done)
+}
