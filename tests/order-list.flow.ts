@@ -181,6 +181,15 @@ it('knows on the way back what an order’s own screen has shown', async () => {
   pastOrders(app.operator).find(order => order.id === id)!.isReviewed = true
   await app.page.goBack()
   await groceries.getByText('查看评价').waitFor()
+
+  // Only what was opened since then is read the next time.
+  await app.control({ forget: true })
+  await app.top('.lucky-wheel').click({ position: { x: 5, y: 5 } })
+  await expect.poll(app.route).toContain('lucky-wheel')
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(list)
+  await app.settled()
+  expect(await pages()).not.toContain('2')
 })
 
 it('invites nobody to a group that the order does not name', async () => {
