@@ -46,7 +46,7 @@ const checkoutChoices = sound.fields({
   ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
   ...{ addresses: table(place), fetchPhone: text, fetchAddress: text, payType: number },
   ...{ times: table(record({ time: code })), ownCoupon: code, remark, rider },
-  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag },
+  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag, ordered: text },
 })
 const feeLines = list(record({ price: code, description: text }))
 
