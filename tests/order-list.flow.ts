@@ -159,6 +159,8 @@ it('knows on the way back what an order’s own screen has shown', async () => {
   await open(() => {
     noodles = leaveUnpaid()
     payables.order!.paid(app.operator, '880001', 'messenger')
+    // A group that still gathers would be read on each way back.
+    return app.control({ set: { 'pastOrders.870009.isDeleted': true } })
   })
   await firstState().toBe('待骑手接单')
   await cards().first().locator('.goods-strip').click()

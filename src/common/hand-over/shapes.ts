@@ -8,7 +8,6 @@ const { anything, code, either, flag, id, list, number, optional, record, rows, 
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
 
 const remark = record({ textRemark: optional(text) })
-const roads = record({ tips: rows })
 const order = record({ id: code, shops: list(record({ shop_info: record() })) })
 const refundListParams = record({ id, shopId: id })
 const errand = record({ id, actual: code, fields: record() })
@@ -67,7 +66,6 @@ const shapesOf = {
     kinds: table(record()),
     fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
     rider_costs: sound.values(optional(list(record({ subs: rows })))),
-    selfSendRidefeeRules: text,
     shopImageData: either(text, list(record({ image: text }))),
   },
 
@@ -147,16 +145,12 @@ const shapesOf = {
 
     // To the checkout and from it
     remarkInfo: remark,
-    roads,
-    sumRiderFee: code,
-    preinstallAddress: record(),
+    feeDetail: record({
+      ...{ roads: optional(record({ tips: rows })), sumRiderFee: code },
+      ...{ preinstallAddress: record(), selfSendRidefeeRules: optional(text) },
+    }),
 
     // From a screen to itself, across a reload
-    remarkDraft: remark,
-    feeDetail: record({ roads: optional(roads) }),
-    refundForm: record({ order: optional(order) }),
-    errandRefundForm: record({ order: optional(errand) }),
-    refundRecords: record({ order: optional(refundListParams) }),
     companyAddressDraft: record({
       company_address: text,
       company_address_detail: text,

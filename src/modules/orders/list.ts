@@ -12,7 +12,12 @@ interface Row {
 
 /** How a list of orders is loaded. Until they are done, orders also move on by themselves. */
 export const asOrders = (of: OrderKey['kind']) =>
-  ({ of, moves: ({ status }: Row) => code(status) < 30, bottom: 'throttled', join: joinNew }) as const
+  ({
+    of,
+    moves: ({ status }: Row) => code(status) < 30,
+    bottom: 'throttled',
+    join: joinNew,
+  }) as const
 
 /**
  * Nobody tells a list of an unpaid order that is paid in the messenger or runs out of time, so it looks from

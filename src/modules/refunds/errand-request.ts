@@ -7,13 +7,6 @@ import type { Settings } from '@/store/types'
 import type { RunOrder } from '../errand-orders'
 import type { RefundDraft, RefundTerms } from './request'
 
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    /** What the open form is about: nothing once its request has been settled. */
-    errandRefundForm: { order?: RunOrder }
-  }
-}
-
 declare module '@/store/types' {
   interface Settings {
     /** So many minutes after a runner has taken an errand, giving it up begins to cost something. */
