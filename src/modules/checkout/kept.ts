@@ -29,7 +29,7 @@ export const forgetChoices = (shop_id: Code) =>
 
 /** What the customer has chosen for this order, until it is placed. */
 export function useChoices(query: CheckoutQuery) {
+  // The value itself: a placed order goes on showing it while it is paid, and the next one begins anew.
   const { value: chosen, forget } = useEntered('checkoutChoices', {}, { of: orderKey(query) })
-  // While the order is paid, it still shows them. The next one begins anew.
   return { chosen, forget }
 }

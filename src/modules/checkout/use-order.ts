@@ -136,7 +136,7 @@ export function useOrder(
 
   /** Clears what must not carry over to the next order. After a lost reply, that may have been begun. */
   function clearAfterOrder() {
-    if (checkout.chosen.ordered !== goods()) return
+    if (!placing.orderId.value && checkout.chosen.ordered !== goods()) return
     removeData('calcPriceTime', 'shoppingCartCount')
     forgetChoices()
     cartsFor(checkout).remove(checkout.shopId)
