@@ -47,7 +47,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     /** Customers who know that an earlier one exists find it in the list. */
     function forget() {
       clearUp()
-      if (!orderId.value) leadOn(list)
+      if (!orderId.value) goto1(list)
     }
 
     const reply = await sendOnce({
