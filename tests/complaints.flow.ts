@@ -114,7 +114,6 @@ it('outlasts reloads, and warns before it repeats a complaint that got no reply'
   await app.page.goBack()
   await submit()
   await app.confirm('上一次投诉可能已提交', '仍要提交')
-  await app.confirm('确定要提交吗')
   await expect.poll(app.dialog).toContain('是否订阅')
   // The order doesn't know of its complaint yet.
   await app.control({ set: { 'complaints.2.created_at': 9e9 } })

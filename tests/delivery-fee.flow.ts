@@ -31,12 +31,12 @@ it('explains a large order at night to a far point, also after a reload', async 
   ].join()
   await app.fees().toBe(lines)
   await app.shown('.rule-card').toMatch(/^平台收取配送费用计算规则13公里内.*4商品满200元[^,]*$/)
-  expect(await app.stored('preinstallAddress')).toBe('')
 
   await app.page.reload()
   await app.fees().toBe(lines)
   await app.page.goBack()
   await app.shown('.delivery-fees').toContain('总配送费¥8.5')
+  await expect.poll(() => app.stored('feeDetail')).toBe('')
 })
 
 it('shows the shop’s rules and the operator’s for a shop that delivers by itself', async () => {

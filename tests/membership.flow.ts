@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { openScreen, openStarted } from './app'
-import { customer } from './ordering'
+import { customer, reviewShop } from './ordering'
 
 const BAKERY = 1402
 const vip = `/pages/shop/shop-vip?shop_id=${BAKERY}`
@@ -73,4 +73,18 @@ it('a membership that did not load can be tried again, and leads to the orders t
   await app.tap('重试')
   await app.tap('前往评价')
   await app.page.waitForURL(/orders\/orders/)
+})
+
+it('a review is worth its points on the way back to the membership', async () => {
+  const app = await openScreen(vip, { signedIn: true })
+  await app.sees('当前：30成长值')
+  await app.tap('前往评价')
+  const order = app.top('.order-card').filter({ hasText: '麦田面包房' })
+  await expect
+    .poll(async () => (await app.toEnd(), order.count()), { message: 'the order is listed' })
+    .toBe(1)
+  await reviewShop(app, order)
+  await expect.poll(app.route).toBe('/pages/orders/orders')
+  await app.page.goBack()
+  await app.sees('当前：45成长值')
 })

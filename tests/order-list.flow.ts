@@ -159,6 +159,9 @@ it('knows on the way back what an order’s own screen has shown', async () => {
   await open(() => {
     noodles = leaveUnpaid()
     payables.order!.paid(app.operator, '880001', 'messenger')
+    // What is still under way would be read on each way back.
+    const underWay = [870007, 870009]
+    for (const order of pastOrders(app.operator)) order.isDeleted ||= underWay.includes(order.id)
   })
   await firstState().toBe('待骑手接单')
   await cards().first().locator('.goods-strip').click()
@@ -176,11 +179,20 @@ it('knows on the way back what an order’s own screen has shown', async () => {
   const groceries = card('采菱生鲜菜场')
   await groceries.getByText('评价晒单').waitFor()
   await groceries.locator('.goods-strip').click()
-  await expect.poll(app.route).toMatch(/viewOrder/)
+  await app.top('.status-box').waitFor()
   const id = Number(/\d+/.exec(app.route()))
   pastOrders(app.operator).find(order => order.id === id)!.isReviewed = true
   await app.page.goBack()
   await groceries.getByText('查看评价').waitFor()
+
+  // Only what was opened since then is read the next time.
+  await app.control({ forget: true })
+  await app.top('.lucky-wheel').click({ position: { x: 5, y: 5 } })
+  await expect.poll(app.route).toContain('lucky-wheel')
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(list)
+  await app.settled()
+  expect(await pages()).not.toContain('2')
 })
 
 it('invites nobody to a group that the order does not name', async () => {

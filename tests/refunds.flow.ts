@@ -70,7 +70,6 @@ it('cancels once, and keeps the form through a failure', async () => {
   expect(await explanation().inputValue()).toBe('等太久了')
 
   await submit('上一次申请可能已提交', '仍要提交')
-  await app.confirm('确定要取消订单吗？')
   await app.page.waitForFunction(() => {
     if (!document.body.innerText.includes('提交成功！')) return false
     document.querySelector<HTMLElement>('.screen.top [type=submit]')?.click()
@@ -177,7 +176,7 @@ it('shows the records again after a reload, but not once their screen was closed
   await records().toContain('餐品已送达并签收')
   await app.page.goBack()
   await backOnDetail()
-  await expect.poll(() => app.stored('refundRecords')).toBe('')
+  await expect.poll(() => app.stored('refundListParams')).toBe('')
   await app.go('/pages/orders/refundList')
   await app.sees('请从订单详情重新进入')
   await app.tap('返回')

@@ -76,7 +76,7 @@ it('keeps what was typed over a reload, and still gets it to the order', async (
   // A double tap must not go back past the checkout.
   await app.top('.main-button').evaluate((done: HTMLElement) => [done.click(), done.click()])
   await app.shown('.order-bill').toContain('汤和面分开装，多点葱')
-  expect(await app.stored('remarkDraft')).toBe('')
+  expect(await app.stored('remarkInfo')).toBe('')
   expect(await app.orderedRemark()).toBe('汤和面分开装，多点葱')
 })
 

@@ -70,6 +70,40 @@ describe('one tap, one order', () => {
     expect(await me.asked('/order/complex')).toHaveLength(1)
   })
 
+  it('once the customer knows of it: its goods are gone, but not those of the next one', async () => {
+    const know = async () => {
+      await me.payButton().click()
+      await me.confirm(EARLIER, '已经成功')
+      await expect.poll(me.route).toBe('/pages/orders/orders')
+    }
+    const loseOne = async () => {
+      await me.toCheckout()
+      await me.loseReply('/order/complex')
+      await me.submit()
+      await me.answer('取消')
+      await me.confirm(MAY_HAVE_ARRIVED, '知道了')
+    }
+    me = await customer()
+    await me.fillCart()
+    await loseOne()
+    await know()
+    expect(await me.carts()).toEqual([])
+
+    await me.fillCart()
+    await loseOne()
+    await me.page.goBack()
+    await me.add(['重庆小面'])
+    await me.toCheckout()
+    await know()
+    expect(await me.carts()).toHaveLength(1)
+
+    await me.page.goBack()
+    await me.toCheckout()
+    await me.submit()
+    await me.page.waitForURL(/viewOrder/)
+    expect(me.orders()).toHaveLength(3)
+  })
+
   it('when the app is killed before the answer: only that shop asks, and only until an order is placed', async () => {
     await atCheckout()
     await me.hold('/order/complex')

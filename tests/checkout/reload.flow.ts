@@ -51,7 +51,7 @@ describe('after a reload', () => {
       'fields[customize_fee]': '13040-3,13041-1',
     })
     expect(JSON.parse(order.shops!)).toMatchObject([{ remarks: '花生过敏', coupon_item_id: 0 }])
-    await expect.poll(() => app.stored('checkoutChoices')).toEqual({})
+    await expect.poll(() => app.stored('checkoutChoices')).toBe('')
   })
 
   it('a guest still fetches the meal, although they had scanned a table', async () => {

@@ -3,8 +3,12 @@ import { expect, it } from 'vitest'
 import { give, peek, take } from '.'
 
 it('is there for every look, until somebody takes it', () => {
-  give('sumRiderFee', 0)
-  expect([peek('sumRiderFee'), take('sumRiderFee'), take('sumRiderFee')]).toEqual([0, 0, undefined])
+  give('limitTimestamp', 0)
+  expect([peek('limitTimestamp'), take('limitTimestamp'), take('limitTimestamp')]).toEqual([
+    0,
+    0,
+    undefined,
+  ])
 })
 
 it.each([

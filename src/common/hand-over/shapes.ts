@@ -8,7 +8,6 @@ const { anything, code, either, flag, id, list, number, optional, record, rows, 
 type Shapes = Record<keyof HandOvers, Check> & Partial<Record<keyof Stored, never>>
 
 const remark = record({ textRemark: optional(text) })
-const roads = record({ tips: rows })
 const order = record({ id: code, shops: list(record({ shop_info: record() })) })
 const refundListParams = record({ id, shopId: id })
 const errand = record({ id, actual: code, fields: record() })
@@ -42,7 +41,7 @@ const checkoutChoices = sound.fields({
   ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
   ...{ addresses: table(place), fetchPhone: text, fetchAddress: text, payType: number },
   ...{ times: table(record({ time: code })), ownCoupon: code, remark, rider },
-  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag },
+  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag, ordered: text },
 })
 const feeLines = list(record({ price: code, description: text }))
 
@@ -63,7 +62,6 @@ const shapesOf = {
     kinds: table(record()),
     fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
     rider_costs: sound.values(optional(list(record({ subs: rows })))),
-    selfSendRidefeeRules: text,
     shopImageData: either(text, list(record({ image: text }))),
   },
 
@@ -145,15 +143,12 @@ const shapesOf = {
 
     // To the checkout and from it
     remarkInfo: remark,
-    roads,
-    sumRiderFee: code,
-    preinstallAddress: record(),
+    feeDetail: record({
+      ...{ roads: optional(record({ tips: rows })), sumRiderFee: code },
+      ...{ preinstallAddress: record(), selfSendRidefeeRules: optional(text) },
+    }),
 
     // From a screen to itself, across a reload
-    remarkDraft: remark,
-    feeDetail: record({ roads: optional(roads) }),
-    refundForm: record({ order: optional(order) }),
-    refundRecords: record({ order: optional(refundListParams) }),
     companyAddressDraft: record({
       company_address: text,
       company_address_detail: text,

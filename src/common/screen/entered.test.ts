@@ -19,7 +19,7 @@ const given: unknown[] = []
 const FormScreen = {
   setup() {
     forms.push(useEntered('identityDrafts', { realname: '', phone: '' }, { of, until }))
-    given.push(useHanded('sumRiderFee'))
+    given.push(useHanded('limitTimestamp'))
     return () => null
   },
 }
@@ -115,13 +115,13 @@ it('is gone from open forms, too, once somebody else has signed in', async () =>
 })
 
 it('holds what the opener gave over a reload, for each of two screens of a kind', async () => {
-  give('sumRiderFee', 1)
+  give('limitTimestamp', 1)
   await open()
-  give('sumRiderFee', 2)
+  give('limitTimestamp', 2)
   await open()
-  expect([...given, peek('sumRiderFee')]).toEqual([1, 2, 2])
+  expect([...given, peek('limitTimestamp')]).toEqual([1, 2, 2])
   await go(() => back())
-  expect(peek('sumRiderFee')).toBe(1)
+  expect(peek('limitTimestamp')).toBe(1)
   await go(() => back())
-  expect(take('sumRiderFee')).toBeUndefined()
+  expect(take('limitTimestamp')).toBeUndefined()
 })

@@ -1,6 +1,5 @@
-import { reactive } from 'vue'
 import { peek } from '@/common/hand-over'
-import { forgetEntry, useEntry } from '@/common/screen'
+import { forgetEntered, useEntered } from '@/common/screen'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { tableAt } from '../cart'
@@ -26,12 +25,11 @@ function orderKey({ shop_id = '', good_id = '', groupon_open_id = '' }: Checkout
 
 /** The shop's next order is another one. */
 export const forgetChoices = (shop_id: Code) =>
-  forgetEntry('checkoutChoices', orderKey({ shop_id: String(shop_id) }))
+  forgetEntered('checkoutChoices', orderKey({ shop_id: String(shop_id) }))
 
 /** What the customer has chosen for this order, until it is placed. */
 export function useChoices(query: CheckoutQuery) {
-  const { before, keep, forget } = useEntry('checkoutChoices', orderKey(query))
-  const chosen: Choices = reactive(before ?? {})
-  keep(() => chosen)
+  // The value itself: a placed order goes on showing it while it is paid, and the next one begins anew.
+  const { value: chosen, forget } = useEntered('checkoutChoices', {}, { of: orderKey(query) })
   return { chosen, forget }
 }

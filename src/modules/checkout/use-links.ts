@@ -34,26 +34,22 @@ export function useLinks({ checkout, choose }: Context) {
     },
 
     viewDeliveryPrice() {
-      const { TabCur, priceErrAllData, shopInfo, settingsInfo, addressInfo } = checkout
+      const { TabCur, priceErrAllData: price, shopInfo, settingsInfo, addressInfo } = checkout
       if (TabCur === SHIPPING || !shopInfo) return
-      const { preinstall_address_name, preinstall_address_price } = priceErrAllData
-      if (Number(preinstall_address_price) > 0) {
-        give('preinstallAddress', { preinstall_address_name, preinstall_address_price })
-      }
-      give('sumRiderFee', priceErrAllData.sum_rider_fee ?? 0)
-      give('roads', priceErrAllData.roads ?? {})
-
-      const page = '/pages/orders/settlement/deliveryPrice'
       const { id: shop_id, self_send, open_self_send_ridefee } = shopInfo
       const { open_shop_order_rule } = settingsInfo
-      if (isOne(self_send) && [open_self_send_ridefee, open_shop_order_rule].some(isOne)) {
-        give('selfSendRidefeeRules', shopInfo.self_send_ridefee_rules?.app_priceshow ?? '')
-        goto(route(page, { self_send, open_self_send_ridefee, open_shop_order_rule, shop_id }))
-      } else if (addressInfo.position) {
-        goto(route(page, { self_send }))
-      } else {
-        showToast('请选择收货地址')
-      }
+      const isByShop =
+        isOne(self_send) && [open_self_send_ridefee, open_shop_order_rule].some(isOne)
+      if (!isByShop && !addressInfo.position) return showToast('请选择收货地址')
+      const { preinstall_address_name, preinstall_address_price } = price
+      give('feeDetail', {
+        roads: price.roads,
+        sumRiderFee: price.sum_rider_fee ?? 0,
+        preinstallAddress: { preinstall_address_name, preinstall_address_price },
+        selfSendRidefeeRules: shopInfo.self_send_ridefee_rules?.app_priceshow,
+      })
+      const rules = isByShop && { open_self_send_ridefee, open_shop_order_rule, shop_id }
+      goto(route('/pages/orders/settlement/deliveryPrice', { self_send, ...rules }))
     },
   }
 }

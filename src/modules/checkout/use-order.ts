@@ -71,7 +71,7 @@ interface Steps {
 
 /** Checks and places the order, starts the payment and opens the next screen. */
 export function useOrder(
-  { checkout, change, set }: Context,
+  { checkout, change, choose, set }: Context,
   placing: Placing,
   { tell, refused, times, address, ways, fees, forgetChoices }: Steps,
 ) {
@@ -108,13 +108,18 @@ export function useOrder(
     await times.takeNextShift()
   }
 
-  async function submitOrder() {
-    const loadedAt = Number(getData('calcPriceTime'))
-    if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {
-      stop(tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单'))
-    }
+  async function submitOrder(assure: () => void) {
     const reply = await placing.place({
-      create: () => orderComplex(orderRequest(checkout)),
+      async prepare() {
+        assure()
+        const loadedAt = Number(getData('calcPriceTime'))
+        if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {
+          stop(tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单'))
+        }
+        choose({ ordered: goods() })
+        return orderRequest(checkout)
+      },
+      create: orderComplex,
       idOf: placed => placed?.ids?.[0],
       clearUp: clearAfterOrder,
     })
@@ -127,8 +132,11 @@ export function useOrder(
     if ([GOODS_GONE, -203, -204].includes(reply.status)) stop(refused(reply))
   }
 
-  /** Clears what must not carry over to the next order. */
+  const goods = () => JSON.stringify(checkout.cart?.goodslist)
+
+  /** Clears what must not carry over to the next order. After a lost reply, that may have been begun. */
   function clearAfterOrder() {
+    if (!placing.orderId.value && checkout.chosen.ordered !== goods()) return
     removeData('calcPriceTime', 'shoppingCartCount')
     forgetChoices()
     cartsFor(checkout).remove(checkout.shopId)
@@ -155,7 +163,6 @@ export function useOrder(
     paying,
     submission: (isOthers: boolean): Submission => ({
       check: () => check(isOthers),
-      confirm: () => placing.confirm('确定要提交订单吗？'),
       send: submitOrder,
     }),
   }

@@ -1,4 +1,3 @@
-import { take } from '@/common/hand-over'
 import type { Code } from '@/store/types'
 
 /** The route of a delivery, and how its fee is made up. Amounts are in yuan. */
@@ -20,9 +19,9 @@ export interface Roads {
   order_costs_diy_rule?: string[] | null
 }
 
-/** The checkout hands each of these over under its own key. */
+/** What the checkout knows of the fee. */
 export interface FeeDetail {
-  roads?: Roads
+  roads?: Roads | null
   sumRiderFee?: Code
   preinstallAddress?: { preinstall_address_name?: string; preinstall_address_price?: Code }
   /** The rules of a shop that delivers by itself, one a line. */
@@ -30,19 +29,7 @@ export interface FeeDetail {
 }
 
 declare module '@/common/hand-over' {
-  interface HandOvers extends Required<FeeDetail> {
-    /** The figures on the open screen. */
+  interface HandOvers {
     feeDetail: FeeDetail
   }
-}
-
-/** Takes what the checkout handed over; undefined if there is nothing. */
-export function takeFeeDetail(): FeeDetail | undefined {
-  const detail = {
-    roads: take('roads'),
-    sumRiderFee: take('sumRiderFee'),
-    preinstallAddress: take('preinstallAddress'),
-    selfSendRidefeeRules: take('selfSendRidefeeRules'),
-  }
-  return Object.values(detail).some(value => value !== undefined) ? detail : undefined
 }

@@ -51,18 +51,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
     check()
     await settle()
-    let stored: Attachments
-    await pricing.submit({
-      check,
-      async confirm() {
-        const shown = asShown()
-        await placing.confirm('确定要提交订单吗？')
-        stored = await storeAll()
-        // A failing request can take away the mask that covers the form meanwhile.
-        need(shown === asShown(), '订单有变动，请确认后重新提交')
-      },
-      send: () => submitOrder(stored),
-    })
+    await pricing.submit({ check, send: submitOrder })
   })
 
   function check() {
@@ -114,10 +103,17 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     return JSON.stringify(requestWith({ images, parcels: errand.chosen.parcels }))
   }
 
-  async function submitOrder(attachments: Attachments) {
-    const request = requestWith(attachments)
+  async function submitOrder(assure: () => void) {
+    const shown = asShown()
     const reply = await placing.place({
-      create: () => busy('订单提交中...', () => runCreate(request)),
+      async prepare() {
+        const stored = await storeAll()
+        // A failing request can take away the mask that covers the form meanwhile.
+        need(shown === asShown(), '订单有变动，请确认后重新提交')
+        assure()
+        return requestWith(stored)
+      },
+      create: runCreate,
       idOf: order => order?.id,
       clearUp: clearAfterOrder,
     })

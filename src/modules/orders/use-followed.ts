@@ -1,9 +1,8 @@
 import { unasked, type ApiReply, type PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
-import { markOpened, onChanged, type OrderKey } from '@/common/changes'
+import type { OrderKey } from '@/common/changes'
 import { useRecord } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
-import { same } from '@/common/values'
 
 interface Options<Data, T> {
   read: (data: Data) => T
@@ -16,30 +15,24 @@ interface Options<Data, T> {
 
 /** Loads an order, and again every few seconds while it can change. */
 export function useFollowed<Data, T>(
-  { kind, id }: OrderKey,
-  ask: (options: PostOptions) => Promise<ApiReply<Data> | undefined>,
+  of: OrderKey,
+  ask: (options?: PostOptions) => Promise<ApiReply<Data> | undefined>,
   { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
 ) {
-  markOpened({ kind, id })
   const reload = (): Promise<T> => record.load(unasked)
   const repeat = useRepeat(every * 1000, reload)
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
   let asksAtZero = true
 
-  const record = useRecord(
-    asCustomer((options: PostOptions = {}) => ask(options), { showCancel: false }),
-    {
-      read,
-      onLoad(order) {
-        if (timeLeft(order) > every) asksAtZero = true
-        if (mayChange(order)) repeat.restart()
-        else repeat.stop()
-      },
+  const record = useRecord(asCustomer(ask, { showCancel: false }), {
+    of,
+    read,
+    onLoad(order) {
+      if (timeLeft(order) > every) asksAtZero = true
+      if (mayChange(order)) repeat.restart()
+      else repeat.stop()
     },
-  )
-
-  // A request may be answered only after the customer has come back from its screen.
-  onChanged(kind, changed => same(changed, id) && reload())
+  })
 
   async function timeup() {
     if (!asksAtZero) return

@@ -17,8 +17,17 @@ function begin() {
       dropPrice: order => (order.total = undefined),
     },
   )
-  const steps = { check: vi.fn(), confirm: vi.fn(async () => {}), send: vi.fn(async () => {}) }
-  return { ...draft, priced, steps }
+  const sent = vi.fn()
+  const steps = {
+    check: vi.fn(),
+    confirm: async () => {},
+    async send(assure: () => void) {
+      await steps.confirm()
+      assure()
+      sent()
+    },
+  }
+  return { ...draft, priced, steps, sent }
 }
 
 function slow() {
@@ -27,7 +36,7 @@ function slow() {
 }
 
 it('keeps changes in their order however slow one is, prices the last and only then sends it', async () => {
-  const { order, change, submit, priced, steps } = begin()
+  const { order, change, submit, priced, steps, sent } = begin()
   const { reply, arrive } = slow()
   change(draft => reply.then(() => (draft.pieces = 2)))
   change(draft => (draft.pieces *= 5))
@@ -38,7 +47,7 @@ it('keeps changes in their order however slow one is, prices the last and only t
   await tap
   expect([order, priced]).toEqual([{ pieces: 10, total: 30 }, [10]])
   expect(notice.value).toBeUndefined()
-  expect(steps.send).toHaveBeenCalledOnce()
+  expect(sent).toHaveBeenCalledOnce()
 })
 
 it('takes the next change while a price is on its way, and drops that price', async () => {
@@ -79,9 +88,9 @@ it('holds no price after a change that failed half way, and takes the next one',
 })
 
 it('does not send an order that changed while the customer was asked', async () => {
-  const { change, submit, steps } = begin()
-  steps.confirm.mockImplementation(() => change(draft => (draft.pieces = 2)))
+  const { change, submit, steps, sent } = begin()
+  steps.confirm = async () => void (await change(draft => (draft.pieces = 2)))
   await expect(submit(steps)).rejects.toBeInstanceOf(StepEnded)
   expect(notice.value?.text).toBe('订单有变动，请确认后重新提交')
-  expect(steps.send).not.toHaveBeenCalled()
+  expect(sent).not.toHaveBeenCalled()
 })

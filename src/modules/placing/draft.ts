@@ -14,12 +14,13 @@ interface Pricing<State> {
 }
 
 export interface Submission {
-  /** Throws if the order can't be sent as it is. It runs before and after the confirmation. */
+  /** Throws if the order can't be sent as it is. */
   check: () => void
-  /** Throws if the customer says no. Slow preparations, such as uploads, belong here too. */
-  confirm: () => Promise<unknown>
-  /** Must read the order before it waits for anything, because a later change goes unnoticed. */
-  send: () => Promise<unknown>
+  /**
+   * Asks the customer and sends the order. `assure` throws if that has changed meanwhile: call it when all is
+   * prepared, and read the order before anything else is waited for.
+   */
+  send: (assure: () => void) => Promise<unknown>
 }
 
 /** A state that can be read, but not written, down to its last record. */
@@ -87,7 +88,7 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
       }
     })
 
-  async function submit({ check, confirm, send }: Submission) {
+  async function submit({ check, send }: Submission) {
     // A toast can take the indicator's place, and with it the mask over the button.
     while (underWay.value) {
       await busy('计算中...', settled)
@@ -96,10 +97,10 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     }
     const seen = begun
     check()
-    await confirm()
-    need(seen === begun, '订单有变动，请确认后重新提交')
-    check()
-    await send()
+    await send(() => {
+      need(seen === begun, '订单有变动，请确认后重新提交')
+      check()
+    })
   }
 
   return {

@@ -8,13 +8,6 @@ import { statusTables } from '@/store/status-tables'
 import { refundedAmount, type Order, type OrderShop } from '../orders'
 import type { RefundDraft, RefundShop, RefundTerms } from './request'
 
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    /** What the open form is about: nothing once its request has been settled. */
-    refundForm: { order?: Order }
-  }
-}
-
 /** The table's other reasons are the operator's and the runner's. */
 const reasons = [1, 2, 8, 9].map(value => ({ value, title: statusTables.reasonTitle[value] }))
 

@@ -34,12 +34,6 @@ declare module '@/api/replies' {
   }
 }
 
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    refundRecords: { order?: RefundListParams }
-  }
-}
-
 export type RefundTone = 'orange' | 'green' | 'red'
 
 export interface RefundRow {

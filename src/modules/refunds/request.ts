@@ -1,9 +1,10 @@
 import { StepEnded, type ApiReply } from '@/api/service'
-import { accepted, agreed, busy, need, tellOfNoReply } from '@/common/action'
+import { accepted, need, tellOfNoReply, type agreed } from '@/common/action'
+import { sendOnce } from '@/common/action/send-once'
 import { offerSubscription } from '@/common/action/subscribe'
 import { alert } from '@/common/fun'
+import type { Entered } from '@/common/screen'
 import type { Code } from '@/store/types'
-import { agreedToRepeat, sendNoted } from '@/common/action/unanswered'
 
 export interface RefundShop {
   id: Code
@@ -33,7 +34,7 @@ declare module '@/common/hand-over' {
 
 /** How one kind of order is given up: all in which the forms of takeaway and errands differ. */
 export interface RefundTerms {
-  /** Names this order's request in the note that is stored while it has no reply. */
+  /** Tells this order's request from all others. */
   key: string
   /** A single shop is chosen from the start, even where the choice is not shown. */
   shops?: { list: RefundShop[]; isShown: boolean; isNeeded: boolean }
@@ -73,23 +74,24 @@ export function checkRefund(terms: RefundTerms, { shop, reason, explanation }: R
   need(explanation, terms.explanation.prompt)
 }
 
-/** Asks before the request is sent. After an unanswered one, it warns of that first. */
-export async function confirmRefund(terms: RefundTerms, showOrder: () => void) {
-  await agreedToRepeat(terms.key, {
-    title: '上一次申请可能已提交',
-    again: '仍要提交',
-    look: ['查看订单', showOrder],
+/** Sends what was entered and returns the outcome's text. A failure ends the action. */
+export async function sendRefund(
+  terms: RefundTerms,
+  draft: RefundDraft,
+  entered: Entered,
+  showOrder: () => void,
+) {
+  const reply = await sendOnce({
+    entered,
+    warning: {
+      title: '上一次申请可能已提交',
+      again: '仍要提交',
+      look: ['查看订单', showOrder],
+    },
+    question: terms.question,
+    send: () => terms.send(draft),
+    lost: () => tellOfNoReply('申请'),
   })
-  await agreed(...terms.question)
-}
-
-/** Sends the draft and returns the outcome's text. A failure ends the action. */
-export async function sendRefund(terms: RefundTerms, draft: RefundDraft) {
-  const reply = await busy('提交中...', () => sendNoted(terms.key, () => terms.send(draft)))
-  if (!reply) {
-    tellOfNoReply('申请')
-    throw new StepEnded('unanswered')
-  }
   if (terms.cancels && reply.status === TAKEN) return '订单已被接，无法直接取消，需申请退款！'
   accepted(reply)
   await offerSubscription('refund')

@@ -1,16 +1,9 @@
-import { computed } from 'vue'
+import { computed, reactive } from 'vue'
 import { callPagesFun } from '@/common/fun'
-import { take } from '@/common/hand-over'
-import { useKept, useScreen } from '@/common/screen'
+import { give } from '@/common/hand-over'
+import { useHanded, useScreen } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { learnPhrases } from './phrases'
-
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    /** The remark being written. */
-    remarkDraft: Partial<HandOvers['remarkInfo']>
-  }
-}
 
 /** No voice is recorded here. The fields of a recording are only passed through. */
 const blank = { kind: 'text', textRemark: '', recordSrc: '', recordTime: 0, playTime: 0 }
@@ -18,19 +11,15 @@ const blank = { kind: 'text', textRemark: '', recordSrc: '', recordTime: 0, play
 /** The remark that the checkout handed over for editing. `kind` overrides the remark's own. */
 export function useRemark(kind?: string) {
   const { canGoBack } = useScreen()
-  const draft = useKept('remarkDraft', {}, take('remarkInfo'))
-
-  function handBack() {
-    const remark = { ...blank, ...draft.value }
-    callPagesFun('setOrderRemark', { ...remark, kind: kind || remark.kind })
-  }
+  const remark = reactive({ ...blank, ...useHanded('remarkInfo'), ...(kind && { kind }) })
 
   const text = computed({
-    get: () => draft.value.textRemark ?? '',
-    // The order has it at once, whichever way the customer leaves.
+    get: () => remark.textRemark,
+    // The order has it at once, whichever way the customer leaves, and so has this screen after a reload.
     set(typed) {
-      draft.value.textRemark = typed
-      handBack()
+      remark.textRemark = typed
+      give('remarkInfo', remark)
+      callPagesFun('setOrderRemark', { ...remark })
     },
   })
 

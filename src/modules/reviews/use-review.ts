@@ -1,9 +1,10 @@
-import { computed, onUnmounted, ref } from 'vue'
+import { computed, onUnmounted } from 'vue'
 import { serverTime } from '@/api/server-clock'
-import { accepted, agreed, answered, asCustomer, busy, need, useAction } from '@/common/action'
+import { accepted, agreed, answered, busy, need, useAction } from '@/common/action'
+import { changing } from '@/common/changes'
 import { alert } from '@/common/fun'
-import { asReply, useRecord } from '@/common/loading'
-import { useEntry, useLeave, useVisit } from '@/common/screen'
+import type { useRecord } from '@/common/loading'
+import { useEntered, useLeave, useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { hideLoading } from '@/platform/dialog/dialog'
 import {
@@ -24,6 +25,9 @@ declare module '@/common/hand-over' {
   }
 }
 
+/** The loader of a review that is there. */
+export type LoadedReview = ReturnType<typeof useRecord<Review>>
+
 export interface ReviewSource {
   kind: ReviewKind
   /** Tells the reviewed order from all others. */
@@ -31,32 +35,18 @@ export interface ReviewSource {
   load: () => Promise<Review>
 }
 
-/** Loads a review, holds what the customer makes of it, and publishes that. */
-export function useReview({ kind, order, load }: ReviewSource) {
-  const entry = useEntry('reviewDrafts', [kind.name, order].join())
+/** Holds what the customer makes of a review, and publishes that. */
+export function useReview({ kind, order, load, review }: ReviewSource & { review: LoadedReview }) {
   const leave = useLeave()
   const visit = useVisit()
-  const draft = ref(draftOf({}))
+  const stored = computed(() => draftOf(review.value!))
+  const draft = useEntered('reviewDrafts', stored.value, { of: [kind.name, order].join() })
+  const isEditable = computed(() => !isFixed(review.value!, serverTime()))
+  const shown = computed(() => (isEditable.value ? draft.value : stored.value))
   /** What the customer wrote for a review that can't be changed any more. */
-  const unpublished = ref<Draft>()
-  let isFilled = false
-
-  const review = useRecord(
-    asCustomer(async () => asReply(await load())),
-    {
-      onLoad(loaded) {
-        const stored = draftOf(loaded)
-        const written = isFilled ? draft.value : (entry.before ?? stored)
-        const isClosed = isFixed(loaded, serverTime())
-        if (isClosed && written.comment.trim() !== stored.comment.trim())
-          unpublished.value = written
-        draft.value = isClosed ? stored : written
-        if (!isFilled) entry.keep(() => unpublished.value ?? draft.value)
-        isFilled = true
-      },
-    },
+  const unpublished = computed(() =>
+    shown.value.comment.trim() === draft.value.comment.trim() ? undefined : draft.value,
   )
-  const isEditable = computed(() => Boolean(review.value && !isFixed(review.value, serverTime())))
 
   /** The review on the server, if it was published or changed since this screen loaded it. */
   async function newerThan(before: Review) {
@@ -81,11 +71,14 @@ export function useReview({ kind, order, load }: ReviewSource) {
 
     const fields = reviewFields(draft.value, await visit(kind.upload(draft.value.pictures)))
     draft.value.isSent = true
-    const reply = await answered(() => loaded.send(fields), '发布中...')
+    const reply = await answered(
+      () => changing({ kind: 'account' }, loaded.send(fields)),
+      '发布中...',
+    )
     // A gateway's error page has no status, and doesn't tell whether the server got the review.
     draft.value.isSent = wasSent || reply.status === 1 || reply.status === undefined
     accepted(reply)
-    entry.forget()
+    draft.forget()
     await alert(isPublished(loaded) ? kind.changed : '评价发布成功！')
     leave()
   })
@@ -93,8 +86,8 @@ export function useReview({ kind, order, load }: ReviewSource) {
   onUnmounted(() => {
     if (publish.running.value) hideLoading()
     // What says no more than the review itself would hide a later change of it.
-    if (review.value && holds(review.value, draft.value)) entry.forget()
+    if (holds(review.value!, draft.value)) draft.forget()
   })
 
-  return { review, draft, unpublished, isEditable, publish }
+  return { draft: shown, unpublished, isEditable, publish }
 }

@@ -2,9 +2,9 @@ import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
 import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
-import { joinNew, useTabbedList } from '@/common/loading'
+import { useTabbedList } from '@/common/loading'
 import { t } from '@/locales'
-import { listedOrders, useFollowedList } from '@/modules/orders'
+import { asOrders, listedOrders, useUnpaidNews } from '@/modules/orders'
 
 const LIMIT = 10
 
@@ -22,12 +22,8 @@ export function useOrderList() {
     orderAll({ status, page, has_refund, limit: LIMIT, _order_by: 'id desc' }, options),
   )
 
-  const { tab, list } = useTabbedList(tabList, ask, {
-    bottom: 'throttled',
-    join: joinNew,
-  })
+  const { tab, list } = useTabbedList(tabList, ask, asOrders('order'))
+  const lookAtUnpaid = useUnpaidNews(list)
 
-  const { renew } = useFollowedList('order', list)
-
-  return { tabList, tab, list, renew, orders: computed(() => listedOrders(list.rows)) }
+  return { tabList, tab, list, lookAtUnpaid, orders: computed(() => listedOrders(list.rows)) }
 }

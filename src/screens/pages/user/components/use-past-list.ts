@@ -3,9 +3,9 @@ import type { ApiReply, PostOptions } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { asCustomer } from '@/common/action'
 import type { OrderKey } from '@/common/changes'
-import { joinNew, useScreenList } from '@/common/loading'
+import { useScreenList } from '@/common/loading'
 import { enter } from '@/common/screen'
-import { useFollowedList } from '@/modules/orders'
+import { asOrders, useUnpaidNews } from '@/modules/orders'
 import type { Code } from '@/store/types'
 import type { Days } from './days'
 
@@ -21,10 +21,10 @@ export function usePastList<Data extends { id: Code; status: Code }[] | null>(
       const range = { created_at_start: first, created_at_end: last }
       return ask({ type: 'all', page, limit: 10, ...range }, options)
     }),
-    { bottom: 'throttled', join: joinNew },
+    asOrders(kind),
   )
-  const { renew } = useFollowedList(kind, list)
-  enter(list.restart, { again: renew })
+  useUnpaidNews(list)
+  enter(list.restart)
   watch(days, list.restart)
   return list
 }

@@ -1,0 +1,33 @@
+import { unasked, type ApiReply } from '@/api/service'
+import type { OrderKey } from '@/common/changes'
+import { joinNew, type PagedList } from '@/common/loading'
+import { useRepeat } from '@/common/screen'
+import { code } from '@/common/values'
+import type { Code } from '@/store/types'
+
+interface Row {
+  id: Code
+  status: Code
+}
+
+/** How a list of orders is loaded. Until they are done, orders also move on by themselves. */
+export const asOrders = (of: OrderKey['kind']) =>
+  ({
+    of,
+    moves: ({ status }: Row) => code(status) < 30,
+    bottom: 'throttled',
+    join: joinNew,
+  }) as const
+
+/**
+ * Nobody tells a list of an unpaid order that is paid in the messenger or runs out of time, so it looks from
+ * time to time while it shows one. Returns a function that looks at once.
+ */
+export function useUnpaidNews(list: PagedList<ApiReply, Row>) {
+  const isUnpaid = ({ status }: Row) => code(status) === 0
+  const look = () => list.renewRows(isUnpaid, unasked)
+  useRepeat(20_000, async () => {
+    if (list.rows.some(isUnpaid)) await look()
+  }).start()
+  return look
+}
