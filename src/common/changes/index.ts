@@ -7,7 +7,17 @@ import type { Code } from '@/store/types'
 /** A record that more than one screen shows. Takeaway orders and errands count their ids apart. */
 export interface RecordKey {
   /** "account": what the customer has with the operator, such as points, levels, coupons and money. */
-  kind: 'order' | 'run' | 'address' | 'profile' | 'post' | 'club' | 'favourite' | 'account' | 'rider'
+  kind:
+    | 'order'
+    | 'run'
+    | 'address'
+    | 'profile'
+    | 'post'
+    | 'club'
+    | 'favourite'
+    | 'account'
+    | 'application'
+    | 'rider'
   /** Empty for one that is being created. What shows all of a kind names none. */
   id?: Code
 }

@@ -41,10 +41,11 @@ export function passTab() {
  * login.
  */
 export function hidePerson() {
-  removeData('visitor', ...valuesOf('applicant'))
+  removeData('visitor')
   const store = useStore()
   store.setPrintFileInfo({})
-  for (const owner of ['visit', 'writer'] as const) handOversOf(owner).forEach(key => (dropKept(key), dropEntered(key)))
+  for (const owner of ['visit', 'writer'] as const)
+    handOversOf(owner).forEach(key => (dropKept(key), dropEntered(key)))
   // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
