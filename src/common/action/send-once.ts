@@ -93,7 +93,8 @@ export async function sendOnce<T, Prepared = void>({
     throw failure
   })
   // A gateway's error page has no status.
-  const isClear = typeof reply?.status === 'number' && (reply.status !== 1 || isComplete(reply.data))
+  const isClear =
+    typeof reply?.status === 'number' && (reply.status !== 1 || isComplete(reply.data))
   if (!isClear) {
     await lost()
     throw new StepEnded('unanswered')

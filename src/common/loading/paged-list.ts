@@ -94,9 +94,9 @@ export function usePagedList<Reply extends ApiReply>(
   let pages: Row[][] = []
 
   const bottoms = {
-    each: more,
+    each: () => more(),
     'after-first': () => list.page > 1 && more(),
-    throttled: firstIn(300, more),
+    throttled: firstIn(300, () => more()),
   }
 
   const list = reactive({
@@ -107,13 +107,10 @@ export function usePagedList<Reply extends ApiReply>(
     get ended() {
       return list.page === -1
     },
-    more,
+    more: () => more(),
     atBottom: bottoms[bottom],
     reset,
-    restart() {
-      reset()
-      return more()
-    },
+    restart: () => restart(),
     renew,
     renewRows,
   }) as PagedList<Reply>
@@ -162,7 +159,7 @@ export function usePagedList<Reply extends ApiReply>(
     return { ...page, rows }
   }
 
-  async function more() {
+  async function more(options?: PostOptions) {
     if (list.ended) return
     wanted = list.page
     if (list.loading) return
@@ -174,7 +171,7 @@ export function usePagedList<Reply extends ApiReply>(
     try {
       const newest = reading()
       const overtaken = new Promise<undefined>(resolve => (letGo = () => resolve(undefined)))
-      const reply = await Promise.race([ask(asked), overtaken])
+      const reply = await Promise.race([ask(asked, options), overtaken])
       if (isNewest()) take(reply, newest)
     } finally {
       if (isNewest()) settle()
@@ -200,7 +197,7 @@ export function usePagedList<Reply extends ApiReply>(
   }
 
   async function renew(options?: PostOptions) {
-    if (list.page === 1) return list.restart()
+    if (list.page === 1) return restart(options)
     const isNewest = begin()
     isAsking = true
     // A list that has ended keeps its foot, and asks for no more meanwhile.
@@ -235,6 +232,11 @@ export function usePagedList<Reply extends ApiReply>(
       for (const row of now) fresh.set(idOf(row), row)
     }
     edit(row => fresh.get(idOf(row)) ?? row)
+  }
+
+  function restart(options?: PostOptions) {
+    reset()
+    return more(options)
   }
 
   function reset() {

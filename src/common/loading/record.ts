@@ -5,6 +5,7 @@ import { concerns, reading, withNews, type RecordKey } from '../changes'
 import { pause } from '../rate'
 import { onBack, useEvent } from '../screen'
 import { useLatest } from './latest'
+import { unlessEnded } from './reply'
 
 /** The part of `useRecord`'s result that a view needs. */
 export interface Loaded<T> {
@@ -73,7 +74,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
 
   /** Nobody has asked for this, so no failure is told. */
-  const renew = () => load(...([unasked] as unknown as Question))
+  const renew = () => load(...([unasked] as unknown as Question)).catch(unlessEnded)
 
   if (of) {
     onBack(() => record.state !== 'loading' && renew())
@@ -81,7 +82,8 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       const { value, state, asking } = record
       const key = keyOf(value)
       if (key && !concerns(change, key)) return
-      if (value !== undefined && change.news) record.value = withNews(value, change)
+      // News that come before the record are laid over it then.
+      if (change.news) record.value = withNews(value, change)
       else if (asking || state !== 'loading') renew()
     })
   }

@@ -19,5 +19,5 @@ export const useApplication = <T extends object>(
       },
       { showCancel: false },
     ),
-    { read: (found): Partial<T> => ({ ...found }), of: { kind: 'application' } },
+    { read: (found): Partial<T> => ({ ...found }), of: { kind: 'profile' } },
   )

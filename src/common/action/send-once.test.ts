@@ -1,0 +1,77 @@
+// @vitest-environment happy-dom
+import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
+import { modals, notice } from '@/platform/dialog/dialog'
+import { sendOnce } from './send-once'
+
+setActivePinia(createPinia())
+
+const reply = (status: number, data?: unknown): ApiReply => ({ status, msg: '', data })
+const lost = () => Promise.reject(new StepEnded())
+const look = vi.fn()
+const forget = vi.fn()
+
+beforeEach(() => {
+  localStorage.clear()
+  modals.value = []
+  look.mockReset()
+  forget.mockReset()
+})
+
+/** Sends a club, say, answers what is asked by the captions given, and tells what came of it. */
+async function create(answer: () => Promise<ApiReply>, captions: string[] = ['是'], name = 'club') {
+  const send = vi.fn(answer)
+  const outcome = sendOnce({
+    entered: { name, forget },
+    warning: { title: '上一个可能已创建', again: '仍要创建', look: ['查看', look] },
+    question: ['创建吗？'],
+    send,
+    isComplete: data => data !== null,
+  }).then(
+    ({ status }) => status,
+    failure => (failure as Error).constructor.name,
+  )
+  await flushPromises()
+  const asked = modals.value[0]
+  const titles = (asked.buttons ?? [{ text: '是' }]).map(({ text }) => text)
+  asked.close({ index: titles.indexOf(captions[0]), confirm: !asked.buttons })
+  return { outcome: await outcome, asked: asked.title ?? '', sent: send.mock.calls.length }
+}
+
+it.each<[string, () => Promise<ApiReply>]>([
+  ['no reply', lost],
+  ['a gateway’s page', async () => ({}) as ApiReply],
+  ['a success that names nothing', async () => reply(1, null)],
+])('warns of what may have been created before it sends again, after %s', async (_, fault) => {
+  expect(await create(fault)).toEqual({ outcome: 'StepEnded', asked: '提示', sent: 1 })
+  expect(notice.value?.text).toContain('没有收到回复')
+  const warned = { asked: '上一个可能已创建' }
+  expect(await create(lost, ['取消'])).toMatchObject({ ...warned, sent: 0 })
+  expect(await create(lost, ['查看'])).toMatchObject({ ...warned, sent: 0 })
+  expect(look).toHaveBeenCalledOnce()
+  // A refusal may even come from the first one.
+  expect(await create(async () => reply(0), ['仍要创建'])).toMatchObject({ outcome: 0, ...warned })
+  expect(forget).not.toHaveBeenCalled()
+  expect(await create(async () => reply(1), ['仍要创建'])).toMatchObject({ outcome: 1, ...warned })
+  expect(forget).toHaveBeenCalledOnce()
+  expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
+})
+
+it('warns only of the form that was sent, until the customer says that it has arrived', async () => {
+  await create(lost)
+  expect(await create(async () => reply(1), ['是'], 'another')).toMatchObject({ asked: '提示' })
+  forget.mockReset()
+  expect(await create(lost, ['已经成功'])).toMatchObject({ sent: 0 })
+  expect(forget).toHaveBeenCalledOnce()
+  expect(await create(async () => reply(1))).toMatchObject({ asked: '提示', sent: 1 })
+})
+
+it('knows that nothing was sent without a login, or without what was to be prepared', async () => {
+  await create(() => Promise.reject(new SignedOut()))
+  await expect(
+    sendOnce({ key: 'club', warning: { title: '', again: '' }, prepare: lost, send: lost }),
+  ).rejects.toThrow()
+  expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
+})

@@ -1,0 +1,141 @@
+// @vitest-environment happy-dom
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it, vi } from 'vitest'
+import type { ApiReply } from '@/api/service'
+import { screenKey } from '@/platform/stack/hooks'
+import { back, push, start, top } from '@/platform/stack/stack'
+import { changing } from '.'
+import { usePagedList, useRecord } from '../loading'
+
+enableAutoUnmount(afterEach)
+
+start({
+  load: async () => ({ render: () => null }),
+  beforeRelaunch() {},
+  firstScreen: () => '/pages/index/index',
+})
+
+/** Runs on the screen that is on top. */
+function onScreen<T>(setup: () => T) {
+  let result!: T
+  const context = { screen: top.value!, bottom: new Set(), pullDown: new Set(), scroll: new Set() }
+  mount(
+    { setup: () => void (result = setup()), render: () => null },
+    { global: { provide: { [screenKey]: context } } },
+  )
+  return result
+}
+
+const yes = <T>(data: T): ApiReply<T> => ({ status: 1, msg: '', data })
+
+/** The server's posts, and requests for them that are answered when the test says so. */
+function server(count = 3) {
+  const posts = Array.from({ length: count }, (_, at) => ({ id: at + 1, likes: 0 }))
+  let isSlow = false
+  const waiting: (() => void)[] = []
+  const answer = async <T>(data: T) => {
+    const reply = yes(structuredClone(data))
+    if (isSlow) await new Promise<void>(resolve => waiting.push(resolve))
+    return reply
+  }
+  return {
+    posts,
+    page: vi.fn((page: number) => answer(posts.slice(2 * page - 2, 2 * page))),
+    post: vi.fn(() => answer(posts[0])),
+    slowDown: () => (isSlow = true),
+    arrive: () => {
+      isSlow = false
+      waiting.splice(0).forEach(go => go())
+      return flushPromises()
+    },
+  }
+}
+
+const like = (of: ReturnType<typeof server>, id = 1, tells = true) =>
+  changing(
+    { kind: 'post', id },
+    Promise.resolve().then(() => yes({ likes: ++of.posts[id - 1].likes })),
+    ({ data }) => (tells ? data : undefined),
+  )
+
+it('brings the news of a change to every list and screen, without a request', async () => {
+  const demo = server()
+  const list = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+  const post = onScreen(() => useRecord(demo.post, { of: ({ id }) => ({ kind: 'post', id }) }))
+  await Promise.all([list.more(), post.load()])
+  await like(demo)
+  expect([list.rows[0].likes, list.rows[1].likes, post.value!.likes]).toEqual([1, 0, 1])
+  expect([demo.page.mock.calls.length, demo.post.mock.calls.length]).toEqual([1, 1])
+})
+
+it.each(['more', 'renew', 'renewRows'] as const)(
+  'lets no reply from before a change take it back: %s',
+  async how => {
+    const demo = server()
+    const list = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+    const post = onScreen(() => useRecord(demo.post, { of: { kind: 'post', id: 1 } }))
+    if (how !== 'more') await list.more()
+    demo.slowDown()
+    const late = [post.load(), how === 'renewRows' ? list.renewRows(() => true) : list[how]()]
+    await like(demo)
+    await demo.arrive()
+    await Promise.all(late)
+    expect([list.rows[0].likes, post.value!.likes]).toEqual([1, 1])
+  },
+)
+
+it.each([
+  ['a reply without news', () => like],
+  [
+    'a lost reply',
+    () => (of: ReturnType<typeof server>) => {
+      of.posts[0].likes++
+      return changing({ kind: 'post', id: 1 }, Promise.reject(new Error())).catch(() => {})
+    },
+  ],
+])('reads again what %s has changed, and nothing else', async (_, changed) => {
+  const demo = server()
+  const list = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+  const [post, other] = [1, 2].map(id =>
+    onScreen(() => useRecord(demo.post, { of: { kind: 'post', id } })),
+  )
+  await Promise.all([list.more(), post.load(), other.load()])
+  await changed()(demo, 1, false)
+  await flushPromises()
+  expect([list.rows[0].likes, post.value!.likes, other.value!.likes]).toEqual([1, 1, 0])
+})
+
+it('finds a new record, also where the list shows the whole kind', async () => {
+  const demo = server(1)
+  const rows = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+  const whole = onScreen(() => usePagedList(demo.page, { of: { kind: 'post' }, size: 2 }))
+  await Promise.all([rows.more(), whole.more()])
+  demo.posts.unshift({ id: 9, likes: 0 })
+  await changing({ kind: 'post', id: '' }, Promise.resolve(yes(null)))
+  await flushPromises()
+  expect([rows, whole].map(list => list.rows[0].id)).toEqual([9, 9])
+})
+
+it('reads again on the way back what has been opened, once, and what moves by itself', async () => {
+  const demo = server(6)
+  const still = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+  const moving = onScreen(() =>
+    usePagedList(demo.page, { of: 'post', size: 2, moves: ({ id }) => id === 5 }),
+  )
+  for (const list of [still, moving]) for (const _ of [1, 2, 3]) await list.more()
+
+  const wayBack = async (opens?: number) => {
+    push('/pages/user/set')
+    await flushPromises()
+    if (opens) {
+      const record = onScreen(() => useRecord(demo.post, { of: { kind: 'post', id: opens } }))
+      await record.load()
+    }
+    demo.page.mockClear()
+    back()
+    await flushPromises()
+    return demo.page.mock.calls.map(([page]) => page).toSorted()
+  }
+  expect(await wayBack(3)).toEqual([1, 1, 2, 2, 3])
+  expect(await wayBack()).toEqual([1, 3])
+})
