@@ -128,13 +128,8 @@ const shapesOf = {
     ),
     driverDrafts: sound.values(
       record({
-        ...{
-          phone: text,
-          agency_mark: code,
-          zone_id: code,
-          live_zone: regions,
-          home_town: regions,
-        },
+        ...{ phone: text, agency_mark: code, zone_id: code },
+        ...{ live_zone: regions, home_town: regions },
         ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
         ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
         ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
