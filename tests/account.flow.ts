@@ -282,6 +282,7 @@ it.each([
   ['/pagesMember/open-member/open-member', '重试', '开通'],
   ['/pages/orders/orders', '重试', '粥道'],
   ['/pages/user/address/new-address', '重试', '书院坊生活广场'],
+  ['/pagesCampusInfo/id-auth-status', '重试', '审核通过'],
 ])(
   'who turns back from the login at %s is asked again only by a tap on %s',
   async (route, button, sight) => {

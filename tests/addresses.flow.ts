@@ -42,9 +42,12 @@ describe('an address book', () => {
       }),
     ])
 
+    // The mark moves with the reply, though the list can't be read again.
+    await app.control({ force: { path: '/address/list', http: 500, times: 9 } })
     await card('公司').getByText('默认地址').click()
     await card('公司').getByText('默认', { exact: true }).waitFor()
     expect(await card('爸妈家').getByText('默认', { exact: true }).count()).toBe(0)
+    await app.control({ forget: true })
 
     await card('爸妈家').getByText('删除').click()
     await app.confirm('确定要把该地址删除？')

@@ -56,7 +56,7 @@ it('is applied for once, corrected after a refusal, and marks the posts', async 
   release()
   await app.sees('提交成功，请耐心等待...')
   await expect.poll(app.route).toBe(me)
-  const { company_address, company_position } = await app.stored('companyAddressInfo')
+  const { company_address, company_position } = (await app.stored('companyAddresses'))['']
   expect(await app.asked(VERIFY)).toEqual([
     {
       ...{ name: '测试书店', logo: uploaded, license: uploaded, size: '0', sub_industry_ids: '' },
@@ -128,7 +128,7 @@ it('is never overwritten by a form that could not load, and waits for a login', 
     control: { set: { 'enterprises.20001': enterprise } },
   })
   await app.confirm('当前未登录，请点击登录')
-  await app.control({ force: { path: INFO, reply: '<!doctype html>' } })
+  await app.control({ force: { path: INFO, reply: '<!doctype html>', times: 2 } })
   await app.logIn()
   await app.confirm('请求错误啦', '取消')
   expect(await app.top('form').count()).toBe(0)

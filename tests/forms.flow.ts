@@ -18,7 +18,9 @@ async function tag(app: App, name: string) {
   await app.press('＋ 添加')
   await app.page.getByPlaceholder('点击确定').fill(name)
   await app.press('确定')
-  await app.press('保存')
+  // Going back closes the sheet, and loses nothing.
+  await app.page.goBack()
+  await app.page.locator('.sheet').waitFor({ state: 'detached' })
 }
 
 interface Form {
@@ -136,10 +138,17 @@ const forms: Record<string, Form> = {
 const photo = '/uploads/a.png'
 const stored = {
   appChooseImage: true,
-  driveSubmitData: { phone: '13800002024' },
-  driveDraft: {
-    ...{ driver_license_front: photo, driver_license_back: photo },
-    ...{ quasi_type: 'C1', first_license_date: '2022-06-09' },
+  driverDrafts: {
+    '': {
+      ...{ phone: '13800002024', agency_mark: 'yunlan5201', zone_id: 101 },
+      ...{ live_zone: [{ id: 121113, name: '盐田县' }], home_town: [{ id: 1112, name: '青溪市' }] },
+      ...{ real_name: '周大江', id_card: '990101199001010014' },
+      ...{ id_card_image_front: photo, id_card_image_back: photo },
+      ...{ emergency_name: '周小河', emergency_phone: '13900002025' },
+      ...{ emergency_relationship: '兄弟姐妹', driver_license_no: '' },
+      ...{ driver_license_front: photo, driver_license_back: photo },
+      ...{ quasi_type: 'C1', first_license_date: '2022-06-09' },
+    },
   },
 }
 
@@ -166,8 +175,7 @@ it.each(Object.entries(forms))(
       expect(await app.asked(path)).toHaveLength(1)
       await send()
       await app.confirm(warning, '仍要')
-    }
-    if (question) await app.confirm(question)
+    } else if (question) await app.confirm(question)
     await expect.poll(() => app.asked(path)).toHaveLength(2)
   },
 )
@@ -210,6 +218,28 @@ it.each(Object.entries(written))(
     await app.sees('成功')
     await app.page.reload()
     expect(await opened(app, route)).toEqual(before)
+  },
+)
+
+it.each(Object.entries(written).filter(([, { warning }]) => warning))(
+  '%s that is known to have arrived leaves an empty form, and no warning for the next one',
+  async (_, { route, fill, path, question, warning }) => {
+    const app = await openStarted({ signedIn: true, stored })
+    const before = await opened(app, route)
+    const send = () => app.top('[type=submit]').click()
+    await fill(app)
+    await app.loseReply(path)
+    await send()
+    if (question) await app.confirm(question)
+    await app.confirm('请求错误啦', '取消')
+    await send()
+    await app.confirm(warning!, '已经成功')
+    await expect.poll(() => entries(app)).toEqual(before)
+
+    await fill(app)
+    await send()
+    if (question) await app.confirm(question)
+    await expect.poll(() => app.asked(path)).toHaveLength(2)
   },
 )
 
@@ -307,14 +337,6 @@ it.each([
 )
 
 const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>]> = {
-  'the address of an enterprise': [
-    '/pagesSocialInfo/company/add-company-address',
-    async app => {
-      await app.press('请填写公司地址')
-      await app.choosePlace('花园')
-      await app.field('门牌号').fill('3 楼')
-    },
-  ],
   'a top-up': ['/pagesRecharge/recharge/recharge', app => app.press('充50元')],
   'a top-up for another system': [
     '/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000,2000',
@@ -324,6 +346,18 @@ const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>
 
 /** These are there again after a wrong step back, too. */
 const outliving: typeof typed = {
+  'the address of an enterprise': [
+    '/pagesSocialInfo/company/add-company-address',
+    async app => {
+      await app.press('请填写公司地址')
+      await app.choosePlace('花园')
+      await app.field('门牌号').fill('3 楼')
+    },
+  ],
+  'a driver’s phone number': [
+    '/pagesDrive/drive-phone/drive-phone',
+    app => app.field('手机号').fill('13800002025'),
+  ],
   'what goes with an exchange': [
     '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=2',
     app => app.field('订单备注').fill('周末送'),

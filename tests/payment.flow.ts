@@ -216,7 +216,6 @@ it('shows each web page once, also after a reload, and runs no script as a part 
   await open(app.url + '/messenger/live?title=湖边', '直播')
   await expect.poll(() => frame.getAttribute('src')).toContain('湖边')
   expect(await app.page.locator('.top header h1').innerText()).toBe('直播')
-  expect(await app.stored('openUrl')).toBe('')
   await app.page.reload()
   await expect.poll(() => frame.getAttribute('src')).toContain('湖边')
   await app.page.goBack()

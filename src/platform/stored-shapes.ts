@@ -23,8 +23,6 @@ const contact = { phone: typed, content: typed, addition_text: typed }
 const presetAddress = record({ ...contact, position: text, name: typed })
 const usedPoint = { ...contact, pid: code, userName: typed, gender: typed }
 
-const regions = list(record({ id: code, name: text }))
-
 const line = record({
   id: code,
   count: number,
@@ -210,23 +208,6 @@ const shapesOf = {
     historyhSearchWords: text,
     historyOrderRemark: text,
     emergencyContactPhone: text,
-    companyAddressInfo: record({
-      company_address: text,
-      company_address_detail: text,
-      company_position: text,
-    }),
-  },
-
-  /** Goes as soon as the customer signs out: an application holds photos of an identity card. */
-  applicant: {
-    driveSubmitData: table(code),
-    driveDraft: sound.fields({
-      ...{ live_zone: regions, home_town: regions },
-      ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
-      ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
-      ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
-      ...{ quasi_type: text, first_license_date: text },
-    }),
   },
 } satisfies Record<string, Partial<Record<keyof Stored, Check>>>
 
@@ -237,7 +218,6 @@ export const storedShapes: Record<keyof Stored, Check> = {
   ...shapesOf.visit,
   ...shapesOf.zone,
   ...shapesOf.customer,
-  ...shapesOf.applicant,
 }
 
 export const valuesOf = (owner: keyof typeof shapesOf) =>

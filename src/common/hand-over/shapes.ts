@@ -24,6 +24,8 @@ const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const completion = record({ rider: completed, receive: completed })
 const pictures = list(record({ shown: text, stored: optional(text) }))
+const companyAddress = { company_address: text, company_position: text }
+const regions = list(record({ id: code, name: text }))
 const terms = record({ limit_count: text, join_condition: list(text), isOpen: flag })
 const skills = list(record({ name: text, fee: code }))
 const again = record({ id, images: optional(list(text)), fields: optional(record()) })
@@ -117,7 +119,17 @@ const shapesOf = {
     partnerDrafts: sound.values(
       record({
         ...{ name: text, mobile: text, gender: number, content: text, address: text },
-        region: list(record({ id: code, name: text })),
+        region: regions,
+      }),
+    ),
+    driverDrafts: sound.values(
+      record({
+        ...{ phone: text, agency_mark: code, zone_id: code },
+        ...{ live_zone: regions, home_town: regions },
+        ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
+        ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
+        ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
+        ...{ quasi_type: text, first_license_date: text },
       }),
     ),
     visitDrafts: sound.values(record({ remarks: text, pictures })),
@@ -134,12 +146,14 @@ const shapesOf = {
         times: record({ deadline: text, begin: text, end: text }),
       }),
     ),
-    addressDrafts: sound.values(record({ address: optional(record({ area: text, ...contact })) })),
+    addressDrafts: sound.values(record({ area: text, ...contact })),
   },
 
   /** Goes when somebody else signs in. */
   customer: {
     openUrl: text,
+    companyAddress: record(companyAddress),
+    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
 
     // To the checkout and from it
     remarkInfo: remark,
@@ -149,21 +163,18 @@ const shapesOf = {
     }),
 
     // From a screen to itself, across a reload
-    companyAddressDraft: record({
-      company_address: text,
-      company_address_detail: text,
-      company_position: text,
-    }),
     topUpChoice: code,
     outsideTopUp: record({ of: text, money: code }),
-    clubDraft: record({
-      ...{ of: text, name: optional(text), intro: optional(text), tags: optional(list(text)) },
-      ...{ terms: optional(terms), wall: optional(pictures) },
-    }),
-    profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
+    clubCorrections: sound.values(
+      record({
+        ...{ name: optional(text), intro: optional(text), tags: optional(list(text)) },
+        wall: optional(pictures),
+      }),
+    ),
+    termsCorrections: sound.values(terms),
+    profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     untoldDraw: record({ result: optional(record()) }),
     redPacketShared: flag,
-    shownUrl: text,
 
     // From an order
     orderInfo: order,

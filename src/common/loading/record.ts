@@ -60,7 +60,10 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     value: undefined as T | undefined,
     /** True during any request, including a reload while the old record is shown. */
     asking: false,
-    load,
+    load(...question: Question) {
+      lastQuestion = question
+      return load(...question)
+    },
     retry: () => load(...lastQuestion),
     /** Forgets the record and drops the reply that is under way. */
     reset() {
@@ -92,8 +95,6 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   async function load(...question: Question): Promise<T> {
     const isNewest = begin()
     if (!isNewest()) throw new StepEnded('closed')
-    // A retry asks what the customer has asked.
-    if (question[0] !== unasked) lastQuestion = question
     record.asking = true
     if (record.state === 'failed') record.state = 'loading'
     let hasCome = false
@@ -106,7 +107,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       const sent = read(reply.data)
       const key = keyOf(sent)
       const value = key ? newest(sent, key) : sent
-      if (key) events.emit('seen', { ...key, news: Object(value) })
+      if (key?.id) events.emit('seen', { ...key, news: Object(value) })
       Object.assign(record, { value, state: isEmpty(value) ? 'empty' : 'there' })
       hasCome = true
       onLoad?.(value, question)

@@ -71,18 +71,15 @@ it('leaves the phone of a closed account to whoever comes next', () => {
 it('leaves what a visitor has entered to whoever signs in then', () => {
   keepRecordsOf(1)
   hidePerson()
-  saveData('driveDraft', { id_card: '990101199001010014' })
+  give('identityDrafts', { '': { realname: '云小澜', phone: '13800002024' } })
   keepRecordsOf(2)
-  expect(getData('driveDraft')).toEqual({ id_card: '990101199001010014' })
+  expect(peek('identityDrafts')).toBeDefined()
 })
 
 it('keeps no application of a customer who signs out', () => {
   keepRecordsOf(1)
-  saveData('driveSubmitData', { phone: '13800002024' })
-  saveData('driveDraft', { id_card: '990101199001010014' })
   give('identityDrafts', { '': { realname: '云小澜', phone: '13800002024' } })
   hidePerson()
-  expect([getData('driveSubmitData'), getData('driveDraft')]).toEqual(['', ''])
   expect(peek('identityDrafts')).toBeUndefined()
 })
 

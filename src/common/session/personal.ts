@@ -41,7 +41,7 @@ export function passTab() {
  * login.
  */
 export function hidePerson() {
-  removeData('visitor', ...valuesOf('applicant'))
+  removeData('visitor')
   const store = useStore()
   store.setPrintFileInfo({})
   for (const owner of ['visit', 'writer'] as const)

@@ -1,6 +1,6 @@
 import { nextTick, ref, watch } from 'vue'
 import { addressAllList } from '@/api/api-list'
-import { onChanged, settled } from '@/common/changes'
+import { settled } from '@/common/changes'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { useEvent, useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
@@ -43,7 +43,7 @@ export function useAddressBook(
     })
   wait()
   useEvent('changing', ({ kind }) => kind === 'address' && wait())
-  onChanged('address', () => (isDue.value = true))
+  useEvent('changed', ({ kind }) => kind === 'address' && (isDue.value = true))
   watch(
     () => shown.value && isDue.value,
     isNow => {

@@ -1,41 +1,41 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
-import { unasked, type ApiReply, type PostOptions } from '@/api/service'
+import type { ApiReply, PostOptions } from '@/api/service'
 import { accepted, asCustomer, submitted } from '@/common/action'
-import { changing, onChanged } from '@/common/changes'
+import { changing, settled } from '@/common/changes'
 import { useRecord } from '@/common/loading'
 import type { Picture } from '@/common/pictures'
-import { code, same } from '@/common/values'
+import { code } from '@/common/values'
 import { stayDuring } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
-import type { Terms } from './terms'
 import { updateOf, type ClubUpdate } from './update'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** What a screen is changing of a club, kept for a reload. */
-    clubDraft: {
-      of: string
-      name?: string
-      intro?: string
-      tags?: readonly string[]
-      terms?: Terms
-      wall?: Picture[]
-    }
+    /** What is being changed of a club. */
+    clubCorrections: Record<
+      string,
+      { name?: string; intro?: string; tags?: readonly string[]; wall?: Picture[] }
+    >
   }
 }
 
 /** Something about a club, which is read again after each change of that club. */
-export function useOfClub<Data, T = Data>(
-  club_id: Code,
+export const useOfClub = <Data, T = Data>(
+  id: Code,
   ask: (fields: { club_id: Code }, options?: PostOptions) => Promise<ApiReply<Data>>,
   read?: (data: Data) => T,
-) {
-  const record = useRecord((options?: PostOptions) => ask({ club_id }, options), { read })
-  onChanged('club', id => same(id, club_id) && record.load(unasked))
-  return record
-}
+) =>
+  useRecord((options?: PostOptions) => ask({ club_id: id }, options), {
+    read,
+    of: { kind: 'club', id },
+  })
 
-export const useClub = (club_id: Code) => useOfClub(club_id, clubDetail)
+/** The club. A form that began with what is being changed would bring it back. */
+export const useClub = (club_id: Code) =>
+  useOfClub(club_id, async (...question) => {
+    await settled('club')
+    return clubDetail(...question)
+  })
 
 /** The customer's own role in a club. */
 export const useOwnRole = (club_id: Code) =>

@@ -1,13 +1,16 @@
-import { reactive, watch } from 'vue'
 import { need } from '@/common/action'
-import { getData, removeData, saveData } from '@/common/fun'
-import { useOpenForm } from '@/common/screen'
+import { useEntered } from '@/common/screen'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { RegionNode } from '../regions'
 
 /** What an applicant enters, by the names under which it is sent. Of regions, the id is sent. */
 const blank = {
+  phone: '',
+  /** Where they have begun: the operator's mark and the zone. */
+  agency_mark: '' as Code,
+  zone_id: '' as Code,
+
   live_zone: [] as RegionNode[],
 
   real_name: '',
@@ -26,14 +29,12 @@ const blank = {
   first_license_date: '',
 }
 
-type Entered = typeof blank
+type Application = typeof blank
+type Messages = Partial<Record<keyof Application, string>>
 
-declare module '@/platform/storage' {
-  interface Stored {
-    /** The application as it will be sent, with the fields of the steps that were finished. */
-    driveSubmitData: Record<string, Code>
-    /** What the steps show, finished or not. */
-    driveDraft: Partial<Entered>
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    driverDrafts: Record<string, Application>
   }
 }
 
@@ -57,55 +58,30 @@ export const steps = {
     quasi_type: '请选择驾驶证类型',
     first_license_date: '请选择初领驾驶证日期',
   },
-} satisfies Record<string, Partial<Record<keyof Entered, string>>>
+} satisfies Record<string, Messages>
 
 export const relationships = ['配偶', '父子', '母子', '兄弟姐妹', '亲戚', '朋友']
 export const licenceClasses = ['C1', 'C2', 'B1', 'B2', 'A1', 'A2', 'A3']
 
-const isEmpty = (value: string | RegionNode[]) =>
-  !(typeof value === 'string' ? value.trim() : value).length
+/** The application, which all steps share. */
+export const useDriverApplication = () => useEntered('driverDrafts', blank)
 
-const asSent = (value: string | RegionNode[]) =>
-  typeof value === 'string' ? value : value[value.length - 1].id
-
-const entered = () => getData('driveSubmitData') || {}
-
-/** Whoever passes the phone step again goes on with the application that they have begun. */
-export function beginApplication(phone: string) {
-  const place = { agency_mark: getData('auth_id'), zone_id: useStore().zone_id }
-  saveData('driveSubmitData', { ...entered(), phone, ...place })
-}
-
-export const hasBegun = () => Boolean(entered().phone)
-
-export const endApplication = () => removeData('driveSubmitData', 'driveDraft')
-
-/** The form of a step. It begins with what was entered before, even if the step was left half-way. */
-export function useStep<Name extends keyof Entered>(messages: Record<Name, string>) {
-  useOpenForm()
-  const names = Object.keys(messages) as Name[]
-  const known = { ...blank, ...getData('driveDraft') }
-  const form = reactive(Object.fromEntries(names.map(name => [name, known[name]]))) as Pick<
-    Entered,
-    Name
-  >
-  watch(form, () => {
-    // An open step must not store anything again once the application is sent.
-    if (getData('driveSubmitData')) saveData('driveDraft', { ...getData('driveDraft'), ...form })
-  })
-
-  return {
-    form,
-    /** Ends the action at the first field that is still empty. */
-    check: () => names.forEach(name => need(!isEmpty(form[name]), messages[name])),
-    /** Adds the fields to the application, and gives the whole. */
-    finish(more: Record<string, Code> = {}) {
-      const fields = Object.fromEntries(names.map(name => [name, asSent(form[name])]))
-      // They may have signed in only on the way.
-      const user_id = useStore().userInfo.uid
-      const application = { ...entered(), user_id, ...fields, ...more }
-      saveData('driveSubmitData', application)
-      return application
-    },
+/** Ends the action at the first field that is still empty. */
+export function check(application: Application, messages: Messages) {
+  for (const name of Object.keys(messages) as (keyof Application)[]) {
+    const value = application[name]
+    need(typeof value === 'object' ? value.length : String(value).trim(), messages[name]!)
   }
 }
+
+export const asSent = (application: Application) => ({
+  ...Object.fromEntries(
+    Object.entries(application).map(([name, value]) => [
+      name,
+      typeof value === 'object' ? value[value.length - 1].id : value,
+    ]),
+  ),
+  // They may have signed in only on the way.
+  user_id: useStore().userInfo.uid,
+  kind: 3,
+})

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { linesOf, readEnterprise } from './records'
+import { linesOf, readEnterprise } from '.'
 
 it.each([
   ['', ['暂无数据']],
