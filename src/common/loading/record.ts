@@ -77,7 +77,8 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const renew = () => load(...([unasked] as unknown as Question)).catch(unlessEnded)
 
   if (of) {
-    onBack(() => record.state !== 'loading' && renew())
+    // With another login, the screen loads all anew by itself.
+    onBack(() => queueMicrotask(() => record.asking || record.state === 'loading' || renew()))
     useEvent('changed', change => {
       const { value, state, asking } = record
       const key = keyOf(value)
@@ -91,7 +92,8 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   async function load(...question: Question): Promise<T> {
     const isNewest = begin()
     if (!isNewest()) throw new StepEnded('closed')
-    lastQuestion = question
+    // A retry asks what the customer has asked.
+    if (question[0] !== unasked) lastQuestion = question
     record.asking = true
     if (record.state === 'failed') record.state = 'loading'
     let hasCome = false
