@@ -105,7 +105,7 @@ const shapesOf = {
     withdrawalDrafts: sound.values(
       record({
         ...{ amount: code, remark: text },
-        payee: record({ real_name: text, alipay_account: text, pay_image: text }),
+        payee: optional(record({ real_name: text, alipay_account: text, pay_image: text })),
       }),
     ),
     exchangeDrafts: sound.values(record({ phone: text, address: text, remark: text })),
@@ -163,15 +163,15 @@ const shapesOf = {
       company_position: text,
     }),
     parcelDraft: record({ of: text, parcel }),
-    topUpChoice: code,
-    outsideTopUp: record({ of: text, money: code }),
+    topUpChoice: sound.values(code),
+    outsideTopUp: sound.values(code),
     clubDraft: record({
       ...{ of: text, name: optional(text), intro: optional(text), tags: optional(list(text)) },
       ...{ terms: optional(terms), wall: optional(pictures) },
     }),
     profileDraft: record({ of: text, nick_name: code, gender: code, avatar: text }),
     untoldDraw: record({ result: optional(record()) }),
-    redPacketShared: flag,
+    redPacketShared: sound.values(flag),
     shownUrl: text,
 
     // From an order
