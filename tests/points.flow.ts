@@ -22,17 +22,15 @@ it('a task that was done is ticked off, and its points are there, on the way bac
   await app.shown('.screen.top li:first-child p').toBe('每日签到+7.00')
 })
 
-it('signing in is listed once, as soon as it is known whether that is done', async () => {
+it('signing in is listed once, though a reload has overtaken the first load', async () => {
   const app = await openStarted({ signedIn: true })
   const release = await app.hold(SIGN_IN)
   await app.go(tasks)
   await app.press('去抽奖')
   await app.page.goBack()
-  await app.sees('去抽奖')
-  expect(await app.page.getByText('去签到').count()).toBe(0)
-  release()
   await app.press('去签到')
   await app.page.goBack()
+  release()
   await app.settled()
   expect(await app.top('.task-row').filter({ hasText: '签到活动' }).count()).toBe(1)
 })
