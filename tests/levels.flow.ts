@@ -84,6 +84,18 @@ it('shows the same level however it is chosen, with its own benefits', async () 
   expect(await app.top('.benefits').count()).toBe(0)
 })
 
+it('asks for no more than the benefits on the way to another level, also from a shared link', async () => {
+  const app = await openScreen(`${ladder}?index=1&is_share=1`, { signedIn: true, ownClock: true })
+  await benefits(app).toEqual(['优惠券奖励a'])
+  await app.settled()
+  await app.page.clock.runFor(5000)
+  await app.control({ forget: true })
+  await app.top('.level-line').getByText('黄金会员').click()
+  await benefits(app).toHaveLength(4)
+  await app.settled()
+  expect(app.operator.received.map(({ path }) => path)).toEqual(['/vip/levelDetail'])
+})
+
 it('asks a visitor to sign in, and is filled then', async () => {
   const app = await openScreen(ladder)
   await app.confirm('当前未登录')

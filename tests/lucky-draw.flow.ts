@@ -86,19 +86,19 @@ it.each([
   expect(await draws()).toBe(2)
 })
 
-it('tells a prize at the next tap whose reply came after the customer had left and come back', async () => {
-  await open()
+it('tells nothing of a prize before its run has ended, and lets nobody leave before it begins', async () => {
+  await open({ prize: '88云豆' })
   const release = await app.hold('/turntable/draw')
   await button().click()
   await expect.poll(draws).toBe(1)
   await app.page.goBack()
-  await app.go(draw)
+  release()
   await purse().toBe('云豆:39.00抽奖次数:2')
-  await release()
-  await expect.poll(() => app.stored('untoldDraw')).toBeTruthy()
-  await button().click()
-  await app.confirm(told)
-  expect(await draws()).toBe(1)
+  await app.settled()
+  await purse().toBe('云豆:39.00抽奖次数:2')
+  await endRun()
+  await app.confirm('恭喜你中奖啦！获得88云豆')
+  await purse().toBe('云豆:127.00抽奖次数:2')
 })
 
 const drawn = (data: object) => ({ status: 1, msg: '', data })
@@ -135,8 +135,8 @@ it('asks for the price after a draw whose reply was lost, if that was the last f
   await button().click()
   await app.confirm('请求错误啦', '取消')
   await button().click()
-  await app.confirm('上一次抽奖可能已完成', '再抽一次')
-  await app.confirm('抽一次需消耗5云豆')
+  await app.confirm('上一次抽奖可能已完成', '用5云豆再抽一次')
+  await expect.poll(draws).toBe(2)
 })
 
 it('leads to a prize whose reply a reload has cut off', async () => {

@@ -31,7 +31,7 @@ it('signing in is listed once, though a reload has overtaken the first load', as
   await app.press('去签到')
   await app.page.goBack()
   release()
-  await expect.poll(async () => (await app.asked(CONFIG)).length).toBe(3)
+  await app.settled()
   expect(await app.top('.task-row').filter({ hasText: '签到活动' }).count()).toBe(1)
 })
 

@@ -8,7 +8,16 @@ import type { Code } from '@/store/types'
 export interface RecordKey {
   /** "account": what the customer has with the operator, such as points, levels, coupons and money. */
   kind:
-    'order' | 'run' | 'address' | 'profile' | 'post' | 'club' | 'favourite' | 'account' | 'rider'
+    | 'order'
+    | 'run'
+    | 'address'
+    | 'profile'
+    | 'post'
+    | 'club'
+    | 'favourite'
+    | 'account'
+    | 'rider'
+    | 'bargain'
   /** Empty for one that is being created. What shows all of a kind names none. */
   id?: Code
 }

@@ -102,7 +102,7 @@ const shapesOf = {
     withdrawalDrafts: sound.values(
       record({
         ...{ amount: code, remark: text },
-        payee: record({ real_name: text, alipay_account: text, pay_image: text }),
+        payee: optional(record({ real_name: text, alipay_account: text, pay_image: text })),
       }),
     ),
     exchangeDrafts: sound.values(record({ phone: text, address: text, remark: text })),
@@ -163,8 +163,8 @@ const shapesOf = {
     }),
 
     // From a screen to itself, across a reload
-    topUpChoice: code,
-    outsideTopUp: record({ of: text, money: code }),
+    topUpChoice: sound.values(code),
+    outsideTopUp: sound.values(code),
     clubCorrections: sound.values(
       record({
         ...{ name: optional(text), intro: optional(text), tags: optional(list(text)) },
@@ -174,7 +174,7 @@ const shapesOf = {
     termsCorrections: sound.values(terms),
     profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     untoldDraw: record({ result: optional(record()) }),
-    redPacketShared: flag,
+    redPacketShared: sound.values(flag),
 
     // From an order
     orderInfo: order,

@@ -80,8 +80,12 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const renew = () => load(...([unasked] as unknown as Question)).catch(unlessEnded)
 
   if (of) {
-    // With another login, the screen loads all anew by itself.
-    onBack(() => queueMicrotask(() => record.asking || record.state === 'loading' || renew()))
+    onBack(() => {
+      const question = lastQuestion
+      const hasBegun = record.asking || record.state !== 'loading'
+      // With another login, the screen loads all anew by itself.
+      queueMicrotask(() => hasBegun && question === lastQuestion && renew())
+    })
     useEvent('changed', change => {
       const { value, state, asking } = record
       const key = keyOf(value)

@@ -33,11 +33,11 @@ const Goods = {
 }
 
 let forms = 0
-let choice: ReturnType<typeof useKept<'topUpChoice'>>
+let choice: ReturnType<typeof useKept<'sumRiderFee'>>
 let entries: ReturnType<typeof useForm<'identityDrafts'>>
 const Form = {
   setup() {
-    choice = useKept('topUpChoice', '', ++forms)
+    choice = useKept('sumRiderFee', '', ++forms)
     entries = useForm('identityDrafts', { realname: '', phone: '' })
     return () => null
   },
@@ -158,7 +158,7 @@ it('keeps the draft of the form that the customer sees, also below another one o
   const kept = async (step: () => unknown) => {
     step()
     await vi.advanceTimersByTimeAsync(1000)
-    return peek('topUpChoice')
+    return peek('sumRiderFee')
   }
   const open = () => push('/pagesLogin/feedback/feedback')
   expect([await kept(open), await kept(open)]).toEqual([1, 2])
@@ -185,7 +185,7 @@ it('stores no more of a form, whatever still changes there, once somebody else h
   await flushPromises()
   push('/pagesLogin/login/login')
   await flushPromises()
-  const stored = () => [peek('topUpChoice'), peek('identityDrafts')]
+  const stored = () => [peek('sumRiderFee'), peek('identityDrafts')]
   expect(stored()).not.toContain(undefined)
   keepRecordsOf(2)
   choice.value = 7

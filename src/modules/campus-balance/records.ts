@@ -1,4 +1,5 @@
 import { campusInfoCampusApply, campusInfoUserBalance } from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import type { Code } from '@/store/types'
@@ -53,10 +54,8 @@ declare module '@/api/replies' {
 
 export const useCampusBalance = () =>
   useRecord(
-    asCustomer(() => campusInfoUserBalance({}, { repeats: true })),
-    {
-      read: (data): CampusBalance => data ?? {},
-    },
+    asCustomer((how?: PostOptions) => campusInfoUserBalance({}, how)),
+    { read: (data): CampusBalance => data ?? {}, of: { kind: 'account' } },
   )
 
 export const cashOutRecords = asCustomer((page: number) =>

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { campusInfoCampusApply } from '@/api/api-list'
 import { need, useAction } from '@/common/action'
-import { useForm } from '@/common/screen'
+import { useEntered } from '@/common/screen'
 import { fileWithdrawal } from '../withdrawal'
 import { atMost, blank, faultOf, trimmed, type CashOut } from './cash-out'
 import { useCampusBalance } from './records'
@@ -17,7 +17,7 @@ export const cashOutList = '/pagesCampusInfo/cashing-record'
 
 /** The form of a cash-out, and the balance that the money comes from. */
 export function useCashOut() {
-  const draft = useForm('cashOutDrafts', { ...blank })
+  const draft = useEntered('cashOutDrafts', blank)
   const balance = useCampusBalance()
   const withdrawable = computed(() => balance.value?.amount ?? 0)
 
@@ -34,13 +34,11 @@ export function useCashOut() {
     const fields = trimmed(draft.value)
     const fault = faultOf(fields)
     need(!fault, fault!)
-    const reply = await fileWithdrawal({
-      key: 'campusCashOut',
+    await fileWithdrawal({
+      entered: draft,
       records: cashOutList,
       send: () => campusInfoCampusApply(fields),
     })
-    if (reply?.status === 1) draft.value.amount = ''
-    balance.load()
   })
 
   return { draft, balance, withdrawable, submit }

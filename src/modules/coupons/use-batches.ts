@@ -2,18 +2,16 @@ import { couponGods } from '@/api/api-list'
 import { unasked, type PostOptions } from '@/api/service'
 import { isDuring } from '@/common/fun'
 import { useRecord } from '@/common/loading'
-import { firstOfMany } from '@/common/rate'
 import { onTurn } from '@/common/screen'
 
 /** The batches on offer. They open and close at their own hours, and can be claimed anew every day. */
 export function useBatches() {
-  const batches = useRecord((options?: PostOptions) => couponGods({}, options))
-  const load = firstOfMany(1000, batches.load)
+  const batches = useRecord((how?: PostOptions) => couponGods({}, how), { of: { kind: 'account' } })
   const openings = (now: Date) =>
     (batches.value ?? []).map(({ open_hours }) => open_hours?.some(hours => isDuring(hours, now)))
   onTurn(
     now => now.toDateString() + openings(now),
-    () => load(unasked),
+    () => batches.load(unasked),
   )
-  return { batches, load }
+  return batches
 }

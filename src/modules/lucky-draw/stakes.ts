@@ -1,4 +1,5 @@
 import { turntableQualifies } from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { asCustomer, busy } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { usePoints } from '../points'
@@ -6,26 +7,18 @@ import { usePoints } from '../points'
 /** What the customer can draw with: free draws, and then points, in thousandths. */
 export function useStakes() {
   const freeDraws = useRecord(
-    asCustomer(() => turntableQualifies({}, { repeats: true })),
-    {
-      read: data => Number(data?.total ?? 0),
-    },
+    asCustomer((how?: PostOptions) => turntableQualifies({}, how)),
+    // An old count could cost the customer points.
+    { read: data => Number(data?.total ?? 0), keeps: false, of: { kind: 'account' } },
   )
   const points = usePoints()
-
-  function refresh() {
-    freeDraws.load()
-    points.load()
-  }
 
   return {
     freeDraws,
     points,
-    refresh,
-    /** Forgets the free draws as well, so that none is taken for granted before the new count. */
-    recount() {
-      freeDraws.reset()
-      refresh()
+    load() {
+      freeDraws.load()
+      points.load()
     },
     /** Whether the next draw is free. A count that is on its way is waited for. */
     async isFree() {

@@ -1,4 +1,5 @@
 import { partnerUserDetail } from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { mixinSizeOf } from '@/common/mixin'
@@ -38,12 +39,12 @@ declare module '@/api/replies' {
 }
 
 /** An empty reply leaves the account as it was. */
-export function usePartnerAccount(onLoad?: (account: PartnerAccount) => unknown) {
+export function usePartnerAccount() {
   const account = useRecord(
-    asCustomer(() => partnerUserDetail({}, { repeats: true })),
+    asCustomer((how?: PostOptions) => partnerUserDetail({}, how)),
     {
       read: (data): PartnerAccount => ({ ...(mixinSizeOf(data) ? data : account.value) }),
-      onLoad,
+      of: { kind: 'account' },
     },
   )
   return account

@@ -1,4 +1,5 @@
 import { partnerUserReport } from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { mixinSizeOf } from '@/common/mixin'
@@ -31,12 +32,13 @@ declare module '@/api/replies' {
 /** What a partner has earned by period. One that a reply leaves out keeps its figures. */
 export function usePartnerReport() {
   const report = useRecord(
-    asCustomer(() => partnerUserReport({}, { repeats: true })),
+    asCustomer((how?: PostOptions) => partnerUserReport({}, how)),
     {
       read(reply): PartnerReport {
         const known = Object.entries(reply?.data ?? {}).filter(([, period]) => mixinSizeOf(period))
         return { ...report.value, ...Object.fromEntries(known) }
       },
+      of: { kind: 'account' },
     },
   )
   return report

@@ -1,61 +1,55 @@
 import { computed, reactive, watch } from 'vue'
 import { need, told, useAction } from '@/common/action'
-import { useDelay, useEntry } from '@/common/screen'
+import { useDelay, useEntered } from '@/common/screen'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
+import type { Code } from '@/store/types'
 import { usePartnerAccount } from './account'
-import { faultOf, hintFor, isFilledIn, knownPayee, withdraw, type Withdrawal } from './withdrawal'
+import { faultOf, hintFor, isFilledIn, knownPayee, withdraw, type Payee } from './withdrawal'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The withdrawal being filled in. */
-    withdrawalDrafts: Record<string, Withdrawal>
+    /** The withdrawal being filled in. Without a payee, it goes to the known one. */
+    withdrawalDrafts: Record<string, { amount: Code; payee?: Payee; remark: string }>
   }
 }
 
 /** The form of a withdrawal, and the account that the money comes from. */
 export function useWithdrawal() {
-  const blank = { real_name: '', alipay_account: '', pay_image: '', byCode: false }
-  const { before, keep } = useEntry('withdrawalDrafts', '')
-  const draft = reactive(before ?? { amount: '', payee: { ...blank }, remark: '' })
-
-  const payeeText = () => JSON.stringify(draft.payee)
-  /** The payee as the form has filled it in, until the partner sends one. */
-  let filledIn: string | undefined = JSON.stringify(blank)
-  // The partner's next visit may find another payee there.
-  keep(() => (payeeText() === filledIn ? { ...draft, payee: { ...blank } } : draft))
-
-  const account = usePartnerAccount(known => {
-    // The money must go to the payee on the screen, so one that the partner has changed or sent stays.
-    if (payeeText() !== filledIn) return
-    Object.assign(draft.payee, knownPayee(known))
-    filledIn = payeeText()
-  })
+  const draft = useEntered('withdrawalDrafts', { amount: '', remark: '' })
+  const account = usePartnerAccount()
   const withdrawable = computed(() => Math.max(0, mathFloor(account.value?.balance)))
+
+  /** The one of the last withdrawal, until the partner changes it. */
+  const payee = computed(() => draft.value.payee ?? reactive(knownPayee(account.value)))
+  const keepPayee = () => (draft.value.payee = payee.value)
+  watch(payee, (now, before) => now === before && keepPayee(), { deep: true })
 
   const delay = useDelay()
   watch(
-    () => draft.amount,
+    () => draft.value.amount,
     typed => {
       const amount = thousandths(typed)
-      if (amount > thousandths(withdrawable.value)) draft.amount = withdrawable.value
+      if (amount > thousandths(withdrawable.value)) draft.value.amount = withdrawable.value
       if (!Number.isNaN(amount)) return
       told('请准确输入金额')
-      delay(50, () => (draft.amount = ''))
+      delay(50, () => (draft.value.amount = ''))
     },
     // The field must have taken in what was typed, or it won't notice that the amount is back.
     { flush: 'post' },
   )
 
+  const withdrawal = computed(() => ({ ...draft.value, payee: payee.value }))
+  const isComplete = computed(() => isFilledIn(withdrawal.value))
+
   const submit = useAction(async () => {
-    const fault = isFilledIn(draft) ? faultOf(draft, account.value?.min_withdraw) : hintFor(draft)
+    const fault = isComplete.value
+      ? faultOf(withdrawal.value, account.value?.min_withdraw)
+      : hintFor(withdrawal.value)
     need(!fault, fault!)
-    filledIn = undefined
-    const reply = await withdraw(draft)
-    if (reply?.status === 1) draft.amount = ''
-    // Without a reply, nothing more can be sent until the balance shows what became of it.
-    if (!reply) account.reset()
-    account.load()
+    // The money must go to the payee on the screen, though the account may name another one by then.
+    keepPayee()
+    await withdraw(withdrawal.value, draft)
   })
 
-  return { draft, account, withdrawable, submit }
+  return { draft, payee, account, withdrawable, isComplete, submit }
 }

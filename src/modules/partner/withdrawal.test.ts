@@ -41,4 +41,7 @@ it.each([
     { real_name: '周江', alipay_account: null, pay_image: '/code.png' },
     { pay_image: '/code.png', byCode: true },
   ],
-])('fills in the payee of %j', (known, filled) => expect(knownPayee(known)).toEqual(filled))
+])('fills in the payee of %j', (known, filled) => {
+  const blank = { real_name: '', alipay_account: '', pay_image: '', byCode: false }
+  expect(knownPayee(known)).toEqual({ ...blank, ...filled })
+})

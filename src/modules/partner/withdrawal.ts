@@ -1,4 +1,5 @@
 import { partnerWithdraw } from '@/api/api-list'
+import type { Entered } from '@/common/screen'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
 import type { Code } from '@/store/types'
 import { fileWithdrawal } from '../withdrawal'
@@ -41,12 +42,11 @@ export const knownPayee = ({
   real_name,
   alipay_account,
   pay_image,
-}: PartnerAccount): Partial<Payee> => ({
-  ...(alipay_account && {
-    alipay_account: String(alipay_account),
-    real_name: real_name ?? '',
-  }),
-  ...(pay_image && { pay_image, byCode: true }),
+}: PartnerAccount = {}): Payee => ({
+  real_name: (alipay_account && real_name) || '',
+  alipay_account: String(alipay_account || ''),
+  pay_image: pay_image || '',
+  byCode: Boolean(pay_image),
 })
 
 /** Whether everything is filled in. An amount of 0 counts only if the partner has typed it. */
@@ -81,14 +81,13 @@ export const faultOf = (draft: Withdrawal, least: Code = 0) =>
 
 export const withdrawalList = '/pagesPartner/partner-withdraw-record/partner-withdraw-record'
 
-/** The result is undefined if no reply tells what became of the request. */
-export const withdraw = (draft: Withdrawal) =>
+export const withdraw = ({ amount, payee, remark }: Withdrawal, entered: Entered) =>
   fileWithdrawal({
-    key: 'withdrawal',
+    entered,
     records: withdrawalList,
     send() {
-      const { real_name, alipay_account, pay_image } = draft.payee
-      const amount = thousandths(draft.amount)
-      return partnerWithdraw({ remark: draft.remark, real_name, alipay_account, amount, pay_image })
+      const { real_name, alipay_account, pay_image } = payee
+      const fields = { remark, real_name, alipay_account, pay_image }
+      return partnerWithdraw({ ...fields, amount: thousandths(amount) })
     },
   })

@@ -1,4 +1,5 @@
 import { exchangeUserDetail } from '@/api/api-list'
+import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import type { GateOptions } from '@/common/session'
@@ -25,6 +26,6 @@ declare module '@/api/replies' {
 /** The customer's points, in thousandths. */
 export const usePoints = (options?: GateOptions) =>
   useRecord(
-    asCustomer(() => exchangeUserDetail({}, { repeats: true }), options),
-    { read: data => Number(data?.balance ?? 0) },
+    asCustomer((how?: PostOptions) => exchangeUserDetail({}, how), options),
+    { read: data => Number(data?.balance ?? 0), of: { kind: 'account' } },
   )

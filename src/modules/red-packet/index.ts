@@ -45,6 +45,6 @@ declare module '@/api/replies' {
 declare module '@/common/hand-over' {
   interface HandOvers {
     /** The customer has shared the campaign. Their phone may have ended the app meanwhile. */
-    redPacketShared: boolean
+    redPacketShared: Record<string, boolean>
   }
 }
