@@ -1,10 +1,12 @@
 import { describe, it } from 'vitest'
 import { checkout } from './walks/checkout'
+import { errand } from './walks/errand'
+import { posts } from './walks/posts'
 import { dice, take } from './walks/walk'
 
 const STEPS = 10
 
-const kinds = { checkout }
+const kinds = { checkout, errand, posts }
 
 const walks = Number(process.env.WALKS) || 3
 const seeds = Array.from({ length: walks }, (_, at) => at + 1)

@@ -44,7 +44,10 @@ export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
     chosen,
     steps,
     async holds() {
-      const expected = asked().map(({ name }) => [name, expect.stringContaining(chosen(name))])
+      const expected = asked().map(({ name }) => [
+        name,
+        chosen(name) && expect.stringContaining(chosen(name)),
+      ])
       const now = async () => Object.fromEntries(await Promise.all(asked().map(shown)))
       await expect.poll(now, { timeout: 3000 }).toEqual(Object.fromEntries(expected))
     },

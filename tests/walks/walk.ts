@@ -69,14 +69,16 @@ export function troubles({ page, control, loseReply }: App, kinds: string[], pat
 export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: number) {
   const { app, steps, holds, end } = walk
   const { page, settled } = app
-  // Tells of a failure, and covers the screen.
-  const told = page.locator('dialog[open]').filter({ hasText: '复制给开发人员' })
-  await page.addLocatorHandler(told, () => app.answer('取消'))
+  // What a failed request leaves on the screen: a dialog, or a part that can be loaded once more.
+  const told = page.locator('dialog[open]').filter({ hasText: '复制给开发人员' }).getByText('取消')
+  const failed = page.locator('.screen.top').getByText('重试').locator('visible=true').first()
+  for (const button of [told, failed])
+    await page.addLocatorHandler(button, () => button.dispatchEvent('click'))
 
   async function rest() {
     await settled()
-    while (await told.count()) {
-      // Any step closes it first.
+    while ((await told.count()) || (await failed.count())) {
+      // Any step answers them first.
       await page.locator('body').hover({ trial: true })
       await settled()
     }
