@@ -11,7 +11,11 @@ const tomorrow = (hour: number) => String(new Date().setHours(24 + hour, 0, 0, 0
 /** Something is brought from one address to another. */
 export async function errand(dice: Dice): Promise<Walk> {
   const { pick } = dice
-  const me = await ordering(21)
+  const me = await ordering(21, {
+    geolocation: { longitude: 118.63, latitude: 29.05 },
+    permissions: ['geolocation'],
+    stored: { appGetLocation: true },
+  })
   const { top, page } = me
   // The best of several would depend on the price.
   const wallet = walletOf(me.operator, 20001)
@@ -124,7 +128,11 @@ export async function errand(dice: Dice): Promise<Walk> {
     { name: 'its address', do: () => me.go(FORM) },
     {
       name: 'the tab',
-      do: () => me.go('/pages/tabbar/rider-index').then(() => me.tap('代送物品')),
+      async do() {
+        await me.go('/pages/tabbar/rider-index')
+        await me.press('帮我送')
+        await me.tap('代送物品')
+      },
     },
   ]
 

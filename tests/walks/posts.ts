@@ -130,26 +130,28 @@ export async function posts({ pick }: Dice): Promise<Walk> {
     app,
     steps,
     troubles: [
-      ...['zan', 'comment', 'collect'].flatMap(name =>
-        troubles(app, ['late', 'lost'], '/campusInfo/' + name),
-      ),
-      ...['all', 'detail'].flatMap(name =>
-        troubles(app, ['late', 'refused'], '/campusInfo/' + name),
-      ),
+      ...troubles(app, ['slow'], '/campusInfo/*'),
+      ...troubles(app, ['slow'], '/campusInfo/*'),
+      ...troubles(app, ['late', 'lost'], '/campusInfo/zan'),
+      ...troubles(app, ['lost'], '/campusInfo/comment'),
+      ...troubles(app, ['lost'], '/campusInfo/collect'),
+      ...troubles(app, ['late', 'refused'], '/campusInfo/all'),
+      ...troubles(app, ['refused'], '/campusInfo/detail'),
     ],
     async holds() {
-      const has = published.map(({ likes, collectors, comments }) => ({
-        isLiked: likes.includes(OWN),
-        isCollected: collectors.includes(OWN),
-        said: comments.filter(({ uid }) => uid === OWN).map(({ content }) => content),
-      }))
-      expect(has, 'what the operator has').toEqual(Object.values(done))
-      for (const title of opened ? [opened] : titles)
+      const operator = () =>
+        published.map(({ likes, collectors, comments }) => ({
+          isLiked: likes.includes(OWN),
+          isCollected: collectors.includes(OWN),
+          said: comments.filter(({ uid }) => uid === OWN).map(({ content }) => content),
+        }))
+      await expect.poll(operator, { timeout: 3000 }).toEqual(Object.values(done))
+      for (const title of opened ? [opened] : titles) {
+        const { isCollected, ...onCard } = done[title]
         await expect
           .poll(() => shown(title), { timeout: 3000 })
-          .toMatchObject(
-            opened ? done[title] : { isLiked: done[title].isLiked, said: done[title].said },
-          )
+          .toEqual(opened ? { ...onCard, isCollected } : onCard)
+      }
     },
   }
 }

@@ -43,21 +43,24 @@ export function dice(seed: number) {
   }
 }
 
-/** The next request of a path is answered late, refused by a gateway, or its reply is lost. */
+/** The next replies of a path come a second late. */
+const delay = (page: App['page'], path: string, times: number) =>
+  page.route(
+    '**' + path,
+    async route => {
+      const response = await route.fetch().catch(() => undefined)
+      await new Promise(resolve => setTimeout(resolve, 1000))
+      // The page may have gone meanwhile.
+      await route.fulfill({ response }).catch(() => {})
+    },
+    { times },
+  )
+
+/** What can happen to the next request of a path. A whole folder can also be slow for a while. */
 export function troubles({ page, control, loseReply }: App, kinds: string[], path: string): Step[] {
-  const late = () =>
-    page.route(
-      '**' + path,
-      async route => {
-        const response = await route.fetch().catch(() => undefined)
-        await new Promise(resolve => setTimeout(resolve, 1000))
-        // The page may have gone meanwhile.
-        await route.fulfill({ response }).catch(() => {})
-      },
-      { times: 1 },
-    )
   const steps = [
-    { name: 'late', do: late },
+    { name: 'late', do: () => delay(page, path, 1) },
+    { name: 'slow', do: () => delay(page, path, 8) },
     { name: 'refused', do: () => control({ force: { path, http: 502 } }) },
     { name: 'lost', do: () => loseReply(path) },
   ]
