@@ -49,7 +49,7 @@ export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
         chosen(name) && expect.stringContaining(chosen(name)),
       ])
       const now = async () => Object.fromEntries(await Promise.all(asked().map(shown)))
-      await expect.poll(now, { timeout: 3000 }).toEqual(Object.fromEntries(expected))
+      await expect.poll(now).toEqual(Object.fromEntries(expected))
     },
     isSent(order: Record<string, unknown>) {
       const expected = Object.assign(

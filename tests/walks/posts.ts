@@ -145,12 +145,10 @@ export async function posts({ pick }: Dice): Promise<Walk> {
           isCollected: collectors.includes(OWN),
           said: comments.filter(({ uid }) => uid === OWN).map(({ content }) => content),
         }))
-      await expect.poll(operator, { timeout: 3000 }).toEqual(Object.values(done))
+      await expect.poll(operator).toEqual(Object.values(done))
       for (const title of opened ? [opened] : titles) {
         const { isCollected, ...onCard } = done[title]
-        await expect
-          .poll(() => shown(title), { timeout: 3000 })
-          .toEqual(opened ? { ...onCard, isCollected } : onCard)
+        await expect.poll(() => shown(title)).toEqual(opened ? { ...onCard, isCollected } : onCard)
       }
     },
   }
