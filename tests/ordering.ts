@@ -72,6 +72,7 @@ export async function customer(
   return {
     ...app,
     carts,
+    pieces,
     amount,
     add,
     fillCart,

@@ -1,0 +1,63 @@
+import { expect } from 'vitest'
+import type { App } from '../app'
+import type { Dice, Step } from './walk'
+
+/** Something that the customer chooses on a form. */
+export interface Choice {
+  name: string
+  /** Whether the form asks for it now. */
+  when?: () => boolean
+  /** Where the form shows it. */
+  at: string
+  /** What can be chosen, as the form shows it, with what is sent then. The form begins with the first. */
+  options: Record<string, Record<string, string>>
+  choose: (option: string) => Promise<unknown>
+}
+
+/** A form shows and sends what was chosen last, whatever happened in between. */
+export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
+  const last = new Map(choices.map(({ name, options }) => [name, Object.keys(options)[0]]))
+  const chosen = (name: string) => last.get(name)!
+  const asked = () => choices.filter(({ when }) => !when || when())
+
+  const steps = choices.map(({ choose, options, ...step }): Step => ({
+    ...step,
+    async do() {
+      const option = pick(Object.keys(options))
+      await choose(option)
+      last.set(step.name, option)
+    },
+  }))
+
+  async function shown({ name, at }: Choice) {
+    const texts = await app
+      .top(at)
+      .evaluateAll(parts =>
+        (parts as HTMLTextAreaElement[]).map(part =>
+          part.placeholder ? part.value : part.innerText,
+        ),
+      )
+    return [name, texts.join().replace(/\s/g, '')]
+  }
+
+  return {
+    chosen,
+    steps,
+    async holds() {
+      const expected = asked().map(({ name }) => [
+        name,
+        chosen(name) && expect.stringContaining(chosen(name)),
+      ])
+      const now = async () => Object.fromEntries(await Promise.all(asked().map(shown)))
+      await expect.poll(now).toEqual(Object.fromEntries(expected))
+    },
+    isSent(order: Record<string, unknown>) {
+      const expected = Object.assign(
+        {},
+        ...asked().map(({ name, options }) => options[chosen(name)]),
+      )
+      const sent = Object.keys(expected).map(name => [name, String(order[name] ?? '')])
+      expect(Object.fromEntries(sent)).toEqual(expected)
+    },
+  }
+}

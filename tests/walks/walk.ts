@@ -1,0 +1,102 @@
+import type { App } from '../app'
+
+export interface Step {
+  name: string
+  /** Whether it can be done now. */
+  when?: () => boolean
+  do: () => Promise<unknown>
+}
+
+/** What a customer may do, and what holds whenever the app has come to rest. */
+export interface Walk {
+  app: App
+  steps: readonly Step[]
+  /** What may happen on the line meanwhile. */
+  troubles: readonly Step[]
+  holds: () => Promise<unknown>
+  /** Sends what is shown. */
+  end?: () => Promise<unknown>
+}
+
+export type Dice = ReturnType<typeof dice>
+
+/** Falls the same way each time for a seed. */
+export function dice(seed: number) {
+  let state = seed * 7919
+  /** At least 0 and less than 1. */
+  function next() {
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+  /** What was picked so far. */
+  const trail: string[] = []
+  return {
+    trail,
+    oneIn: (times: number) => next() * times < 1,
+    pick<Option extends string | Step>(options: readonly Option[]): Option {
+      const option = options[Math.floor(next() * options.length)]
+      trail.push(typeof option === 'string' ? option : option.name)
+      return option
+    },
+  }
+}
+
+/** The next replies of a path come a second late. */
+const delay = (page: App['page'], path: string, times: number) =>
+  page.route(
+    '**' + path,
+    async route => {
+      const response = await route.fetch().catch(() => undefined)
+      await new Promise(resolve => setTimeout(resolve, 1000))
+      // The page may have gone meanwhile.
+      await route.fulfill({ response }).catch(() => {})
+    },
+    { times },
+  )
+
+/** What can happen to the next request of a path. A whole folder can also be slow for a while. */
+export function troubles({ page, control, loseReply }: App, kinds: string[], path: string): Step[] {
+  const steps = [
+    { name: 'late', do: () => delay(page, path, 1) },
+    { name: 'slow', do: () => delay(page, path, 8) },
+    { name: 'refused', do: () => control({ force: { path, http: 502 } }) },
+    { name: 'lost', do: () => loseReply(path) },
+  ]
+  return steps
+    .filter(({ name }) => kinds.includes(name))
+    .map(step => ({ ...step, name: `(${path} ${step.name})` }))
+}
+
+export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: number) {
+  const { app, steps, holds, end } = walk
+  const { page, settled } = app
+  // What a failed request leaves on the screen: a dialog, or a part that can be loaded once more.
+  const told = page.locator('dialog[open]').filter({ hasText: '复制给开发人员' }).getByText('取消')
+  const failed = page.locator('.screen.top').getByText('重试').locator('visible=true').first()
+  for (const button of [told, failed])
+    await page.addLocatorHandler(button, () => button.dispatchEvent('click'))
+
+  async function rest() {
+    await settled()
+    while ((await told.count()) || (await failed.count())) {
+      // Any step answers them first.
+      await page.locator('body').hover({ trial: true })
+      await settled()
+    }
+    await holds()
+  }
+
+  for (let taken = 0; taken < count; taken++) {
+    if (oneIn(3)) await pick(walk.troubles).do()
+    await pick(steps.filter(({ when }) => !when || when())).do()
+    // Some customers wait for nothing.
+    if (oneIn(3)) trail.push('at once')
+    else await rest()
+  }
+  await app.control({ forget: true })
+  await page.unrouteAll()
+  await rest()
+  await end?.()
+}
