@@ -7,6 +7,13 @@ import { minuteOf } from '../mixin'
 import type { Entered } from '../screen'
 import { agreed, busy, tellOfNoReply } from '.'
 
+declare module '@/platform/storage' {
+  interface Stored {
+    /** When requests were sent that got no clear reply, in Unix seconds. It outlasts a restart. */
+    unansweredRequests: Record<string, number>
+  }
+}
+
 const notes = () => getData('unansweredRequests') || {}
 
 /** Without a time, the note is removed. */

@@ -1,4 +1,4 @@
-import { hasEntries, useEvent } from '@/common/screen'
+import { hasEntries } from '@/common/screen'
 import { same } from '@/common/values'
 import { events } from '@/platform/events'
 import { stayDuring, top } from '@/platform/stack/stack'
@@ -111,11 +111,3 @@ export function reading() {
       .filter(change => isOf(change, key))
       .reduce(withNews, record)
 }
-
-// OLD: what follows goes as soon as nobody uses it any more.
-export const onChanged = (kind: RecordKey['kind'], run: (id: Code) => unknown) =>
-  useEvent('changed', record => record.kind === kind && run(record.id ?? ''))
-const keyOf = ({ kind, id }: RecordKey) => `${kind}:${id}`
-const opened = new Set<string>()
-export const markOpened = (record: RecordKey) => void opened.add(keyOf(record))
-export const wasOpened = (record: RecordKey) => opened.has(keyOf(record))

@@ -15,7 +15,7 @@ export function useOpenForm(isTouched = () => true) {
 export const hasEntries = ({ forms }: Screen) => [...forms].some(isTouched => isTouched())
 
 /** Runs when the customer leaves the screen for good. */
-export function onLeft(run: () => unknown) {
+function onLeft(run: () => unknown) {
   const store = useStore()
   /** The customer has gone to log in. If the login had run out, that closes all screens in the end. */
   let isAway = false

@@ -7,8 +7,6 @@ import type { EntryQuery } from '../start-up/events'
 import { useDelay } from './timers'
 
 interface EntryOptions {
-  /** OLD: goes as soon as nobody uses it any more. */
-  again?: () => unknown
   /** Waits for the start-up even when not opened from a shared link, as tab screens do. */
   always?: boolean
   /** The query passed to the start-up in place of the screen's own; null passes none. */
@@ -29,10 +27,7 @@ const presentLogin = () => {
  * another one, and nothing asks them to log in before that. Returns whether the load has begun, for lists
  * that would otherwise load by themselves.
  */
-export function enter(
-  load: () => unknown,
-  { again, always = false, tell, patience }: EntryOptions = {},
-) {
+export function enter(load: () => unknown, { always = false, tell, patience }: EntryOptions = {}) {
   const screen = useScreen()
   const query = useQuery()
   const hasBegun = ref(false)
@@ -54,7 +49,6 @@ export function enter(
   onBack(() => {
     const now = presentLogin()
     if (now && now !== login && (login || lacksLogin)) run()
-    else if (again && hasBegun.value && !lacksLogin) Promise.resolve(again()).catch(() => {})
   })
 
   if (!always && !query.is_share) {

@@ -5,12 +5,10 @@ import { defineComponent, h, ref } from 'vue'
 import { SignedOut, StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
-import { back, push, start, top } from '@/platform/stack/stack'
+import { back, push, start } from '@/platform/stack/stack'
 import { useStore } from '@/store'
-import { enter, hasEntries, useDelay, useForm, useKept, useRepeat } from '.'
-import { peek } from '../hand-over'
+import { enter, useDelay, useRepeat } from '.'
 import { route } from '../route'
-import { keepRecordsOf } from '../session/personal'
 
 const open = ref(false)
 const turn = vi.fn<() => unknown>()
@@ -32,24 +30,11 @@ const Goods = {
   },
 }
 
-let forms = 0
-let choice: ReturnType<typeof useKept<'sumRiderFee'>>
-let entries: ReturnType<typeof useForm<'identityDrafts'>>
-const Form = {
-  setup() {
-    choice = useKept('sumRiderFee', '', ++forms)
-    entries = useForm('identityDrafts', { realname: '', phone: '' })
-    return () => null
-  },
-}
-
 start({
   load: async path =>
-    path.includes('feedback')
-      ? Form
-      : path.includes('goods')
-        ? Goods
-        : { render: () => (path.includes('index') && open.value ? h(Widget) : h('p')) },
+    path.includes('goods')
+      ? Goods
+      : { render: () => (path.includes('index') && open.value ? h(Widget) : h('p')) },
   beforeRelaunch() {},
   firstScreen: () => '/pages/index/index',
 })
@@ -153,44 +138,3 @@ it.each([
     back()
   },
 )
-
-it('keeps the draft of the form that the customer sees, also below another one of its kind', async () => {
-  const kept = async (step: () => unknown) => {
-    step()
-    await vi.advanceTimersByTimeAsync(1000)
-    return peek('sumRiderFee')
-  }
-  const open = () => push('/pagesLogin/feedback/feedback')
-  expect([await kept(open), await kept(open)]).toEqual([1, 2])
-  expect([await kept(back), await kept(back)]).toEqual([1, undefined])
-})
-
-it('knows whether a form holds anything that its customer has entered', async () => {
-  push('/pagesLogin/feedback/feedback')
-  await flushPromises()
-  const after = (step: () => unknown) => {
-    step()
-    return hasEntries(top.value!)
-  }
-  expect(after(() => {})).toBe(false)
-  expect(after(() => (entries.value.phone = '138'))).toBe(true)
-  expect(after(() => (entries.value.phone = ''))).toBe(false)
-  expect(after(() => (choice.value = 50))).toBe(true)
-  back()
-})
-
-it('stores no more of a form, whatever still changes there, once somebody else has signed in', async () => {
-  keepRecordsOf(1)
-  push('/pagesLogin/feedback/feedback')
-  await flushPromises()
-  push('/pagesLogin/login/login')
-  await flushPromises()
-  const stored = () => [peek('sumRiderFee'), peek('identityDrafts')]
-  expect(stored()).not.toContain(undefined)
-  keepRecordsOf(2)
-  choice.value = 7
-  entries.value.realname = '上一位'
-  await flushPromises()
-  expect(stored()).toEqual([undefined, undefined])
-  back(2)
-})

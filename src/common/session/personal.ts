@@ -4,7 +4,6 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { handOversOf } from '../hand-over/shapes'
 import { dropEntered } from '../screen/entered'
-import { dropKept } from '../screen/kept'
 import { same } from '../values'
 
 declare module '@/platform/storage' {
@@ -44,8 +43,7 @@ export function hidePerson() {
   removeData('visitor')
   const store = useStore()
   store.setPrintFileInfo({})
-  for (const owner of ['visit', 'writer'] as const)
-    handOversOf(owner).forEach(key => (dropKept(key), dropEntered(key)))
+  for (const owner of ['visit', 'writer'] as const) handOversOf(owner).forEach(dropEntered)
   // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
@@ -56,7 +54,7 @@ export function hidePerson() {
 
 function forgetRecords() {
   removeData(...valuesOf('customer'))
-  handOversOf('customer').forEach(key => (dropKept(key), dropEntered(key)))
+  handOversOf('customer').forEach(dropEntered)
   // The settings in the store hold their addresses too.
   useStore().rebuildPresetLists()
 }
