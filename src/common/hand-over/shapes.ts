@@ -75,6 +75,49 @@ const shapesOf = {
     selectRiderInfo: rider,
   },
 
+  /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */
+  screen: {
+    openUrl: text,
+    companyAddress: record(companyAddress),
+    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
+
+    // To the checkout and from it
+    remarkInfo: remark,
+    feeDetail: record({
+      ...{ roads: optional(record({ tips: rows })), sumRiderFee: code },
+      ...{ preinstallAddress: record(), selfSendRidefeeRules: optional(text) },
+    }),
+
+    // From a screen to itself, across a reload
+    topUpChoice: sound.values(code),
+    outsideTopUp: sound.values(code),
+    clubCorrections: sound.values(
+      record({
+        ...{ name: optional(text), intro: optional(text), tags: optional(list(text)) },
+        wall: optional(pictures),
+      }),
+    ),
+    termsCorrections: sound.values(terms),
+    profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
+    redPacketShared: sound.values(flag),
+
+    // From an order
+    orderInfo: order,
+    refundListParams,
+    shopInfo: record({ shop_info: record({ id: code }) }),
+    complaintInfo: record(),
+
+    // Errands
+    rider_orderInfo: errand,
+    rider_fees: record({ literal: rows }),
+    rider_detail_list: feeLines,
+    rider_detail_list1: feeLines,
+    riderImagesInfo: record({ related_id: id, images: list(text) }),
+    again_order: again,
+    cacheExpressList: list(parcel),
+    runPerfectAddress: sound.values(completion),
+  },
+
   /** Is being written. Goes as soon as the customer signs out: the next to open the form is a visitor. */
   writer: {
     complaintDrafts: sound.values(
@@ -150,54 +193,14 @@ const shapesOf = {
   },
 
   /** Goes when somebody else signs in. */
-  customer: {
-    openUrl: text,
-    companyAddress: record(companyAddress),
-    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
-
-    // To the checkout and from it
-    remarkInfo: remark,
-    feeDetail: record({
-      ...{ roads: optional(record({ tips: rows })), sumRiderFee: code },
-      ...{ preinstallAddress: record(), selfSendRidefeeRules: optional(text) },
-    }),
-
-    // From a screen to itself, across a reload
-    topUpChoice: sound.values(code),
-    outsideTopUp: sound.values(code),
-    clubCorrections: sound.values(
-      record({
-        ...{ name: optional(text), intro: optional(text), tags: optional(list(text)) },
-        wall: optional(pictures),
-      }),
-    ),
-    termsCorrections: sound.values(terms),
-    profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
-    untoldDraw: record({ result: optional(record()) }),
-    redPacketShared: sound.values(flag),
-
-    // From an order
-    orderInfo: order,
-    refundListParams,
-    shopInfo: record({ shop_info: record({ id: code }) }),
-    complaintInfo: record(),
-
-    // Errands
-    rider_orderInfo: errand,
-    rider_fees: record({ literal: rows }),
-    rider_detail_list: feeLines,
-    rider_detail_list1: feeLines,
-    riderImagesInfo: record({ related_id: id, images: list(text) }),
-    again_order: again,
-    cacheExpressList: list(parcel),
-    runPerfectAddress: sound.values(completion),
-  },
+  customer: { untoldDraw: record({ result: optional(record()) }) },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
 export const handOverShapes: Shapes = {
   ...shapesOf.visitor,
   ...shapesOf.operator,
   ...shapesOf.visit,
+  ...shapesOf.screen,
   ...shapesOf.writer,
   ...shapesOf.customer,
 }

@@ -54,7 +54,7 @@ export function hidePerson() {
 
 function forgetRecords() {
   removeData(...valuesOf('customer'))
-  handOversOf('customer').forEach(dropEntered)
+  for (const owner of ['screen', 'customer'] as const) handOversOf(owner).forEach(dropEntered)
   // The settings in the store hold their addresses too.
   useStore().rebuildPresetLists()
 }

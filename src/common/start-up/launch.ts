@@ -42,7 +42,7 @@ function isNewVisit() {
 
 /** What lasts for a visit belongs to its tab. With another customer, a new visit begins. */
 function beginVisit() {
-  const left = [...handOversOf('visitor'), ...handOversOf('visit'), 'openUrl'] as const
+  const left = (['visitor', 'visit', 'screen'] as const).flatMap(handOversOf)
   ownInTab(...valuesOf('run'), ...valuesOf('visit'), ...valuesOf('zone'), ...left)
   if (!isNewVisit() && passTab()) return
   removeData(...valuesOf('visit'))
