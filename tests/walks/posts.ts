@@ -9,7 +9,7 @@ import { troubles, type Dice, type Step, type Walk } from './walk'
 const BOOKS = 33
 const OWN = 20_001
 
-const titles = ['旧书架', '新书桌', '老字典']
+const titles = ['旧书架', '新书桌']
 
 /** Posts of the campus board, on its lists and on their own screens. */
 export async function posts({ pick }: Dice): Promise<Walk> {
@@ -130,8 +130,10 @@ export async function posts({ pick }: Dice): Promise<Walk> {
     app,
     steps,
     troubles: [
-      ...troubles(app, ['slow'], '/campusInfo/*'),
-      ...troubles(app, ['slow'], '/campusInfo/*'),
+      // On a slow line most can go wrong.
+      ...Array(6)
+        .fill(0)
+        .flatMap(() => troubles(app, ['slow'], '/campusInfo/*')),
       ...troubles(app, ['late', 'lost'], '/campusInfo/zan'),
       ...troubles(app, ['lost'], '/campusInfo/comment'),
       ...troubles(app, ['lost'], '/campusInfo/collect'),
