@@ -57,6 +57,9 @@ export async function posts({ pick }: Dice): Promise<Walk> {
     }
   }
 
+  /** While a comment is on its way, its field is open, and a tap elsewhere only closes that. */
+  const commented = () => top('.talk-field').waitFor({ state: 'detached' })
+
   const onList = () => !opened
   const onPost = () => Boolean(opened)
 
@@ -72,6 +75,7 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       name: 'collect',
       when: onPost,
       async do() {
+        await commented()
         done[opened].isCollected = await turn(top('button').filter({ hasText: '收藏' }))
       },
     },
@@ -79,6 +83,7 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       name: 'comment',
       async do() {
         const title = aPost()
+        await commented()
         const text = `第${done[title].said.length + 1}次问`
         await part(title).getByLabel('评论', { exact: true }).click()
         await part(title).getByPlaceholder('评论').fill(text)
@@ -91,6 +96,7 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       when: onList,
       async do() {
         const title = pick(titles)
+        await commented()
         await part(title).locator('.post-summary').click()
         await expect.poll(app.route).toContain('long_id')
         opened = title

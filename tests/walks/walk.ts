@@ -96,7 +96,7 @@ export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: numb
     else await rest()
   }
   await app.control({ forget: true })
-  await page.unrouteAll()
+  await page.unrouteAll({ behavior: 'wait' })
   await rest()
   await end?.()
 }
