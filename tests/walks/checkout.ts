@@ -113,9 +113,8 @@ export async function checkout(dice: Dice): Promise<Walk> {
       at: '.ordered-goods',
       options: { '×2': { pieces: '2' }, '×3': { pieces: '3' }, '×4': { pieces: '4' } },
       async choose(pieces) {
-        await (pick(['the name', 'back']) === 'back'
-          ? page.goBack()
-          : top('.shop-heading button').click())
+        if (pick(['the name', 'back']) === 'back') await page.goBack().then(() => me.go(SHOP))
+        else await top('.shop-heading button').click()
         const wanted = Number(pieces[1])
         const card = top('.goods-card').filter({ hasText: '山泉水' }).first()
         for (let now = await me.pieces(); now !== wanted; now = await me.pieces()) {
@@ -147,7 +146,8 @@ export async function checkout(dice: Dice): Promise<Walk> {
   return {
     app: me,
     steps: [
-      ...form.steps,
+      form.choose,
+      form.choose,
       {
         name: 'leave by',
         async do() {
@@ -167,7 +167,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
     ],
     async holds() {
       // Without a price, a tap on the button only asks for it once more.
-      if (!(await top('.pay-bar .money').count())) await me.payButton().click()
+      if (!/¥[1-9]/.test(await top('.pay-bar').innerText())) await me.payButton().click()
       await me.settled()
       await form.holds()
     },

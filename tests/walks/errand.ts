@@ -142,7 +142,8 @@ export async function errand(dice: Dice): Promise<Walk> {
   return {
     app: me,
     steps: [
-      ...form.steps,
+      form.choose,
+      form.choose,
       {
         name: 'leave by',
         async do() {

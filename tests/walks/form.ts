@@ -20,14 +20,16 @@ export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
   const chosen = (name: string) => last.get(name)!
   const asked = () => choices.filter(({ when }) => !when || when())
 
-  const steps = choices.map(({ choose, options, ...step }): Step => ({
-    ...step,
+  /** Something else than before. */
+  const choose: Step = {
+    name: 'choose',
     async do() {
-      const option = pick(Object.keys(options))
+      const { name, options, choose } = pick(asked())
+      const option = pick(Object.keys(options).filter(option => option !== chosen(name)))
       await choose(option)
-      last.set(step.name, option)
+      last.set(name, option)
     },
-  }))
+  }
 
   async function shown({ name, at }: Choice) {
     const texts = await app
@@ -42,7 +44,7 @@ export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
 
   return {
     chosen,
-    steps,
+    choose,
     async holds() {
       const expected = asked().map(({ name }) => [
         name,

@@ -9,7 +9,7 @@ import { troubles, type Dice, type Step, type Walk } from './walk'
 const BOOKS = 33
 const OWN = 20_001
 
-const titles = ['旧书架', '新书桌', '老字典']
+const titles = ['旧书架', '新书桌']
 
 /** Posts of the campus board, on its lists and on their own screens. */
 export async function posts({ pick }: Dice): Promise<Walk> {
@@ -57,6 +57,9 @@ export async function posts({ pick }: Dice): Promise<Walk> {
     }
   }
 
+  /** While a comment is on its way, its field is open, and a tap elsewhere only closes that. */
+  const commented = () => top('.talk-field').waitFor({ state: 'detached' })
+
   const onList = () => !opened
   const onPost = () => Boolean(opened)
 
@@ -72,6 +75,7 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       name: 'collect',
       when: onPost,
       async do() {
+        await commented()
         done[opened].isCollected = await turn(top('button').filter({ hasText: '收藏' }))
       },
     },
@@ -79,6 +83,7 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       name: 'comment',
       async do() {
         const title = aPost()
+        await commented()
         const text = `第${done[title].said.length + 1}次问`
         await part(title).getByLabel('评论', { exact: true }).click()
         await part(title).getByPlaceholder('评论').fill(text)
@@ -91,6 +96,7 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       when: onList,
       async do() {
         const title = pick(titles)
+        await commented()
         await part(title).locator('.post-summary').click()
         await expect.poll(app.route).toContain('long_id')
         opened = title
@@ -130,8 +136,10 @@ export async function posts({ pick }: Dice): Promise<Walk> {
     app,
     steps,
     troubles: [
-      ...troubles(app, ['slow'], '/campusInfo/*'),
-      ...troubles(app, ['slow'], '/campusInfo/*'),
+      // On a slow line most can go wrong.
+      ...Array(6)
+        .fill(0)
+        .flatMap(() => troubles(app, ['slow'], '/campusInfo/*')),
       ...troubles(app, ['late', 'lost'], '/campusInfo/zan'),
       ...troubles(app, ['lost'], '/campusInfo/comment'),
       ...troubles(app, ['lost'], '/campusInfo/collect'),

@@ -35,7 +35,7 @@ export function dice(seed: number) {
   return {
     trail,
     oneIn: (times: number) => next() * times < 1,
-    pick<Option extends string | Step>(options: readonly Option[]): Option {
+    pick<Option extends string | { name: string }>(options: readonly Option[]): Option {
       const option = options[Math.floor(next() * options.length)]
       trail.push(typeof option === 'string' ? option : option.name)
       return option
@@ -92,11 +92,11 @@ export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: numb
     if (oneIn(3)) await pick(walk.troubles).do()
     await pick(steps.filter(({ when }) => !when || when())).do()
     // Some customers wait for nothing.
-    if (oneIn(3)) trail.push('at once')
+    if (oneIn(2)) trail.push('at once')
     else await rest()
   }
   await app.control({ forget: true })
-  await page.unrouteAll()
+  await page.unrouteAll({ behavior: 'wait' })
   await rest()
   await end?.()
 }
