@@ -1,3 +1,4 @@
+import { md5 } from 'js-md5'
 import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
@@ -12,7 +13,7 @@ import { orderScreens, tellOfPlacedOrder, type OrderKind } from '../placed-order
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** What was last ordered of each seller, until it is known that the order exists. */
+    /** A digest of what was last ordered of each seller, until it is known that the order exists. */
     sentOrders: Record<string, string>
   }
 }
@@ -50,7 +51,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   }: Creation<T, Prepared>) {
     async function send(prepared: Prepared) {
       isSending.value = true
-      saveData('sentOrders', { ...getData('sentOrders'), [name]: contents() })
+      saveData('sentOrders', { ...getData('sentOrders'), [name]: md5(contents()) })
       const sending = changing({ kind, id: '' }, create(prepared))
       const reply = await sending.finally(() => (isSending.value = false))
       const id = reply.status === 1 && idOf(reply.data)
@@ -65,7 +66,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     function forget() {
       const { [name]: sent, ...others } = getData('sentOrders') || {}
       saveData('sentOrders', others)
-      if (orderId.value || sent === contents()) clearUp()
+      if (orderId.value || sent === md5(contents())) clearUp()
       if (!orderId.value) goto1(list)
     }
 
