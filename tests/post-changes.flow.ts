@@ -118,6 +118,19 @@ it('likes and comments are sent once, show wherever the post is, and ask for not
   expect(await app.asked('/campusInfo/detail')).toHaveLength(1)
 })
 
+it('a post changes no other one that has its number on the other board', async () => {
+  put(12, { id: 5 })
+  const other = put(BOOKS, { id: 5, says: { title: '校园卡' } })
+  await app.go('/pagesSocialInfo/all-list/all-list?id=12')
+  await app.sees('旧书架')
+  await app.go(detailOf(other))
+  await like().click()
+  await expect.poll(isLiked).toBe('true')
+  await app.page.goBack()
+  await app.settled()
+  expect(await cards().innerText()).toMatch(/旧书架[^]*0点赞/)
+})
+
 it('a post that is collected once more is back on the list that led there', async () => {
   put(BOOKS, { collectors: [OWN] })
   await app.go('/pagesCampusInfo/collect-list')

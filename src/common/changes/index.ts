@@ -4,7 +4,7 @@ import { events } from '@/platform/events'
 import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
-/** A record that more than one screen shows. Takeaway orders and errands count their ids apart. */
+/** A record that more than one screen shows. Orders, errands and each board count their ids apart. */
 export interface RecordKey {
   /** "account": what the customer has with the operator, such as points, levels, coupons and money. */
   kind:
@@ -12,7 +12,8 @@ export interface RecordKey {
     | 'run'
     | 'address'
     | 'profile'
-    | 'post'
+    | 'campus'
+    | 'convenience'
     | 'club'
     | 'favourite'
     | 'account'

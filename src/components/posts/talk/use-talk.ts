@@ -24,7 +24,7 @@ export function useTalk(board: Board, post: () => Post) {
     text: string,
     ask: (id: Code) => Promise<ApiReply<T>>,
     newsOf: (now: Post, reply: T) => Partial<Post> | undefined,
-  ) => sendChange(post(), ask, text, reply => newsOf(readPost(Object(reply).info), reply))
+  ) => sendChange(board, post(), ask, text, reply => newsOf(readPost(Object(reply).info), reply))
 
   function closeMenu() {
     if (talk.open === 'menu') talk.open = undefined
