@@ -116,12 +116,14 @@ it('finds a new record, also where the list shows the whole kind', async () => {
   expect([rows, whole].map(list => list.rows[0].id)).toEqual([9, 9])
 
   // The operator may let a record through only later.
-  demo.posts.unshift({ id: 10, likes: 0 })
-  push('/pages/user/set')
-  await flushPromises()
-  back()
-  await flushPromises()
-  expect(rows.rows[0].id).toBe(10)
+  for (const id of [10, 11]) {
+    demo.posts.unshift({ id, likes: 0 })
+    push('/pages/user/set')
+    await flushPromises()
+    back()
+    await flushPromises()
+    expect(rows.rows[0].id).toBe(id)
+  }
 })
 
 it('lays the news of a record over no other, nor over what shows the whole kind', async () => {
