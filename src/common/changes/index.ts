@@ -82,9 +82,10 @@ export function changing<T>(
   return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
 
-/** Resolves once no record of this kind is being changed. What is read sooner may be what it was. */
-export async function settled(kind: RecordKey['kind']) {
-  const requests = [...underWay.keys()].filter(request => underWay.get(request)!.kind === kind)
+/** Resolves once no such record is being changed. What is read sooner may be what it was. */
+export async function settled(kind: RecordKey['kind'], id?: Code) {
+  const isSuch = (request: Promise<unknown>) => concerns(underWay.get(request)!, { kind, id })
+  const requests = [...underWay.keys()].filter(isSuch)
   if (requests.length) await Promise.allSettled(requests)
 }
 
