@@ -35,6 +35,7 @@ export type Entry<K extends EntryKey> =
 export interface Entered {
   /** Tells it from all else that customers enter. */
   name: string
+  value?: unknown
   /** It is sent, or given up: all forms for it are empty again. */
   forget: () => void
 }
