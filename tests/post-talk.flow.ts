@@ -146,7 +146,7 @@ describe('on the campus board', () => {
     await app.settled()
     expect(await field().inputValue()).toBe('第二句')
 
-    await talk('.counts').click()
+    await talk('.post-author').click()
     const reply = { status: 1, msg: '', data: { info: { comments: [] } } }
     await app.control({ force: { path: '/campusInfo/commentDelete', reply } })
     await talk('li').click()
