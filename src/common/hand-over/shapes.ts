@@ -79,7 +79,6 @@ const shapesOf = {
   screen: {
     openUrl: text,
     companyAddress: record(companyAddress),
-    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
 
     // To the checkout and from it
     remarkInfo: remark,
@@ -193,7 +192,10 @@ const shapesOf = {
   },
 
   /** Goes when somebody else signs in. */
-  customer: { untoldDraw: record({ result: optional(record()) }) },
+  customer: {
+    untoldDraw: record({ result: optional(record()) }),
+    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
+  },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
 export const handOverShapes: Shapes = {
