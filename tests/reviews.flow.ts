@@ -106,7 +106,7 @@ describe('a shop review', () => {
 
   it('keeps what was typed through a failed upload, a refusal and a reload', async () => {
     const other = { ofOrder: 870002, shop_info: { id: 1002, name: '别家' } }
-    await open(newShopReview, { stored: { shopInfo: other } })
+    await open(newShopReview, { handed: { shopInfo: other } })
     await app.sees('评价 - 老城牛肉面馆')
     await rate('描述相符', 2)
     await comment().fill('面坨了')
