@@ -77,7 +77,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
 
   /** Nobody has asked for this, so no failure is told. */
-  const renew = () => load(...([unasked] as unknown as Question)).catch(unlessEnded)
+  const renew = () => load(...([unasked] as unknown as Question)).then(() => true, unlessEnded)
 
   if (of) {
     onBack(() => {
@@ -92,7 +92,9 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       if (key && !concerns(change, key)) return
       // News that come before the record are laid over it then.
       if (change.news && isOf(change, key ?? change)) record.value = withNews(value, change)
-      else if (asking || state !== 'loading') renew()
+      // What is known to be old, such as a balance, would stay after a single failure.
+      else if (asking || state !== 'loading')
+        renew().then(hasCome => hasCome || record.asking || renew())
     })
   }
 
