@@ -76,8 +76,11 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const keyOf = (value?: T) =>
     typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
 
-  /** Nobody has asked for this, so no failure is told. */
-  const renew = () => load(...([unasked] as unknown as Question)).then(() => true, unlessEnded)
+  /** Nobody has asked for this, so no failure is told: it is asked once more. */
+  async function renew() {
+    const silently = () => load(...([unasked] as unknown as Question)).then(() => true, unlessEnded)
+    if (!(await silently()) && !record.asking) await silently()
+  }
 
   if (of) {
     onBack(() => {
@@ -92,9 +95,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       if (key && !concerns(change, key)) return
       // News that come before the record are laid over it then.
       if (change.news && isOf(change, key ?? change)) record.value = withNews(value, change)
-      // What is known to be old, such as a balance, would stay after a single failure.
-      else if (asking || state !== 'loading')
-        renew().then(hasCome => hasCome || record.asking || renew())
+      else if (asking || state !== 'loading') renew()
     })
   }
 
