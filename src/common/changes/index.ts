@@ -1,6 +1,7 @@
 import { hasEntries } from '@/common/screen'
 import { same } from '@/common/values'
 import { events } from '@/platform/events'
+import { isRecord } from '@/platform/shape'
 import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
@@ -99,7 +100,7 @@ export const concerns = (change: RecordKey, { kind, id = change.id }: RecordKey)
 
 /** Lays the news over a record, which may be a part of it. */
 export const withNews = <T>(record: T, { news }: Change): T =>
-  news && record && typeof record === 'object' ? { ...record, ...news } : record
+  news && isRecord(record) ? { ...record, ...news } : record
 
 /**
  * Call this before records are read. The reply may be from before a change that was answered meanwhile, so
