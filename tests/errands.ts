@@ -1,13 +1,20 @@
 import { errands } from '../demo/errands/records'
-import { openScreen, type Visit } from './app'
+import { openScreen, openStarted, type Visit } from './app'
 
 export type Ordering = Awaited<ReturnType<typeof ordering>>
 
 /** A signed-in customer on the form of one type of errand, which may repeat a stored one. */
 export async function ordering(type: number, visit: Visit = {}) {
-  const { id } = Object(visit.stored?.again_order)
-  const form = `/pages/rider/form?id=${type}${id ? `&of=${id}` : ''}`
-  const app = await openScreen(form, { signedIn: true, ...visit })
+  const { again_order, ...stored } = Object(visit.stored)
+  const of = again_order ? `&of=${again_order.id}` : ''
+  const form = `/pages/rider/form?id=${type}${of}`
+  const own = { signedIn: true, ...visit, stored }
+  const app = await (again_order ? openStarted(own) : openScreen(form, own))
+  // A new visit begins without what an earlier one has handed over.
+  if (again_order) {
+    await app.store({ again_order })
+    await app.go(form)
+  }
   const { page, top } = app
   const bar = top('.errand-bar')
   await top('.errand section').first().waitFor()

@@ -66,7 +66,9 @@ describe('a shop review', () => {
     await app.addPictures(photo, photo)
     await pictures(2)
     await publish()
-    await app.confirm('评价发布成功！')
+    await app.sees('评价发布成功！')
+    expect(await comment().inputValue()).toBe('汤有点凉')
+    await app.answer()
     await marks().toBe('已评价,去评价')
     const [created] = await app.asked(CREATE)
     const verdict = { match_score: '5', service_score: '3', comment: '汤有点凉', anonymous: '1' }

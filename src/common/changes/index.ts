@@ -4,7 +4,7 @@ import { events } from '@/platform/events'
 import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
-/** A record that more than one screen shows. Takeaway orders and errands count their ids apart. */
+/** A record that more than one screen shows. Orders, errands and each board count their ids apart. */
 export interface RecordKey {
   /** "account": what the customer has with the operator, such as points, levels, coupons and money. */
   kind:
@@ -12,7 +12,8 @@ export interface RecordKey {
     | 'run'
     | 'address'
     | 'profile'
-    | 'post'
+    | 'campus'
+    | 'convenience'
     | 'club'
     | 'favourite'
     | 'account'
@@ -81,9 +82,10 @@ export function changing<T>(
   return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
 
-/** Resolves once no record of this kind is being changed. What is read sooner may be what it was. */
-export async function settled(kind: RecordKey['kind']) {
-  const requests = [...underWay.keys()].filter(request => underWay.get(request)!.kind === kind)
+/** Resolves once no such record is being changed. What is read sooner may be what it was. */
+export async function settled(kind: RecordKey['kind'], id?: Code) {
+  const isSuch = (request: Promise<unknown>) => concerns(underWay.get(request)!, { kind, id })
+  const requests = [...underWay.keys()].filter(isSuch)
   if (requests.length) await Promise.allSettled(requests)
 }
 
