@@ -161,6 +161,8 @@ export interface Draft {
   pdbAmount: number
   pdbServiceInfo: string
   isOthers: boolean
+  /** The chosen one, if it is offered. */
+  payType: number
 }
 
 /** The order as everybody sees it outside a change. */
@@ -201,6 +203,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   pdbAmount: 0,
   pdbServiceInfo: '',
   isOthers: false,
+  payType: 0,
 })
 
 export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>

@@ -112,7 +112,7 @@ export function createRequest(
     }),
     client_actual: quote?.actual ?? 0,
     client_amount: roundedYuan(quote?.amount),
-    pay_type: chosen.payType ?? 0,
+    pay_type: errand.payType,
     ...grouped('fields', pick(values, created)),
     'fields[address]': withAddition(values.address, values.addition_text),
     'fields[ride_address]': withAddition(values.ride_address, values.ride_addition_text),

@@ -136,7 +136,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   }
 
   async function payment(order: { id: Code; actual: Code }) {
-    const placed = { id: order.id, pay_type: errand.chosen.payType ?? 0 }
+    const placed = { id: order.id, pay_type: errand.payType }
     // If it isn't known to be paid, the list tells how it stands.
     if (await paying.pay('run', order, placed)) orderJump()
     else placing.leadOn(list)
