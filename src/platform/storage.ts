@@ -114,6 +114,15 @@ export function clearData() {
   names.forEach(name => sessionStorage.removeItem(name))
 }
 
+/** Removes what a former build has stored by names that nobody knows any more, whoever it was about. */
+export function keepOnly(keys: string[]) {
+  const known = new Set(keys.map(key => prefix + key))
+  const isOver = (name: string) => name.startsWith(prefix) && !known.has(name)
+  Object.keys(localStorage)
+    .filter(isOver)
+    .forEach(name => localStorage.removeItem(name))
+}
+
 /** Runs when another tab of the browser, which has the same storage, has stored or removed a value. */
 export const onOtherTab = (key: keyof Stored, run: () => void) =>
   addEventListener('storage', event => event.key === prefix + key && run())

@@ -86,3 +86,12 @@ it('offers one retry, however many notice that the line is dead', () => {
   offerRetry()
   expect(modals.value).toHaveLength(1)
 })
+
+it('removes what a former build has stored by a name that nobody knows any more', () => {
+  localStorage.setItem('tovira.applicationOf2025', '{"idNumber":"330"}')
+  localStorage.setItem('another.app', '1')
+  openWith({})
+  expect(localStorage.getItem('another.app')).toBe('1')
+  expect(localStorage.getItem('tovira.applicationOf2025')).toBeNull()
+  localStorage.clear()
+})

@@ -4,13 +4,13 @@ import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
-import { ownInTab, removeData, saveData, shareWithTabs } from '@/platform/storage'
-import { valuesOf } from '@/platform/stored-shapes'
+import { keepOnly, ownInTab, removeData, saveData, shareWithTabs } from '@/platform/storage'
+import { storedShapes, valuesOf } from '@/platform/stored-shapes'
 import { vedarava } from '@/platform/vedarava'
 import { systemService } from '@/settings'
 import { getAppId, rgoto } from '../fun'
 import { give, take } from '../hand-over'
-import { handOversOf } from '../hand-over/shapes'
+import { handOversOf, handOverShapes } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { outsideUrl } from '../route'
 import { passTab } from '../session/personal'
@@ -48,6 +48,7 @@ function beginVisit() {
   removeData(...valuesOf('visit'))
   left.forEach(take)
   shareWithTabs(...valuesOf('customer'))
+  keepOnly(Object.keys({ ...storedShapes, ...handOverShapes }))
   pruneCarts()
   passTab()
 }
