@@ -160,6 +160,8 @@ export interface Draft {
   areFeesUnknown: boolean
 
   rechargeBalance: number
+  /** The pay type that stands for Alipay; 0 unless that is known to be accepted. */
+  alipay: number
   pdbAmount: number
   pdbServiceInfo: string
   isOthers: boolean
@@ -200,6 +202,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   customizeFeeArr: [],
   areFeesUnknown: false,
   rechargeBalance: 0,
+  alipay: 0,
   pdbAmount: 0,
   pdbServiceInfo: '',
   isOthers: false,

@@ -167,6 +167,7 @@ export function useCheckout(query: CheckoutQuery) {
   return {
     checkout,
     choose,
+    set,
     skeletonShow,
     initData,
 

@@ -12,7 +12,7 @@ import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { linesOf } from '../cart'
-import { useOrderPayment } from '../payment'
+import { payTypeOf, useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
 import type { Entry } from './entry'
@@ -144,7 +144,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    const order = { id: placing.orderId.value, pay_type: checkout.chosen.payType ?? 0 }
+    const order = { id: placing.orderId.value, pay_type: payTypeOf(checkout) }
     const isFree = code(placed.total_price) === 0
     if (isFree || (await paying.pay('order', record, order))) orderJump()
   }

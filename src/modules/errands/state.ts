@@ -84,6 +84,8 @@ interface Offers {
   agencyRunPayReturnConfig: RunPayReturnConfig
   /** The customer's stored value, in yuan. */
   rechargeBalance: number
+  /** The pay type that stands for Alipay; 0 unless that is known to be accepted. */
+  alipay: number
 }
 
 /** An errand without what follows from all of it. */
@@ -125,6 +127,7 @@ const newOffers = (): Offers => ({
   isAvailableCoupon: false,
   agencyRunPayReturnConfig: {},
   rechargeBalance: 0,
+  alipay: 0,
 })
 
 export function newErrand(chosen = newChoices()): ErrandDraft {

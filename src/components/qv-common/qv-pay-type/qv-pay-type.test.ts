@@ -19,6 +19,8 @@ it.each([
       props: {
         ...props,
         modelValue: 0,
+        alipay: 0,
+        'onUpdate:alipay': (alipay: number) => widget.setProps({ alipay }),
         'onUpdate:modelValue': (modelValue: number) => widget.setProps({ modelValue }),
       },
     })
