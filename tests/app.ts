@@ -15,6 +15,8 @@ export interface Visit extends BrowserContextOptions {
   signedIn?: boolean
   /** What the phone has in its storage, by key. A reload doesn't put it there again. */
   stored?: Record<string, unknown>
+  /** What one screen has handed to another, in a visit that goes on. */
+  handed?: Record<string, unknown>
   /** What the operator is told before the page opens. */
   control?: Command
   /**
@@ -39,13 +41,14 @@ async function freshDemo() {
  * if the app has run into a fault.
  */
 export async function openApp(address = '', visit: Visit = {}) {
-  const { signedIn, stored, control = {}, ownClock, beside, ...options } = visit
+  const { signedIn, stored, handed, control = {}, ownClock, beside, ...options } = visit
   const { operator, url } = beside ?? (await freshDemo())
   command(operator, control)
 
   const userInfo = signedIn && { ...signIn(operator, users(operator)[0]), login: true }
   // The app forgets everything that another edition has stored.
-  const values = userInfo ? { appId, userInfo, ...stored } : stored ? { appId, ...stored } : {}
+  const kept = (userInfo || stored || handed) && { appId, ...(userInfo && { userInfo }) }
+  const values = { ...kept, ...stored, ...handed }
 
   const context = await (await browser()).newContext({ ...phone, ...options })
   /** A test that provokes a fault takes it out of this list. */
@@ -66,7 +69,7 @@ export async function openApp(address = '', visit: Visit = {}) {
     if (message.text().startsWith('[log] error ')) faults.push(message.text())
   })
   // Before the app's first script. Playwright's `storageState` would open a page of its own for this.
-  const filling = await page.addInitScript(fillStorage, entries(values))
+  const filling = await page.addInitScript(fillStorage, [entries(values), Boolean(handed)] as const)
   await page.goto(url + address)
   await filling.dispose()
 
@@ -103,8 +106,10 @@ const entries = (values: Record<string, unknown>) =>
   }))
 
 /** Runs in the page. A storage that is in use stays as it is. */
-function fillStorage(rows: ReturnType<typeof entries>) {
-  if (!localStorage.length) for (const { name, value } of rows) localStorage.setItem(name, value)
+function fillStorage([rows, goesOn]: readonly [ReturnType<typeof entries>, boolean]) {
+  if (localStorage.length) return
+  for (const { name, value } of rows) localStorage.setItem(name, value)
+  if (goesOn) sessionStorage.setItem('tovira.resumes', 'true')
 }
 
 /** What was on the screen, for a flow that fails only now and then. */

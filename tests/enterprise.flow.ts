@@ -136,3 +136,17 @@ it('is never overwritten by a form that could not load, and waits for a login', 
   await expect.poll(() => app.field('企业名称').inputValue()).toBe('江风旧书店')
   await app.sees('请选择企业规模')
 })
+
+it('begins with the last address, also after a restart', async () => {
+  const app = await openStarted(visit)
+  const open = () => app.go(`${folder}/add-company-address`)
+  await open()
+  await app.field('楼层').fill('3层302')
+  await app.press('保存')
+  await app.confirm('是否保存地址？')
+  await expect.poll(app.route).toBe('/pages/user/set')
+  await app.revisit()
+  await app.settled()
+  await open()
+  expect(await app.field('楼层').inputValue()).toBe('3层302')
+})

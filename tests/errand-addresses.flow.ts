@@ -210,8 +210,8 @@ it('replaces the whole place by a recognised one, in the open panel only', async
 
 it('loads after a failure and with broken records, and leads past an errand without addresses', async () => {
   const force = { path: '/home/getRunTypeOne', reply: { status: 0, msg: '服务繁忙' } }
-  const stored = { riderLocationInfo: { location: 5 }, runPerfectAddress: { 43: { receive: {} } } }
-  app = await openScreen(screen(43), { signedIn: true, stored, control: { force } })
+  const handed = { riderLocationInfo: { location: 5 }, runPerfectAddress: { 43: { receive: {} } } }
+  app = await openScreen(screen(43), { signedIn: true, handed, control: { force } })
   await app.answer()
   await app.tap('重试')
   // With only one address, the form asks for what is missing.

@@ -115,7 +115,7 @@ it('asks again for a failed page of payments, and keeps what each tab has loaded
 
 it('shows the delivery fee again after a reload', async () => {
   const rider_fees = { literal: [{ n: '起步价', p: '5.00' }], prefees: { sum_fee: '5.00' } }
-  await open('order/run_detailed?from=order-detail', { stored: { rider_fees } })
+  await open('order/run_detailed?from=order-detail', { handed: { rider_fees } })
   await app.sees('起步价')
   await app.page.reload()
   await app.shown('.screen.top .info-card').toBe('配送费明细起步价5.00元费用合计¥5.00')

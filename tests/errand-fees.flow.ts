@@ -7,7 +7,7 @@ const line = (description: string, price: number | string) => ({ description, pr
 it('adds up what an errand costs, and shows the standard as often as it is asked for', async () => {
   const unit = '元，不足一公里的路程也按一公里计算，夜间另外收费'
   const app = await openScreen('/pages/rider/detailed', {
-    stored: {
+    handed: {
       rider_detail_list: [line('优惠券', -2), line('起步价', 8), line('加重', '1.50')],
       rider_detail_list1: [line('服务小费', 3)],
       fee_rules: { distance: { title: '里程', rules: [{ name: '每公里', p: 1.5, unit }] } },

@@ -54,7 +54,7 @@ it.each([
 ])('repeats an errand with %s', async (_, ride_device, index) => {
   const fields = { ...places, ride_device, ride_device_index: '0' }
   const again_order = { id: 7, images: ['errands/a.png'], content: '一束花', fields }
-  const me = await ordering(21, { stored: { again_order } })
+  const me = await ordering(21, { handed: { again_order } })
   uploads(me.operator).set('errands/a.png', new File([''], 'a.png'))
   await me.total()
   expect(await sentBy(me)).toMatchObject({
@@ -72,7 +72,7 @@ it.each([
   ['no budget that its form doesn’t show', 31, '0'],
 ])('repeats %s', async (_, type, price) => {
   const again_order = { id: 7, content: '一束花', price: '35.00', fields: places }
-  const me = await ordering(type, { stored: { again_order } })
+  const me = await ordering(type, { handed: { again_order } })
   await me.total()
   expect((await sentBy(me)).price).toBe(price)
 })
@@ -306,21 +306,21 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
 
 it('sends no driver the runner who was chosen for another order', async () => {
   const selectRiderInfo = { uid: 7, name: '小王', skillList: [{ name: '会开车', fee: 4 }] }
-  const stored = { again_order: { id: 7, fields: places } }
+  const handed = { again_order: { id: 7, fields: places } }
   const chosenIn = async (me: Ordering) => {
     await me.go('/pages/user/set')
     await me.store({ selectRiderInfo })
     await me.page.goBack()
     return me
   }
-  const runner = await chosenIn(await ordering(31, { stored }))
+  const runner = await chosenIn(await ordering(31, { handed }))
   await runner.row('选择骑手技能')
   await runner.press('会开车')
   await runner.tap('确定')
   await runner.total()
   expect(await sentBy(runner)).toMatchObject({ appoint_rider_id: '7', tips: '4' })
 
-  const driver = await chosenIn(await ordering(61, { stored }))
+  const driver = await chosenIn(await ordering(61, { handed }))
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
 })

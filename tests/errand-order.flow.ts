@@ -43,12 +43,16 @@ describe('one tap, one errand', () => {
     expect(me.errands()).toHaveLength(1)
   })
 
-  it('when the answer is lost: the form stays, and asks before it sends the same again', async () => {
-    await ready()
+  const loseOne = async () => {
     await me.loseReply(CREATE)
     await me.submit()
     await me.answer('取消')
     await me.confirm('订单可能已经提交', '知道了')
+  }
+
+  it('when the answer is lost: the form stays, and asks before it sends the same again', async () => {
+    await ready()
+    await loseOne()
     expect(await me.top('textarea').inputValue()).toBe('桂花糕两盒')
     await me.tapSubmit()
     await me.confirm('上一笔订单可能已提交', '取消')
@@ -59,6 +63,19 @@ describe('one tap, one errand', () => {
     await me.top('textarea').fill('取号')
     await me.submit()
     await listOpens()
+  })
+
+  it('once the customer knows of it: the form is empty, unless it holds another one by then', async () => {
+    await ready()
+    for (const next of ['绿豆糕两盒', '']) {
+      await loseOne()
+      if (next) await me.top('textarea').fill(next)
+      await me.tapSubmit()
+      await me.confirm('上一笔订单可能已提交', '已经成功')
+      await listOpens()
+      await me.go(form(11))
+      await expect.poll(() => me.top('textarea').inputValue()).toBe(next)
+    }
   })
 
   it('whose payment link fails: all stays in sight, and the button leads to the list', async () => {

@@ -5,7 +5,7 @@ export type Ordering = Awaited<ReturnType<typeof ordering>>
 
 /** A signed-in customer on the form of one type of errand, which may repeat a stored one. */
 export async function ordering(type: number, visit: Visit = {}) {
-  const { id } = Object(visit.stored?.again_order)
+  const { id } = Object(visit.handed?.again_order)
   const form = `/pages/rider/form?id=${type}${id ? `&of=${id}` : ''}`
   const app = await openScreen(form, { signedIn: true, ...visit })
   const { page, top } = app

@@ -118,6 +118,36 @@ it('likes and comments are sent once, show wherever the post is, and ask for not
   expect(await app.asked('/campusInfo/detail')).toHaveLength(1)
 })
 
+it('a like that doesn’t show yet is not taken back by a tap on the list', async () => {
+  const post = put(BOOKS)
+  await app.go(boardOf(BOOKS))
+  await app.tap('旧书架')
+  await app.sees('首页')
+  const release = await app.hold('/campusInfo/zan')
+  await like().click()
+  await expect.poll(() => app.asked('/campusInfo/zan')).toHaveLength(1)
+  await app.page.goBack()
+  await cards().waitFor()
+  await like().click()
+  release()
+  await expect.poll(isLiked).toBe('true')
+  await app.settled()
+  expect(post.likes).toEqual([OWN])
+})
+
+it('a post changes no other one that has its number on the other board', async () => {
+  put(12, { id: 5 })
+  const other = put(BOOKS, { id: 5, says: { title: '校园卡' } })
+  await app.go('/pagesSocialInfo/all-list/all-list?id=12')
+  await app.sees('旧书架')
+  await app.go(detailOf(other))
+  await like().click()
+  await expect.poll(isLiked).toBe('true')
+  await app.page.goBack()
+  await app.settled()
+  expect(await cards().innerText()).toMatch(/旧书架[^]*0点赞/)
+})
+
 it('a post that is collected once more is back on the list that led there', async () => {
   put(BOOKS, { collectors: [OWN] })
   await app.go('/pagesCampusInfo/collect-list')

@@ -330,7 +330,12 @@ it('has a new post on each list that led to its form, and its type among those o
   await publish()
   await app.confirm('是否发布该信息？')
   await app.sees('待审核')
+  await app.page.goBack()
+  await app.settled()
+  // It is let through only after the first way back.
   await app.control({ clock: 30 })
+  await app.go(`${MINE}?id=19`)
+  await app.sees('审核通过')
   await app.page.goBack()
   await app.sees('拼一车西瓜')
   await app.page.goBack()

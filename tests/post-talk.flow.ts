@@ -130,6 +130,32 @@ describe('on the campus board', () => {
     expect(await field().count()).toBe(0)
   })
 
+  it('what is typed while a comment is on its way stays, and the count if a deletion tells none', async () => {
+    await open(33)
+    const openField = () => talk('[aria-label=评论]').click()
+    await openField()
+    await field().fill('第一句')
+    const release = await app.hold('/campusInfo/comment')
+    await app.tap('发送')
+    await talk('.post-author').click()
+    await field().waitFor({ state: 'detached' })
+    await openField()
+    await field().fill('第二句')
+    release()
+    await expect.poll(words).toEqual(['云小澜：第一句'])
+    await app.settled()
+    expect(await field().inputValue()).toBe('第二句')
+
+    await talk('.post-author').click()
+    const reply = { status: 1, msg: '', data: { info: { comments: [] } } }
+    await app.control({ force: { path: '/campusInfo/commentDelete', reply } })
+    await talk('li').click()
+    await app.tap('删除')
+    await app.confirm('确定删除该评论吗')
+    await expect.poll(words).toEqual([])
+    expect(await talk('.counts').innerText()).toContain('1评论')
+  })
+
   it.each([[null], [{ info: { zans: 5 } }], ['坏']])(
     'a like that is answered with %j changes nothing',
     async data => {

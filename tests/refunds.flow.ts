@@ -128,7 +128,7 @@ it('keeps the customer until the outcome is known, which an order shows that is 
 it('asks which of several shops is to refund, and keeps the form through a reload', async () => {
   const shops = [1, 1001].map(id => ({ status: 10, shop_info: { id, name: `${id}号店` } }))
   const orderInfo = { id: STALLED, order_type: 1, status: 20, total_price: '9.00', shops }
-  app = await openScreen('/pages/orders/reimburse', { signedIn: true, stored: { orderInfo } })
+  app = await openScreen('/pages/orders/reimburse', { signedIn: true, handed: { orderInfo } })
   await app.tap('提交申请')
   await app.shown('.notice').toBe('请选择要退款的商铺')
   await app.top('form').getByText('请选择要退款的商铺').click()
@@ -185,7 +185,7 @@ it('shows the records again after a reload, but not once their screen was closed
 
 it('reads the records of an archived order from the archive', async () => {
   const refundListParams = { id: 870004, shopId: 1008, orderNumber: '1', orderStatus: 30 }
-  const visit = { signedIn: true, stored: { refundListParams } }
+  const visit = { signedIn: true, handed: { refundListParams } }
   app = await openScreen('/pages/orders/refundList?from=history', visit)
   await records().toContain('餐品已送达并签收')
   expect(await app.asked('/customer2/getHistoryOrderRefund')).toHaveLength(1)

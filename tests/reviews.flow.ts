@@ -66,7 +66,9 @@ describe('a shop review', () => {
     await app.addPictures(photo, photo)
     await pictures(2)
     await publish()
-    await app.confirm('评价发布成功！')
+    await app.sees('评价发布成功！')
+    expect(await comment().inputValue()).toBe('汤有点凉')
+    await app.answer()
     await marks().toBe('已评价,去评价')
     const [created] = await app.asked(CREATE)
     const verdict = { match_score: '5', service_score: '3', comment: '汤有点凉', anonymous: '1' }
@@ -104,7 +106,7 @@ describe('a shop review', () => {
 
   it('keeps what was typed through a failed upload, a refusal and a reload', async () => {
     const other = { ofOrder: 870002, shop_info: { id: 1002, name: '别家' } }
-    await open(newShopReview, { stored: { shopInfo: other } })
+    await open(newShopReview, { handed: { shopInfo: other } })
     await app.sees('评价 - 老城牛肉面馆')
     await rate('描述相符', 2)
     await comment().fill('面坨了')

@@ -199,6 +199,7 @@ const shapesOf = {
     fetchPhone: code,
     calcPriceTime: number,
     unansweredRequests: sound.values(number),
+    sentOrders: sound.values(text),
     placedOrder: record({ kind: text, id }),
     awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     chatOutbox: sound.entries(

@@ -86,6 +86,10 @@ describe('one tap, one order', () => {
     me = await customer()
     await me.fillCart()
     await loseOne()
+    await me.control({ set: { 'shops.1001.goods.10010004.price': '15' } })
+    await me.revisit()
+    await me.confirm('价格有变动')
+    await me.priced()
     await know()
     expect(await me.carts()).toEqual([])
 

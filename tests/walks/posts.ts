@@ -107,8 +107,13 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       when: () => onPost() || lists > 0,
       async do() {
         const before = app.route()
-        await page.goBack()
-        await expect.poll(app.route).not.toBe(before)
+        // The app stays while a comment is on its way.
+        const left = async () => {
+          await page.goBack()
+          await page.waitForTimeout(100)
+          return app.route()
+        }
+        await expect.poll(left).not.toBe(before)
         if (!opened) lists--
         opened = ''
       },

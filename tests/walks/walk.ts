@@ -43,18 +43,18 @@ export function dice(seed: number) {
   }
 }
 
-/** The next replies of a path come a second late. */
+/**
+ * The next replies of a path come a second late. The route stays, as the browser would send again what is
+ * still held back by one that has gone.
+ */
 const delay = (page: App['page'], path: string, times: number) =>
-  page.route(
-    '**' + path,
-    async route => {
-      const response = await route.fetch().catch(() => undefined)
-      await new Promise(resolve => setTimeout(resolve, 1000))
-      // The page may have gone meanwhile.
-      await route.fulfill({ response }).catch(() => {})
-    },
-    { times },
-  )
+  page.route('**' + path, async route => {
+    if (times-- < 1) return route.fallback()
+    const response = await route.fetch().catch(() => undefined)
+    await new Promise(resolve => setTimeout(resolve, 1000))
+    // The page may have gone meanwhile.
+    await route.fulfill({ response }).catch(() => {})
+  })
 
 /** What can happen to the next request of a path. A whole folder can also be slow for a while. */
 export function troubles({ page, control, loseReply }: App, kinds: string[], path: string): Step[] {

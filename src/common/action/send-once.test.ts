@@ -12,6 +12,7 @@ const reply = (status: number, data?: unknown): ApiReply => ({ status, msg: '', 
 const lost = () => Promise.reject(new StepEnded())
 const look = vi.fn()
 const forget = vi.fn()
+let value = ''
 
 beforeEach(() => {
   localStorage.clear()
@@ -24,7 +25,7 @@ beforeEach(() => {
 async function create(answer: () => Promise<ApiReply>, captions: string[] = ['是'], name = 'club') {
   const send = vi.fn(answer)
   const outcome = sendOnce({
-    entered: { name, forget },
+    entered: { name, value, forget },
     warning: { title: '上一个可能已创建', again: '仍要创建', look: ['查看', look] },
     question: ['创建吗？'],
     send,
@@ -66,6 +67,15 @@ it('warns only of the form that was sent, until the customer says that it has ar
   expect(await create(lost, ['已经成功'])).toMatchObject({ sent: 0 })
   expect(forget).toHaveBeenCalledOnce()
   expect(await create(async () => reply(1))).toMatchObject({ asked: '提示', sent: 1 })
+})
+
+it('leaves what was entered since a lost reply, though that has arrived', async () => {
+  value = '晚霞'
+  await create(lost)
+  value = '朝霞'
+  expect(await create(lost, ['已经成功'])).toMatchObject({ sent: 0 })
+  expect(forget).not.toHaveBeenCalled()
+  expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
 })
 
 it('knows that nothing was sent without a login, or without what was to be prepared', async () => {

@@ -14,6 +14,9 @@ declare module '@/platform/storage' {
   }
 }
 
+/** What was entered when no reply came. After a restart, it counts as unchanged. */
+const unheard = new Map<string, string>()
+
 const notes = () => getData('unansweredRequests') || {}
 
 /** Without a time, the note is removed. */
@@ -94,7 +97,10 @@ export async function sendOnce<T, Prepared = void>({
     note(key)
     entered?.forget()
   }
-  if (earlier) await confirm(warning, earlier, end)
+  const held = () => JSON.stringify(entered?.value)
+  /** The form may hold something else by now. */
+  const over = () => ((unheard.get(key) ?? held()) === held() ? end() : note(key))
+  if (earlier) await confirm(warning, earlier, over)
   else if (question) await agreed(...question)
   const prepared = (await prepare?.()) as Prepared
 
@@ -109,6 +115,7 @@ export async function sendOnce<T, Prepared = void>({
   const isClear =
     typeof reply?.status === 'number' && (reply.status !== 1 || isComplete(reply.data))
   if (!isClear) {
+    unheard.set(key, held())
     await lost()
     throw new StepEnded('unanswered')
   }

@@ -53,15 +53,15 @@ function server(count = 3) {
 
 const like = (of: ReturnType<typeof server>, id = 1, tells = true) =>
   changing(
-    { kind: 'post', id },
+    { kind: 'campus', id },
     Promise.resolve().then(() => yes({ likes: ++of.posts[id - 1].likes })),
     ({ data }) => (tells ? data : undefined),
   )
 
 it('brings the news of a change to every list and screen, without a request', async () => {
   const demo = server()
-  const list = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
-  const post = onScreen(() => useRecord(demo.post, { of: ({ id }) => ({ kind: 'post', id }) }))
+  const list = onScreen(() => usePagedList(demo.page, { of: 'campus', size: 2 }))
+  const post = onScreen(() => useRecord(demo.post, { of: ({ id }) => ({ kind: 'campus', id }) }))
   await Promise.all([list.more(), post.load()])
   await like(demo)
   expect([list.rows[0].likes, list.rows[1].likes, post.value!.likes]).toEqual([1, 0, 1])
@@ -72,8 +72,8 @@ it.each(['more', 'renew', 'renewRows'] as const)(
   'lets no reply from before a change take it back: %s',
   async how => {
     const demo = server()
-    const list = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
-    const post = onScreen(() => useRecord(demo.post, { of: { kind: 'post', id: 1 } }))
+    const list = onScreen(() => usePagedList(demo.page, { of: 'campus', size: 2 }))
+    const post = onScreen(() => useRecord(demo.post, { of: { kind: 'campus', id: 1 } }))
     if (how !== 'more') await list.more()
     demo.slowDown()
     const late = [post.load(), how === 'renewRows' ? list.renewRows(() => true) : list[how]()]
@@ -90,14 +90,14 @@ it.each([
     'a lost reply',
     () => (of: ReturnType<typeof server>) => {
       of.posts[0].likes++
-      return changing({ kind: 'post', id: 1 }, Promise.reject(new Error())).catch(() => {})
+      return changing({ kind: 'campus', id: 1 }, Promise.reject(new Error())).catch(() => {})
     },
   ],
 ])('reads again what %s has changed, and nothing else', async (_, changed) => {
   const demo = server()
-  const list = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+  const list = onScreen(() => usePagedList(demo.page, { of: 'campus', size: 2 }))
   const [post, other] = [1, 2].map(id =>
-    onScreen(() => useRecord(demo.post, { of: { kind: 'post', id } })),
+    onScreen(() => useRecord(demo.post, { of: { kind: 'campus', id } })),
   )
   await Promise.all([list.more(), post.load(), other.load()])
   await changed()(demo, 1, false)
@@ -107,28 +107,31 @@ it.each([
 
 it('finds a new record, also where the list shows the whole kind', async () => {
   const demo = server(1)
-  const rows = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
-  const whole = onScreen(() => usePagedList(demo.page, { of: { kind: 'post' }, size: 2 }))
+  const rows = onScreen(() => usePagedList(demo.page, { of: 'campus', size: 2 }))
+  const whole = onScreen(() => usePagedList(demo.page, { of: { kind: 'campus' }, size: 2 }))
   await Promise.all([rows.more(), whole.more()])
   demo.posts.unshift({ id: 9, likes: 0 })
-  await changing({ kind: 'post', id: '' }, Promise.resolve(yes(null)))
+  await changing({ kind: 'campus', id: '' }, Promise.resolve(yes(null)))
   await flushPromises()
   expect([rows, whole].map(list => list.rows[0].id)).toEqual([9, 9])
 
   // The operator may let a record through only later.
-  demo.posts.unshift({ id: 10, likes: 0 })
-  push('/pages/user/set')
-  await flushPromises()
-  back()
-  await flushPromises()
-  expect(rows.rows[0].id).toBe(10)
+  for (const id of [10, 11]) {
+    demo.posts.unshift({ id, likes: 0 })
+    push('/pages/user/set')
+    await flushPromises()
+    back()
+    await flushPromises()
+    expect(rows.rows[0].id).toBe(id)
+  }
 })
 
 it('lays the news of a record over no other, nor over what shows the whole kind', async () => {
   const demo = server()
-  const all = onScreen(() => useRecord(() => demo.page(1), { of: { kind: 'post' } }))
+  const all = onScreen(() => useRecord(() => demo.page(1), { of: { kind: 'campus' } }))
   await all.load()
   await like(demo)
+  await changing({ kind: 'post' }, Promise.resolve(), () => ({}))
   await flushPromises()
   expect(all.value).toEqual([
     { id: 1, likes: 1 },
@@ -138,9 +141,9 @@ it('lays the news of a record over no other, nor over what shows the whole kind'
 
 it('reads again on the way back what has been opened, once, and what moves by itself', async () => {
   const demo = server(6)
-  const still = onScreen(() => usePagedList(demo.page, { of: 'post', size: 2 }))
+  const still = onScreen(() => usePagedList(demo.page, { of: 'campus', size: 2 }))
   const moving = onScreen(() =>
-    usePagedList(demo.page, { of: 'post', size: 2, moves: ({ id }) => id === 5 }),
+    usePagedList(demo.page, { of: 'campus', size: 2, moves: ({ id }) => id === 5 }),
   )
   for (const list of [still, moving]) for (const _ of [1, 2, 3]) await list.more()
 
@@ -148,7 +151,7 @@ it('reads again on the way back what has been opened, once, and what moves by it
     push('/pages/user/set')
     await flushPromises()
     if (opens) {
-      const record = onScreen(() => useRecord(demo.post, { of: { kind: 'post', id: opens } }))
+      const record = onScreen(() => useRecord(demo.post, { of: { kind: 'campus', id: opens } }))
       await record.load()
     }
     demo.page.mockClear()

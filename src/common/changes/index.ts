@@ -1,10 +1,11 @@
 import { hasEntries } from '@/common/screen'
 import { same } from '@/common/values'
 import { events } from '@/platform/events'
+import { isRecord } from '@/platform/shape'
 import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
-/** A record that more than one screen shows. Takeaway orders and errands count their ids apart. */
+/** A record that more than one screen shows. Orders, errands and each board count their ids apart. */
 export interface RecordKey {
   /** "account": what the customer has with the operator, such as points, levels, coupons and money. */
   kind:
@@ -12,7 +13,8 @@ export interface RecordKey {
     | 'run'
     | 'address'
     | 'profile'
-    | 'post'
+    | 'campus'
+    | 'convenience'
     | 'club'
     | 'favourite'
     | 'account'
@@ -81,9 +83,10 @@ export function changing<T>(
   return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
 
-/** Resolves once no record of this kind is being changed. What is read sooner may be what it was. */
-export async function settled(kind: RecordKey['kind']) {
-  const requests = [...underWay.keys()].filter(request => underWay.get(request)!.kind === kind)
+/** Resolves once no such record is being changed. What is read sooner may be what it was. */
+export async function settled(kind: RecordKey['kind'], id?: Code) {
+  const isSuch = (request: Promise<unknown>) => concerns(underWay.get(request)!, { kind, id })
+  const requests = [...underWay.keys()].filter(isSuch)
   if (requests.length) await Promise.allSettled(requests)
 }
 
@@ -97,7 +100,7 @@ export const concerns = (change: RecordKey, { kind, id = change.id }: RecordKey)
 
 /** Lays the news over a record, which may be a part of it. */
 export const withNews = <T>(record: T, { news }: Change): T =>
-  news && record && typeof record === 'object' ? { ...record, ...news } : record
+  news && isRecord(record) ? { ...record, ...news } : record
 
 /**
  * Call this before records are read. The reply may be from before a change that was answered meanwhile, so

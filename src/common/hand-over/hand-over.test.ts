@@ -18,3 +18,8 @@ it.each([
   localStorage.setItem('tovira.' + key, text)
   expect(take(key)).toBeUndefined()
 })
+
+it('shows what a checkout knows of the fee, although its server writes no route as an empty list', () => {
+  give('feeDetail', { roads: [] as never, sumRiderFee: 2 })
+  expect(take('feeDetail')).toEqual({ sumRiderFee: 2 })
+})

@@ -43,7 +43,7 @@ const checkoutChoices = sound.fields({
   ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
   ...{ addresses: table(place), fetchPhone: text, fetchAddress: text, payType: number },
   ...{ times: table(record({ time: code })), ownCoupon: code, remark, rider },
-  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag, ordered: text },
+  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag },
 })
 const feeLines = list(record({ price: code, description: text }))
 
@@ -79,13 +79,12 @@ const shapesOf = {
   screen: {
     openUrl: text,
     companyAddress: record(companyAddress),
-    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
 
     // To the checkout and from it
     remarkInfo: remark,
-    feeDetail: record({
-      ...{ roads: optional(record({ tips: rows })), sumRiderFee: code },
-      ...{ preinstallAddress: record(), selfSendRidefeeRules: optional(text) },
+    feeDetail: sound.fields({
+      ...{ roads: record({ tips: rows }), sumRiderFee: code },
+      ...{ preinstallAddress: record(), selfSendRidefeeRules: text },
     }),
 
     // From a screen to itself, across a reload
@@ -193,7 +192,10 @@ const shapesOf = {
   },
 
   /** Goes when somebody else signs in. */
-  customer: { untoldDraw: record({ result: optional(record()) }) },
+  customer: {
+    untoldDraw: record({ result: optional(record()) }),
+    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
+  },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 
 export const handOverShapes: Shapes = {

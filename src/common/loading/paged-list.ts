@@ -141,7 +141,8 @@ export function usePagedList<Reply extends ApiReply>(
     onBack(() => {
       if (!hasBegun()) return
       const ids = new Set(due)
-      due.clear()
+      // The operator may let a new record through much later.
+      for (const id of ids) if (id) due.delete(id)
       if (isWhole) renew(unasked)
       else if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)), unasked)
     })

@@ -76,8 +76,11 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const keyOf = (value?: T) =>
     typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
 
-  /** Nobody has asked for this, so no failure is told. */
-  const renew = () => load(...([unasked] as unknown as Question)).catch(unlessEnded)
+  /** Nobody has asked for this, so no failure is told: it is asked once more. */
+  async function renew() {
+    const silently = () => load(...([unasked] as unknown as Question)).then(() => true, unlessEnded)
+    if (!(await silently()) && !record.asking) await silently()
+  }
 
   if (of) {
     onBack(() => {

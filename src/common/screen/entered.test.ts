@@ -69,6 +69,15 @@ it('is one value in all forms for the same thing, by any road, until it is sent'
   expect([...phones().slice(3), stored()]).toEqual(['', '', undefined])
 })
 
+it('is empty again when an answer comes after the form that has sent it was closed', async () => {
+  await open()
+  forms[0].value.phone = '138'
+  await go(() => back())
+  await open()
+  forms[0].forget()
+  expect(phones()).toEqual(['', ''])
+})
+
 it('is a correction only until the last form for it closes', async () => {
   until = 'closed'
   await open()

@@ -35,11 +35,12 @@ export type Entry<K extends EntryKey> =
 export interface Entered {
   /** Tells it from all else that customers enter. */
   name: string
+  value?: unknown
   /** It is sent, or given up: all forms for it are empty again. */
   forget: () => void
 }
 
-/** What the open forms for one thing share. */
+/** What the forms for one thing share. An answer may come after the form that has sent it was closed. */
 interface Shared {
   key: EntryKey
   state: Ref<unknown>
@@ -48,7 +49,7 @@ interface Shared {
   forms: number
 }
 
-const open = new Map<string, Shared>()
+const known = new Map<string, Shared>()
 
 const nameOf = (key: EntryKey, of: string) => `${key}:${of}`
 
@@ -65,13 +66,13 @@ function store<K extends EntryKey>(key: K, of: string, value?: Entry<K>) {
 /** Forgets what was entered for something that is over, whether its form is open or not. */
 export function forgetEntered(key: EntryKey, of: string) {
   store(key, of)
-  open.get(nameOf(key, of))?.forget()
+  known.get(nameOf(key, of))?.forget()
 }
 
 /** Forgets all that was entered under a key. */
 export function dropEntered(key: keyof HandOvers) {
   take(key)
-  for (const shared of open.values()) if (shared.key === key) shared.forget()
+  for (const shared of known.values()) if (shared.key === key) shared.forget()
 }
 
 /**
@@ -87,9 +88,9 @@ export function useEntered<K extends EntryKey>(
 ) {
   const name = nameOf(key, of)
 
-  function begin(): Shared {
+  function begin(state: Ref<unknown> = ref()): Shared {
     const empty = JSON.stringify(blank)
-    const state = ref(entriesOf(key)[of] ?? JSON.parse(empty)) as Ref<unknown>
+    state.value = entriesOf(key)[of] ?? JSON.parse(empty)
     return {
       key,
       state,
@@ -101,11 +102,12 @@ export function useEntered<K extends EntryKey>(
       forms: 0,
     }
   }
-  const shared = open.get(name) ?? begin()
-  open.set(name, shared)
+  const former = known.get(name)
+  const shared = former?.forms ? former : begin(former?.state)
+  known.set(name, shared)
   shared.forms++
-  onUnmounted(() => --shared.forms || open.delete(name))
-  if (until === 'closed') onLeft(() => open.has(name) || store(key, of))
+  onUnmounted(() => shared.forms--)
+  if (until === 'closed') onLeft(() => shared.forms || store(key, of))
 
   const { isTouched, forget } = shared
   const state = shared.state as Ref<Entry<K>>

@@ -1,7 +1,7 @@
 import type { ApiReply } from '@/api/service'
 import { submitted } from '@/common/action'
 import { changing } from '@/common/changes'
-import type { Post } from '@/modules/posts'
+import type { Board, Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 
@@ -10,17 +10,23 @@ import type { Code } from '@/store/types'
  * be used meanwhile.
  */
 export const sendChange = <T>(
+  { name: kind }: Board,
   { id }: Post,
   ask: (id: Code) => Promise<ApiReply<T>>,
   text = '请稍等...',
   newsOf?: (answer: T) => Partial<Post> | undefined,
 ) => {
   const news = ({ status, data }: ApiReply<T>) => (status === 1 ? newsOf?.(data) : undefined)
-  return submitted(() => changing({ kind: 'post', id }, ask(id), news), text, !newsOf)
+  return submitted(() => changing({ kind, id }, ask(id), news), text, !newsOf)
 }
 
 /** Sends one and says that it is done. */
-export async function change(post: Post, ask: (id: Code) => Promise<ApiReply>, done: string) {
-  await sendChange(post, ask)
+export async function change(
+  board: Board,
+  post: Post,
+  ask: (id: Code) => Promise<ApiReply>,
+  done: string,
+) {
+  await sendChange(board, post, ask)
   showToast(done)
 }

@@ -33,7 +33,7 @@ export function useGrab(taken: (post: Post) => unknown) {
 
   return useAction(async (post: Post) => {
     await signedIn()
-    const taking = () => changing({ kind: 'post', id: post.id }, take(post))
+    const taking = () => changing({ kind: 'campus', id: post.id }, take(post))
     const reply = await answered(taking, '抢单中...')
     if (reply.status === 1) {
       showToast('抢单成功！')

@@ -68,7 +68,7 @@ export const newAddress = (): Address => ({
 })
 
 /** Fills the form from a saved address. Fields that the server left empty get their defaults. */
-export function asForm(saved?: Address): Address {
+export function asForm(saved?: Partial<Address>): Address {
   const given = Object.entries(saved ?? {}).filter(([, value]) => value !== null && value !== '')
   return { ...newAddress(), ...Object.fromEntries(given) }
 }

@@ -1,5 +1,6 @@
 import { buyMoreRules, isSetMeal } from '../goods'
-import type { CartLine } from './records'
+import type { Cart, CartLine } from './records'
+import { linesOf } from './totals'
 
 const chosenItems = (line: CartLine) =>
   isSetMeal(line)
@@ -27,3 +28,7 @@ export const orderedLine = (line: CartLine, inPocket = false) => ({
   ...(inPocket && { not_print_label: line.not_print_label, upc_code: line.upc_code }),
   ...(buyMoreRules(line).length > 0 && { buy_more_discount: 1 }),
 })
+
+/** What a cart holds, as the server takes it. */
+export const contentsOf = (cart?: Cart) =>
+  JSON.stringify(linesOf(cart).map(line => orderedLine(line)))

@@ -113,8 +113,6 @@ export interface Choices {
   instantGroup?: boolean
   payType?: number
   rider?: SelectRiderInfo
-  /** The goods with which the order was last sent. */
-  ordered?: string
 }
 
 /** An order in the making, and what the server says of it. */

@@ -11,7 +11,7 @@ import { code, same } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { linesOf } from '../cart'
+import { contentsOf, linesOf } from '../cart'
 import { payTypeOf, useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
@@ -71,7 +71,7 @@ interface Steps {
 
 /** Checks and places the order, starts the payment and opens the next screen. */
 export function useOrder(
-  { checkout, change, choose, set }: Context,
+  { checkout, change, set }: Context,
   placing: Placing,
   { tell, refused, times, address, ways, fees, forgetChoices }: Steps,
 ) {
@@ -116,11 +116,11 @@ export function useOrder(
         if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {
           stop(tell(stale, '订单已失效，请点击刷新按钮后，重新提交订单'))
         }
-        choose({ ordered: goods() })
         return orderRequest(checkout)
       },
       create: orderComplex,
       idOf: placed => placed?.ids?.[0],
+      contents: () => contentsOf(checkout.cart),
       clearUp: clearAfterOrder,
     })
     if (reply.status === 1) {
@@ -132,11 +132,8 @@ export function useOrder(
     if ([GOODS_GONE, -203, -204].includes(reply.status)) stop(refused(reply))
   }
 
-  const goods = () => JSON.stringify(checkout.cart?.goodslist)
-
-  /** Clears what must not carry over to the next order. After a lost reply, that may have been begun. */
+  /** Clears what must not carry over to the next order. */
   function clearAfterOrder() {
-    if (!placing.orderId.value && checkout.chosen.ordered !== goods()) return
     removeData('calcPriceTime', 'shoppingCartCount')
     forgetChoices()
     cartsFor(checkout).remove(checkout.shopId)

@@ -1,7 +1,7 @@
 import { getData } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code, Position, Settings } from '@/store/types'
-import { withDetail, type BookMark } from '../address'
+import { asForm, withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
 import type { AgainOrder } from './records'
@@ -79,8 +79,8 @@ export const addressAt = (values: Values, end: End) => ({
  */
 export function placeAt(chosen: Choices, address: ErrandAddress, form: string) {
   if (!isForm(form)) return
-  const { id, area, addressTitle, position, preinstallAddressId, isUsual } = address
-  const { content = '', name = '', phone = '', addition_text = '' } = address
+  const { id, addressTitle, preinstallAddressId, isUsual } = address
+  const { area, content, name, phone, addition_text, position } = asForm(address)
   const before = endAt(chosen, endOf(form))
   chosen.ends[endOf(form)] = {
     ...{ area, addressTitle, position, addition_text, preinstallAddressId, isUsual },

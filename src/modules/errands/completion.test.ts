@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { addressesOf, complete, firstGap, knownAddresses } from './completion'
+import { placeAt } from './addresses'
+import { addressesOf, complete, firstGap, knownAddresses, tidy } from './completion'
 import type { EndItem } from './ends'
 import type { PerfectAddressEntry } from './records'
 import { newChoices } from './state'
@@ -75,4 +76,12 @@ it('begins anew where the customer is, unless they have chosen a start, and keep
 
   complete(chosen, at('博物馆'), at('文创园'))
   expect(addressesOf(chosen, at('文创园')).rider.addressTitle).toBe('博物馆')
+})
+
+it('completes a saved address of which the server has left parts empty', () => {
+  const known = knownAddresses('send', itemsOf(both), { place: {} })
+  const chosen = newChoices()
+  const saved = { id: 7, area: '澜庭花园', name: '云小澜', phone, position, content: null }
+  placeAt(chosen, saved as never, 'receive')
+  expect(tidy(addressesOf(chosen, known).receive)).toMatchObject({ area: '澜庭花园', content: '' })
 })

@@ -13,8 +13,12 @@ function errandOf(change: (errand: ErrandDraft) => void) {
 const requests = (errand: ErrandDraft) => [priceRequest(errand), createRequest(errand, [], [])]
 
 it('prices and creates the same errand, with the fixed values of the operator', () => {
-  const errand = errandOf(({ typeInfo, chosen }) => {
+  const errand = errandOf(({ typeInfo, chosen, delive_weights }) => {
+    delive_weights.push(
+      ...['5 公斤内', '5-10 公斤'].map((title, index) => ({ title, index, value: index })),
+    )
     typeInfo!.fields_parsed = [
+      { key: 'weight', value: '5-10 公斤' },
       { key: 'tips', value: '3' },
       { key: 'goodcode', value: 1 },
       { key: 'pick_tail', value: '0012' },
@@ -24,6 +28,7 @@ it('prices and creates the same errand, with the fixed values of the operator', 
   })
   const [price, order] = requests(errand)
   expect([price.tips, order.tips, order['fields[goodcode]']]).toEqual([3, 3, 1])
+  expect(price).toMatchObject({ 'fields[weight]': '5-10 公斤', 'indexes[weight]': 1 })
   expect(order['fields[pick_tail]']).toBe('0012')
   expect(order).not.toHaveProperty('unknown')
 })

@@ -1,7 +1,7 @@
 import type { Fields } from '@/api/signJiami'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
-import { linesOf, orderedLine } from '../cart'
+import { contentsOf } from '../cart'
 import { payTypeOf } from '../payment'
 import { endAt } from './addresses'
 import { isPrint } from './form'
@@ -51,8 +51,7 @@ const created = [
 ] as const
 
 /** The goods that the runner buys, once the server has priced them. */
-export const goodsOf = ({ chosen }: Errand) =>
-  JSON.stringify(linesOf(chosen.shop).map(line => orderedLine(line)))
+export const goodsOf = ({ chosen }: Errand) => contentsOf(chosen.shop)
 
 /** What the price depends on, and so stands in both requests. */
 function common(errand: Errand): Fields {

@@ -115,6 +115,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       },
       create: runCreate,
       idOf: order => order?.id,
+      contents: () => JSON.stringify(errand.chosen),
       clearUp: clearAfterOrder,
     })
     if (reply.status !== 1) {

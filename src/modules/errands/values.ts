@@ -95,13 +95,13 @@ export const enteredIn = (errand: Unvalued): Values => ({
 /** The same with what follows from it. The operator's fixed values come before all others. */
 export function valuesOf(errand: Unvalued): Values {
   const { typeInfo, dateInfo, dateSimpleInfo, delive_weights: weights, chosen } = errand
-  const entered = enteredIn(errand)
-  const weight = weights.find(({ title }) => title === entered.weight) ?? weights.at(0)
-  const tools = toolsOf(typeInfo).filter(({ show }) => show)
-  const tool = tools.find(({ title }) => title === entered.ride_device) ?? tools.at(0)
   const fixed = (typeInfo?.fields_parsed ?? [])
     .filter(({ key }) => Object.hasOwn(blank, key))
     .map(({ key, value }) => [key, isNumber(key) ? Number(value) || 0 : value])
+  const entered: Values = { ...enteredIn(errand), ...Object.fromEntries(fixed) }
+  const weight = weights.find(({ title }) => title === entered.weight) ?? weights.at(0)
+  const tools = toolsOf(typeInfo).filter(({ show }) => show)
+  const tool = tools.find(({ title }) => title === entered.ride_device) ?? tools.at(0)
   return {
     ...entered,
     price: errand.proxyShoppingCalcPrice?.total ?? entered.price,

@@ -1,16 +1,26 @@
+import { md5 } from 'js-md5'
 import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
-import { goto, goto1, removeData, saveData } from '@/common/fun'
+import { getData, goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen, useVisit } from '@/common/screen'
 import { screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { orderScreens, tellOfPlacedOrder, type OrderKind } from '../placed-order'
 
+declare module '@/platform/storage' {
+  interface Stored {
+    /** A digest of what was last ordered of each seller, until it is known that the order exists. */
+    sentOrders: Record<string, string>
+  }
+}
+
 interface Creation<T, Prepared> {
+  /** What is ordered. A customer who changes it after a lost reply has begun another order. */
+  contents: () => string
   /** Runs once the customer has agreed. Leaving meanwhile, as during an upload, calls the order off. */
   prepare: () => Promise<Prepared>
   create: (prepared: Prepared) => Promise<ApiReply<T>>
@@ -21,6 +31,7 @@ interface Creation<T, Prepared> {
 
 /** Creates one order and sees to it that the customer learns what became of it. */
 export function usePlacing(kind: OrderKind, seller: Code = '') {
+  const name = `${kind}:${seller}`
   const { list, detail } = orderScreens[kind]
   const screen = useScreen()
   const visit = useVisit()
@@ -31,9 +42,16 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   let isLeaving = false
 
   /** Resolves with the server's reply, which says whether the order was created. */
-  async function place<T, Prepared>({ prepare, create, idOf, clearUp }: Creation<T, Prepared>) {
+  async function place<T, Prepared>({
+    contents,
+    prepare,
+    create,
+    idOf,
+    clearUp,
+  }: Creation<T, Prepared>) {
     async function send(prepared: Prepared) {
       isSending.value = true
+      saveData('sentOrders', { ...getData('sentOrders'), [name]: md5(contents()) })
       const sending = changing({ kind, id: '' }, create(prepared))
       const reply = await sending.finally(() => (isSending.value = false))
       const id = reply.status === 1 && idOf(reply.data)
@@ -46,12 +64,14 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
 
     /** Customers who know that an earlier one exists find it in the list. */
     function forget() {
-      clearUp()
+      const { [name]: sent, ...others } = getData('sentOrders') || {}
+      saveData('sentOrders', others)
+      if (orderId.value || sent === md5(contents())) clearUp()
       if (!orderId.value) goto1(list)
     }
 
     const reply = await sendOnce({
-      entered: { name: `${kind}:${seller}`, forget },
+      entered: { name, forget },
       warning: {
         title: '上一笔订单可能已提交',
         again: '仍要下单',

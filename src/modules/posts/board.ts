@@ -18,8 +18,8 @@ type Ask<Name extends keyof BoardReplies> = (
  * a further record and no second set of screens.
  */
 export interface Board extends PostRequests {
-  /** Tells its drafts from those of another board. */
-  name: string
+  /** Tells its posts and drafts from those of another board. */
+  name: 'campus' | 'convenience'
   payment: 'social-info' | 'campus-info'
   /** What the pictures of its posts are uploaded for. */
   upload: string

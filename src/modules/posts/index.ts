@@ -1,7 +1,7 @@
 /**
  * The posts of the convenience board and the campus board. Each board is a record for one set of screens:
  *
- *     const posts = usePosts(page => board.all({ page, type_id }))
+ *     const posts = usePosts(board, page => board.all({ page, type_id }))
  */
 export type { Board } from './board'
 export * from './campus'

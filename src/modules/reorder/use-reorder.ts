@@ -10,13 +10,11 @@ import { isOne } from '@/common/values'
 import { top } from '@/platform/stack/stack'
 import { isStorable } from '@/platform/storage'
 import type { Code } from '@/store/types'
-import { atShopTerms, cartsOf, linesOf, orderedLine, pieces, takeaway, type Cart } from '../cart'
+import { atShopTerms, cartsOf, contentsOf, linesOf, pieces, takeaway } from '../cart'
 import { forgetChoices } from '../checkout'
 import type { Order } from '../orders'
 import { rebuild } from './rebuild'
 import { barred, gone, hasQuantity, lacksRequired, type ShopNow } from './refusals'
-
-const contentsOf = (cart: Cart) => JSON.stringify(linesOf(cart).map(line => orderedLine(line)))
 
 const because = (reason: string) => `${reason}，无法再来一单`
 

@@ -78,8 +78,8 @@ export function useReview({ kind, order, load, review }: ReviewSource & { review
     // A gateway's error page has no status, and doesn't tell whether the server got the review.
     draft.value.isSent = wasSent || reply.status === 1 || reply.status === undefined
     accepted(reply)
-    draft.forget()
     await alert(isPublished(loaded) ? kind.changed : '评价发布成功！')
+    draft.forget()
     leave()
   })
 

@@ -18,7 +18,7 @@ export function useOwnPost(board: Board) {
     await agreed(question, { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
-    await change(post, send, '取消成功')
+    await change(board, post, send, '取消成功')
   })
 
   return {
@@ -34,12 +34,12 @@ export function useOwnPost(board: Board) {
 
     setDown: useAction(async (post: Post) => {
       await agreed('是否下架？', { title: '温馨提示' })
-      await change(post, () => board.setDown(post.long_id), '成功下架')
+      await change(board, post, () => board.setDown(post.long_id), '成功下架')
     }),
 
     deleteInfo: useAction(async (post: Post) => {
       await agreed('是否删除该订单？')
-      await change(post, () => board.remove({ _id: post.id }), '删除成功')
+      await change(board, post, () => board.remove({ _id: post.id }), '删除成功')
       await pause(1000)
       if (!is_share) leave()
       else rgoto('/pages/index/index')

@@ -9,7 +9,7 @@ export function usePost(board: Board) {
   const { long_id = '' } = useQuery<'/pagesCampusInfo/service-order-detail'>()
   const post = useRecord((options?: PostOptions) => board.detail(long_id, options), {
     isEmpty: ({ id }) => !id,
-    of: ({ id }) => ({ kind: 'post', id }),
+    of: ({ id }) => ({ kind: board.name, id }),
   })
   enter(post.load)
   onPullDown(post.load)

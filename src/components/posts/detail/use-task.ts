@@ -1,6 +1,6 @@
 import { campusInfoTaskCancel, campusInfoTaskComplete } from '@/api/api-list'
 import { agreed, useAction } from '@/common/action'
-import type { Post } from '@/modules/posts'
+import { campus, type Post } from '@/modules/posts'
 import { change } from '../change'
 
 /** What both sides of a task do, each from their own screen. */
@@ -20,6 +20,7 @@ export function useTask() {
       const { value: cancel_remark } = await agreed('取消原因', { title, input })
       cancelRemark = cancel_remark
       await change(
+        campus,
         post,
         () => campusInfoTaskCancel({ _id: post.id, cancel_remark }),
         post.status === 10 ? '取消成功' : outcome,
@@ -29,7 +30,7 @@ export function useTask() {
 
     completeOrder: useAction(async (post: Post) => {
       await agreed(`是否完成该${post.typeName}？`)
-      await change(post, () => campusInfoTaskComplete({ _id: post.id }), '任务已完成')
+      await change(campus, post, () => campusInfoTaskComplete({ _id: post.id }), '任务已完成')
     }),
   }
 }

@@ -32,7 +32,7 @@ export function usePublishing(
       },
       question: [board.publishing.question],
       prepare: () => visit(written(board, type, typeId, draft.value)),
-      send: post => changing({ kind: 'post', id: '' }, board.add(post)),
+      send: post => changing({ kind: board.name, id: '' }, board.add(post)),
     })
     const { id, total_fee: total } = Object(accepted(reply))
     goto1(mine)

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { agreed, signedIn, useAction } from '@/common/action'
+import { settled } from '@/common/changes'
 import { copyData } from '@/common/fun'
 import {
   isSamePerson,
@@ -24,7 +25,7 @@ export function useTalk(board: Board, post: () => Post) {
     text: string,
     ask: (id: Code) => Promise<ApiReply<T>>,
     newsOf: (now: Post, reply: T) => Partial<Post> | undefined,
-  ) => sendChange(post(), ask, text, reply => newsOf(readPost(Object(reply).info), reply))
+  ) => sendChange(board, post(), ask, text, reply => newsOf(readPost(Object(reply).info), reply))
 
   function closeMenu() {
     if (talk.open === 'menu') talk.open = undefined
@@ -48,6 +49,10 @@ export function useTalk(board: Board, post: () => Post) {
     /** The same request takes a like back. */
     like: useAction(async () => {
       await signedIn()
+      const wasLiked = talk.isLiked()
+      // One that was sent from another screen may not show yet.
+      await settled(board.name, post().id)
+      if (talk.isLiked() !== wasLiked) return
       const ask = (object_id: Code) => board.zan({ object_id })
       await send('加载中...', ask, ({ zans, zan_counts }, reply) => ({
         zans,
@@ -78,7 +83,11 @@ export function useTalk(board: Board, post: () => Post) {
       if (chosen !== 1) return
       await agreed('确定删除该评论吗？')
       const ask = () => board.commentDelete({ _id: id, entity_id })
-      await send('删除中...', ask, ({ comments, comment_count }) => ({ comments, comment_count }))
+      // Not every server counts them anew.
+      await send('删除中...', ask, ({ comments, comment_count = post().comment_count }) => ({
+        comments,
+        comment_count,
+      }))
     }),
   })
 
