@@ -38,8 +38,13 @@ describe('after a reload', () => {
     await app.tap('支付宝支付')
     const { promise_time } = (await app.lastPriced())!
 
+    // Gone again before it is known whether Alipay is still offered.
+    const answer = await app.hold('/apay/isSupport')
+    await app.page.reload()
+    await app.total().toMatch(/¥\d/)
     await app.control({ forget: true })
     await app.page.reload()
+    answer()
     await app.total().toMatch(/¥\d/)
     await app.noDialog()
     await app.shown('.order-bill').toContain('花生过敏')

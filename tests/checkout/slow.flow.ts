@@ -65,15 +65,16 @@ it('takes a coupon out of the price when the next way of eating has none', async
   await app.total().toBe('¥25.00')
 })
 
-it('looks for a coupon again when the list got lost', async () => {
-  const path = '/coupon/showUserOrderCoupons'
+it.each([
+  ['the list', '/coupon/showUserOrderCoupons'],
+  ['the price', '/order/calculate_price'],
+])('looks for a coupon again when %s got lost', async (_, path) => {
   app = await openCheckout({
     goods: [['重庆小面', 2]],
     hasCoupon: true,
     force: { path, http: 500 },
   })
   await app.confirm('服务器开小差了', '取消')
-  await app.total().toBe('¥27.00')
   await app.top('.coupon-row').click()
   await app.press('午餐加油券')
   await app.total().toBe('¥22.00')

@@ -35,7 +35,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
       name: 'way',
       at: '[role=tab][aria-selected=true]',
       options: { 云澜专送: { kind: '0' }, 到店自取: { kind: '1' } },
-      choose: way => page.getByRole('tab', { name: way }).click(),
+      choose: way => top('[role=tab]').getByText(way).click(),
     },
     {
       name: 'address',
@@ -130,7 +130,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
 
   const links: Step[] = [
     { name: 'its shop', do: () => top('.shop-heading button').click() },
-    { name: 'the savings card', do: () => me.tap('去开通') },
+    { name: 'the savings card', do: () => top('.page').getByText('去开通').click() },
     { name: 'another screen', do: () => me.go('/pages/user/set') },
   ]
   const roads: Step[] = [

@@ -131,7 +131,7 @@ it('lays the news of a record over no other, nor over what shows the whole kind'
   const all = onScreen(() => useRecord(() => demo.page(1), { of: { kind: 'campus' } }))
   await all.load()
   await like(demo)
-  await changing({ kind: 'post' }, Promise.resolve(), () => ({}))
+  await changing({ kind: 'campus' }, Promise.resolve(), () => ({}))
   await flushPromises()
   expect(all.value).toEqual([
     { id: 1, likes: 1 },

@@ -3,7 +3,6 @@ import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import { withDetail } from '../address'
 import { linesOf, orderedLine, pocketsOf } from '../cart'
-import { payTypeOf } from '../payment'
 import { feeText } from '../surcharges'
 import { getMarketingParams } from './entry'
 import {
@@ -92,7 +91,7 @@ export function submitData(checkout: Checkout, customer: Customer): Fields {
     user_position: customer.position,
     use_member_store_value: paysStored(checkout) ? 1 : 0,
     use_groupon_pdb: buysGroup(checkout) ? 1 : 0,
-    pay_type: payTypeOf(checkout),
+    pay_type: checkout.payType,
     is_shop_vip_user: shopInfo?.is_shop_vip,
     'fields[customize_fee]': feeText(checkout.customizeFeeArr),
     preinstall_address_id: checkout.preinstallAddressId,

@@ -158,11 +158,11 @@ export interface Draft {
   areFeesUnknown: boolean
 
   rechargeBalance: number
-  /** The pay type that stands for Alipay; 0 unless that is known to be accepted. */
-  alipay: number
   pdbAmount: number
   pdbServiceInfo: string
   isOthers: boolean
+  /** The chosen one, if it is offered. */
+  payType: number
 }
 
 /** The order as everybody sees it outside a change. */
@@ -200,10 +200,10 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   customizeFeeArr: [],
   areFeesUnknown: false,
   rechargeBalance: 0,
-  alipay: 0,
   pdbAmount: 0,
   pdbServiceInfo: '',
   isOthers: false,
+  payType: 0,
 })
 
 export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>

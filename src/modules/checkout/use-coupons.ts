@@ -94,11 +94,10 @@ export function useCoupons({ checkout, change }: Context) {
   return {
     list,
     async useCoupon() {
-      const { can_use_coupon } = checkout.priceErrAllData
-      if (code(can_use_coupon) === 0) return
-      // The list got lost.
-      if (can_use_coupon && checkout.isRefreshCoupon) await change()
-      list.open()
+      const isAllowed = () => code(checkout.priceErrAllData.can_use_coupon) !== 0
+      // The list got lost, or the price before it.
+      if (isAllowed() && checkout.isRefreshCoupon) await change()
+      if (isAllowed()) list.open()
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {
       const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)

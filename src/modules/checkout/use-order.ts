@@ -12,7 +12,7 @@ import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { contentsOf, linesOf } from '../cart'
-import { payTypeOf, useOrderPayment } from '../payment'
+import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
 import type { Entry } from './entry'
@@ -141,7 +141,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    const order = { id: placing.orderId.value, pay_type: payTypeOf(checkout) }
+    const order = { id: placing.orderId.value, pay_type: checkout.payType }
     const isFree = code(placed.total_price) === 0
     if (isFree || (await paying.pay('order', record, order))) orderJump()
   }

@@ -2,7 +2,6 @@ import type { Fields } from '@/api/signJiami'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import { contentsOf } from '../cart'
-import { payTypeOf } from '../payment'
 import { endAt } from './addresses'
 import { isPrint } from './form'
 import { hasSkill, roundedYuan } from './options'
@@ -113,7 +112,7 @@ export function createRequest(
     }),
     client_actual: quote?.actual ?? 0,
     client_amount: roundedYuan(quote?.amount),
-    pay_type: payTypeOf(errand),
+    pay_type: errand.payType,
     ...grouped('fields', pick(values, created)),
     'fields[address]': withAddition(values.address, values.addition_text),
     'fields[ride_address]': withAddition(values.ride_address, values.ride_addition_text),

@@ -84,8 +84,8 @@ interface Offers {
   agencyRunPayReturnConfig: RunPayReturnConfig
   /** The customer's stored value, in yuan. */
   rechargeBalance: number
-  /** The pay type that stands for Alipay; 0 unless that is known to be accepted. */
-  alipay: number
+  /** The chosen one, if it is offered. */
+  payType: number
 }
 
 /** An errand without what follows from all of it. */
@@ -127,7 +127,7 @@ const newOffers = (): Offers => ({
   isAvailableCoupon: false,
   agencyRunPayReturnConfig: {},
   rechargeBalance: 0,
-  alipay: 0,
+  payType: 0,
 })
 
 export function newErrand(chosen = newChoices()): ErrandDraft {

@@ -7,7 +7,7 @@ import { route } from '@/common/route'
 import { code } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { payTypeOf, useOrderPayment } from '../payment'
+import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
 import { refusalOf, tellOfGone } from './checks'
@@ -136,7 +136,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   }
 
   async function payment(order: { id: Code; actual: Code }) {
-    const placed = { id: order.id, pay_type: payTypeOf(errand) }
+    const placed = { id: order.id, pay_type: errand.payType }
     // If it isn't known to be paid, the list tells how it stands.
     if (await paying.pay('run', order, placed)) orderJump()
     else placing.leadOn(list)

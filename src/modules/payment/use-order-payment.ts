@@ -16,14 +16,6 @@ export interface PlacedOrder extends Extras {
   pay_type?: Code
 }
 
-interface PayChoice {
-  readonly chosen: { readonly payType?: number }
-  readonly alipay: number
-}
-
-/** The way to pay that was chosen. Nobody sees what isn't offered, so it must not be what they pay with. */
-export const payTypeOf = ({ chosen, alipay }: PayChoice) => (chosen.payType ? alipay : 0)
-
 /** How often the operator is asked about a payment by Alipay, which it may hear of late. */
 const patience = 4
 

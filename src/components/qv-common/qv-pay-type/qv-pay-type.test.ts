@@ -19,8 +19,6 @@ it.each([
       props: {
         ...props,
         modelValue: 0,
-        alipay: 0,
-        'onUpdate:alipay': (alipay: number) => widget.setProps({ alipay }),
         'onUpdate:modelValue': (modelValue: number) => widget.setProps({ modelValue }),
       },
     })
