@@ -106,6 +106,17 @@ describe('what nobody has chosen is worked out anew each time', () => {
     expect((await sentBy(me)).pay_type).toBe('0')
   })
 
+  it('the way of paying, when it wasn’t known yet what is offered', async () => {
+    const me = await ordering(46)
+    await me.tap('支付宝支付')
+    await me.control({ force: { path: '/apay/isSupport', http: 500 } })
+    await me.page.reload()
+    await me.confirm('服务器开小差了', '取消')
+    await me.page.reload()
+    await me.total()
+    await me.shown('.pay-type [aria-pressed=true]').toBe('支付宝支付')
+  })
+
   it('the stored value, which pays after a top-up', async () => {
     const path = '/market_member_store_value/balance'
     const force = { path, reply: { status: 1, data: { amount: '0.00' } } }

@@ -236,7 +236,7 @@ it('sends nothing of a form that has not come, and names the form once it has', 
   const release = await me.hold(FORM)
   await me.control({ force: { path: FORM, http: 500 } })
   await me.go(form(44))
-  await me.tapSubmit()
+  await me.top('.errand-bar .submit').click({ force: true })
   release()
   await me.confirm('服务器开小差了', '取消')
   await me.tap('重试')
