@@ -166,8 +166,8 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     route: () => new URL(page.url()).hash.slice(1),
     /** Opens a screen over the present one. */
     go: (route: string) => page.evaluate(hash => void (location.hash = hash), route),
-    /** A part of the screen on top: the covered ones are still in the page, and so is one that slides out. */
-    top: (selector: string) => page.locator(`.screen.top:not([class*=-leave-]) ${selector}`),
+    /** A part of the screen on top: the covered ones are still in the page. */
+    top: (selector: string) => page.locator(`.screen.top ${selector}`),
 
     /** Scrolls to the end of the screen, or of a part that scrolls by itself. */
     toEnd: (selector = '.page') =>
