@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { give, terms } from '../../demo/coupons/records'
 import { customer } from '../ordering'
-import { formWalk, type Choice } from './form'
+import { formWalk, payment, type Choice } from './form'
 import { troubles, type Dice, type Step, type Walk } from './walk'
 
 const CHECKOUT = '/pages/orders/settlement/settlement?shop_id=1304'
@@ -102,12 +102,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
         await (pick(['done', 'back']) === 'done' ? me.tap('完成') : page.goBack())
       },
     },
-    {
-      name: 'payment',
-      at: '.pay-type [aria-pressed=true]',
-      options: { 微信支付: { pay_type: '0' }, 支付宝支付: { pay_type: '1' } },
-      choose: way => top('.pay-type').getByText(way).click(),
-    },
+    payment(me),
     {
       name: 'pieces',
       at: '.ordered-goods',
@@ -145,20 +140,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
 
   return {
     app: me,
-    steps: [
-      form.choose,
-      form.choose,
-      {
-        name: 'leave by',
-        async do() {
-          await pick(links).do()
-          await expect.poll(me.route).not.toBe(CHECKOUT)
-          await pick(roads).do()
-          await expect.poll(me.route).toContain('/settlement')
-        },
-      },
-      { name: 'reload', do: () => page.reload() },
-    ],
+    steps: form.steps(CHECKOUT, '/settlement', links, roads),
     troubles: [
       ...troubles(me, ['late', 'refused'], '/order/calculate_price'),
       ...troubles(me, ['late'], '/home/getShopInfo'),

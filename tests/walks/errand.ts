@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { walletOf } from '../../demo/coupons/records'
 import { ordering } from '../errands'
-import { formWalk, type Choice } from './form'
+import { formWalk, payment, type Choice } from './form'
 import { troubles, type Dice, type Step, type Walk } from './walk'
 
 const FORM = '/pages/rider/form?id=21'
@@ -10,7 +10,6 @@ const tomorrow = (hour: number) => String(new Date().setHours(24 + hour, 0, 0, 0
 
 /** Something is brought from one address to another. */
 export async function errand(dice: Dice): Promise<Walk> {
-  const { pick } = dice
   const me = await ordering(21, {
     geolocation: { longitude: 118.63, latitude: 29.05 },
     permissions: ['geolocation'],
@@ -109,12 +108,7 @@ export async function errand(dice: Dice): Promise<Walk> {
         await sheet('确定')
       },
     },
-    {
-      name: 'payment',
-      at: '.pay-type [aria-pressed=true]',
-      options: { 微信支付: { pay_type: '0' }, 支付宝支付: { pay_type: '1' } },
-      choose: way => top('.pay-type').getByText(way).click(),
-    },
+    payment(me),
   ]
   const form = formWalk(me, dice, choices)
 
@@ -141,20 +135,7 @@ export async function errand(dice: Dice): Promise<Walk> {
 
   return {
     app: me,
-    steps: [
-      form.choose,
-      form.choose,
-      {
-        name: 'leave by',
-        async do() {
-          await pick(links).do()
-          await expect.poll(me.route).not.toBe(FORM)
-          await pick(roads).do()
-          await expect.poll(me.route).toContain(FORM)
-        },
-      },
-      { name: 'reload', do: () => page.reload() },
-    ],
+    steps: form.steps(FORM, FORM, links, roads),
     troubles: [
       ...troubles(me, ['late', 'refused'], '/run/calculate_price'),
       ...troubles(me, ['late'], '/home/getRunTypeOne'),

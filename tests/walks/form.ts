@@ -14,6 +14,13 @@ export interface Choice {
   choose: (option: string) => Promise<unknown>
 }
 
+export const payment = ({ top }: App): Choice => ({
+  name: 'payment',
+  at: '.pay-type [aria-pressed=true]',
+  options: { 微信支付: { pay_type: '0' }, 支付宝支付: { pay_type: '1' } },
+  choose: way => top('.pay-type').getByText(way).click(),
+})
+
 /** A form shows and sends what was chosen last, whatever happened in between. */
 export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
   const last = new Map(choices.map(({ name, options }) => [name, Object.keys(options)[0]]))
@@ -44,7 +51,21 @@ export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
 
   return {
     chosen,
-    choose,
+    /** The form is opened by its address, and every road back ends at a route with `path`. */
+    steps: (address: string, path: string, links: Step[], roads: Step[]): Step[] => [
+      choose,
+      choose,
+      {
+        name: 'leave by',
+        async do() {
+          await pick(links).do()
+          await expect.poll(app.route).not.toBe(address)
+          await pick(roads).do()
+          await expect.poll(app.route).toContain(path)
+        },
+      },
+      { name: 'reload', do: () => app.page.reload() },
+    ],
     async holds() {
       const expected = asked().map(({ name }) => [
         name,
