@@ -1,3 +1,4 @@
+import type { APIResponse, Route } from 'playwright-core'
 import type { App } from '../app'
 
 export interface Step {
@@ -44,25 +45,34 @@ export function dice(seed: number) {
 }
 
 /**
- * The next replies of a path come a second late. The route stays, as the browser would send again what is
- * still held back by one that has gone.
+ * What happens to the next requests of a path, after they have reached the operator. The route stays, as the
+ * browser would send again what is still held back by one that has gone.
  */
-const delay = (page: App['page'], path: string, times: number) =>
+const meddle = (
+  page: App['page'],
+  path: string,
+  times: number,
+  answer: (route: Route, response?: APIResponse) => Promise<void>,
+) =>
   page.route('**' + path, async route => {
     if (times-- < 1) return route.fallback()
     const response = await route.fetch().catch(() => undefined)
-    await new Promise(resolve => setTimeout(resolve, 1000))
     // The page may have gone meanwhile.
-    await route.fulfill({ response }).catch(() => {})
+    await answer(route, response).catch(() => {})
   })
 
+async function comeLate(route: Route, response?: APIResponse) {
+  await new Promise(resolve => setTimeout(resolve, 1000))
+  await route.fulfill({ response })
+}
+
 /** What can happen to the next request of a path. A whole folder can also be slow for a while. */
-export function troubles({ page, control, loseReply }: App, kinds: string[], path: string): Step[] {
+export function troubles({ page, control }: App, kinds: string[], path: string): Step[] {
   const steps = [
-    { name: 'late', do: () => delay(page, path, 1) },
-    { name: 'slow', do: () => delay(page, path, 8) },
+    { name: 'late', do: () => meddle(page, path, 1, comeLate) },
+    { name: 'slow', do: () => meddle(page, path, 8, comeLate) },
     { name: 'refused', do: () => control({ force: { path, http: 502 } }) },
-    { name: 'lost', do: () => loseReply(path) },
+    { name: 'lost', do: () => meddle(page, path, 1, route => route.abort()) },
   ]
   return steps
     .filter(({ name }) => kinds.includes(name))
@@ -88,7 +98,11 @@ export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: numb
     await holds()
   }
 
+  /** The screen that was left slides out. */
+  const gone = () => page.locator('.screen.top').nth(1).waitFor({ state: 'detached' })
+
   for (let taken = 0; taken < count; taken++) {
+    await gone()
     if (oneIn(3)) await pick(walk.troubles).do()
     await pick(steps.filter(({ when }) => !when || when())).do()
     // Some customers wait for nothing.

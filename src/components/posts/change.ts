@@ -1,6 +1,6 @@
 import type { ApiReply } from '@/api/service'
 import { submitted } from '@/common/action'
-import { changing } from '@/common/changes'
+import { changing, settled } from '@/common/changes'
 import type { Board, Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
@@ -18,6 +18,16 @@ export const sendChange = <T>(
 ) => {
   const news = ({ status, data }: ApiReply<T>) => (status === 1 ? newsOf?.(data) : undefined)
   return submitted(() => changing({ kind, id }, ask(id), news), text, !newsOf)
+}
+
+/**
+ * For what the same request turns on and off. Once what was sent before, perhaps from another screen, is
+ * answered, this tells whether the post still looks as it did when it was tapped.
+ */
+export async function stillLooks({ name }: Board, { id }: Post, look: () => boolean) {
+  const before = look()
+  await settled(name, id)
+  return look() === before
 }
 
 /** Sends one and says that it is done. */

@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ApiReply } from '@/api/service'
 import { agreed, signedIn, useAction } from '@/common/action'
-import { settled } from '@/common/changes'
 import { copyData } from '@/common/fun'
 import {
   isSamePerson,
@@ -13,7 +12,7 @@ import {
 } from '@/modules/posts'
 import { showActionSheet } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { sendChange } from '../change'
+import { sendChange, stillLooks } from '../change'
 
 /** What can be open: the field for a comment, or the menu, which holds stickers on a board that has them. */
 type Part = 'field' | 'menu'
@@ -49,10 +48,7 @@ export function useTalk(board: Board, post: () => Post) {
     /** The same request takes a like back. */
     like: useAction(async () => {
       await signedIn()
-      const wasLiked = talk.isLiked()
-      // One that was sent from another screen may not show yet.
-      await settled(board.name, post().id)
-      if (talk.isLiked() !== wasLiked) return
+      if (!(await stillLooks(board, post(), talk.isLiked))) return
       const ask = (object_id: Code) => board.zan({ object_id })
       await send('加载中...', ask, ({ zans, zan_counts }, reply) => ({
         zans,
