@@ -8,15 +8,15 @@ import {
   searchShops,
   turntableConfig,
 } from './api-list'
-import { post } from './service'
+import { ask } from './service'
 
-vi.mock('./service', () => ({ post: vi.fn() }))
+vi.mock('./service', () => ({ ask: vi.fn() }))
 
 const answer = (data: unknown, status = 1) =>
-  vi.mocked(post).mockResolvedValue({ status, msg: '', data })
+  vi.mocked(ask).mockResolvedValue({ status, msg: '', data })
 
 beforeEach(() => {
-  vi.mocked(post).mockReset()
+  vi.mocked(ask).mockReset()
   clearData()
 })
 
@@ -67,7 +67,7 @@ it('asks nothing about no goods or no zone', async () => {
     calculatePrice({ goods: '{}' }),
     apiZoneChange(0),
   ])
-  expect(post).not.toHaveBeenCalled()
+  expect(ask).not.toHaveBeenCalled()
 })
 
 it.each([
@@ -88,7 +88,7 @@ it('looks for shops from the middle of the zone until the customer is found', ()
   searchShops()
   saveData('userLocation', '3,4')
   searchShops({ limit: 5 })
-  expect(vi.mocked(post).mock.calls.map(([, fields]) => fields)).toEqual([
+  expect(vi.mocked(ask).mock.calls.map(([, fields]) => fields)).toEqual([
     { location: '', limit: 10, name: '' },
     { location: '1,2', limit: 10, name: '' },
     { location: '3,4', limit: 5, name: '' },

@@ -4,7 +4,7 @@ import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, ShareTexts } from '@/store/types'
 import type { ReplyOf } from './replies'
-import { post, type PostOptions } from './service'
+import { ask, post, unasked, type PostOptions } from './service'
 import { maybe, quiet, record, rows } from './reading'
 import { amount, created } from './shapes'
 import type { Fields } from './signJiami'
@@ -39,13 +39,13 @@ function normaliseOrder(reply: ReplyOf<'/customer2/getOrderDetail'>) {
 
 export const getWithShops = async (fields: Fields, options?: PostOptions) =>
   normaliseOrder(
-    await post('/customer2/getOrderDetail', fields, { ...options, shape: quiet(orderShape) }),
+    await ask('/customer2/getOrderDetail', fields, { ...options, shape: quiet(orderShape) }),
   )
 
 /** Loads an archived order in the shape of a live one. */
 export const getHistoryOrderDetails = async (fields: Fields, options?: PostOptions) =>
   normaliseOrder(
-    await post('/customer2/getHistoryOrderDetails', fields, { ...options, shape: orderShape }),
+    await ask('/customer2/getHistoryOrderDetails', fields, { ...options, shape: orderShape }),
   )
 
 export const orderComplex = (fields: Fields) =>
@@ -55,7 +55,7 @@ export const orderComplex = (fields: Fields) =>
 export async function calculatePrice(fields: Fields) {
   const goods = fields.goods && JSON.parse(String(fields.goods))
   if (goods && !Object.keys(goods).length) return undefined
-  return post('/order/calculate_price', fields, { shape: record({ sum_order_fee: amount }) })
+  return ask('/order/calculate_price', fields, { shape: record({ sum_order_fee: amount }) })
 }
 
 export interface MiniJump {
@@ -75,7 +75,7 @@ export async function apiZoneChange(zoneId?: Code) {
 
 /** Loads the extra address fields that the operator has defined into the store. */
 export async function getAddition(fields?: Fields, options?: PostOptions) {
-  const reply = await post('/address/addition', fields, { ...options, shape: maybe() })
+  const reply = await ask('/address/addition', fields, { ...options, shape: maybe() })
   if (reply.status !== 1) return undefined
   const data = { ...reply.data }
   useStore().setAddressCustomizeAddition(data)
@@ -83,7 +83,7 @@ export async function getAddition(fields?: Fields, options?: PostOptions) {
 }
 
 export async function wechatPublisherSetting(fields?: Fields) {
-  const reply = await post('/wechat_publisher/setting', fields, { shape: quiet(maybe()) })
+  const reply = await ask('/wechat_publisher/setting', fields, { shape: quiet(maybe()) })
   if (reply.status === 1) useStore().setWechatPublisher(reply.data?.ad_ids ?? {})
 }
 
@@ -109,7 +109,7 @@ export function turntableConfig(): Promise<ReplyOf<'/turntable/config'>>
 /** With a page key, returns whether that page shows the entry to the lucky draw. */
 export function turntableConfig(pageKey: string): Promise<boolean>
 export async function turntableConfig(pageKey = '') {
-  const reply = await post('/turntable/config', {}, { repeats: true, shape: quiet(maybe()) })
+  const reply = await ask('/turntable/config', {}, { repeats: true, shape: quiet(maybe()) })
   if (!pageKey) return reply
   const { status, show_page } = reply.data ?? {}
   return Number(status) !== 0 && Boolean(show_page?.includes(pageKey))
@@ -123,12 +123,12 @@ export function searchShops(fields: Fields = {}) {
   const centre = Number(zone_id) === Number(getData('zone_id')) && coordinate
   const location = position.includes(',') ? position : centre || ''
   const question = { location, limit: 10, ...fields, name: fields.name ?? '' }
-  return post('/home/searchShops2', question, { shape: rows })
+  return ask('/home/searchShops2', question, { shape: rows })
 }
 
 /** Called only to sync the clock: every reply carries the server's time in a header. */
 export const getGuestCommonGettime = (fields?: Fields) =>
-  post('/common/gettime', fields, { apiHeader: '/guest', repeats: 'silently' })
+  unasked(() => post('/common/gettime', fields, { apiHeader: '/guest' }))
 
 export const thirdRechargeCreate = (fields: Fields) =>
   post('/recharge/create', fields, {

@@ -34,7 +34,7 @@ function begin(path: string, fields: Fields, options: RequestOptions) {
   const { headerParams, postDataParams } = getCommonParams(fields, {}, options)
   headerParams['VY-Provider'] = builtProvider
   const request: Request = { path, fields: postDataParams, headers: headerParams }
-  return { request, offset: clockOffset(), answer: send(request, options.apiHeader) }
+  return { request, offset: clockOffset(), answer: transmit(request, options.apiHeader) }
 }
 
 /** Requests sent by `sendEarly` that no `post` has claimed yet. */
@@ -66,14 +66,14 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
 }
 
 /** Sends a request, or reuses the same one sent by `sendEarly`. */
-export function ask(path: string, fields: Fields, options: RequestOptions) {
+export function send(path: string, fields: Fields, options: RequestOptions) {
   const key = question(path, fields, options.zone_id)
   const sent = sentEarly(key) ?? begin(path, fields, options)
   early.delete(key)
   return sent
 }
 
-async function send({ path, fields, headers }: Request, prefix = '/api'): Promise<Answer> {
+async function transmit({ path, fields, headers }: Request, prefix = '/api'): Promise<Answer> {
   let response: Response
   let text: string
   const signal = AbortSignal.timeout(timeLimit)

@@ -31,8 +31,8 @@ export function reportReply(answer: Answer, request: Request) {
     useStore().setSkeletonShow(false)
     hideLoading()
     const isRenewed = getData('changeToken')
-    // A visitor misses nothing that nobody has asked to see.
-    const isMeant = request.headers['VY-Token'] || !(silent || request.repeats === 'silently')
+    // A visitor misses nothing that a silent call would bring.
+    const isMeant = request.repeats !== 'silently' && (request.headers['VY-Token'] || !silent)
     if (isMeant && !isRenewed && isPresentLogin(request)) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
@@ -85,12 +85,14 @@ export async function askToLogin(message: string) {
   if (confirm) loginExpired()
 }
 
+export const isTimeout = ({ errMsg }: Failure) => /fail.*time.*out|ERR_TIMED_OUT/s.test(errMsg)
+
 /** Reports a call that got no usable reply: a network or HTTP error, an HTML page or malformed data. */
 export function reportFailure(failure: Failure, request: Request) {
   const { path } = request
   hideLoading()
   useStore().setSkeletonShow(false)
-  if (/fail.*time.*out|ERR_TIMED_OUT/s.test(failure.errMsg)) {
+  if (isTimeout(failure)) {
     useStore().setIsAudit(false)
     if (startupEndpoints.has(path) && !request.repeats) startAnew()
     else log(path, failure, request)

@@ -1,10 +1,10 @@
 import { readable } from '@/platform/shape'
 import { useStore } from '@/store'
 import type { RequestOptions } from './common-params'
-import { ask, type Failure } from './line'
+import { send, type Failure } from './line'
 import { silentEndpoints } from './path-lists'
 import type { ApiReply, Replies, ReplyOf, ShapeFor } from './replies'
-import { logMisfit, reportFailure, reportReply } from './reports'
+import { isTimeout, logMisfit, reportFailure, reportReply } from './reports'
 import type { ReplyShape } from './reading'
 import type { Fields } from './signJiami'
 
@@ -26,56 +26,107 @@ export class SignedOut extends StepEnded {}
 export interface PostOptions extends RequestOptions {
   /**
    * For polled or parallel calls: a failure opens no dialog while another dialog is open, and a
-   * timeout never restarts the app. "silently": a failure opens no dialog at all.
+   * timeout never restarts the app.
    */
-  repeats?: boolean | 'silently'
+  repeats?: boolean
 }
 
+let isUnasked = false
+
 /**
- * For what the customer has not asked for, such as a popup or a renewal in the background: nobody
- * misses it, so no failure is told.
+ * Sends what the customer has not asked for, such as a popup or a renewal in the background. Nobody misses
+ * it, so no failure is told, and nobody is asked to log in. What is sent after a pause needs `asNow`.
  */
-export const unasked = { repeats: 'silently' } as const satisfies PostOptions
+export function unasked<T>(send: () => T) {
+  const before = isUnasked
+  isUnasked = true
+  try {
+    return send()
+  } finally {
+    isUnasked = before
+  }
+}
+
+/** Gives a function that sends later what belongs to the present request, unasked if that is. */
+export const asNow = () => (isUnasked ? unasked : <T>(send: () => T) => send())
 
 type Options<Path> = [Path] extends [keyof Replies]
   ? [fields: Fields | undefined, options: PostOptions & { shape: ShapeFor<Path> }]
   : [fields?: Fields, options?: PostOptions]
+
+/** What came of a request. Only the last one is reported. */
+interface Outcome {
+  /** Another attempt may succeed. */
+  isWorthAnother: boolean
+  /** Reports the outcome, and gives the reply or ends the action. */
+  conclude: () => ApiReply
+}
+
+type AnyOptions = PostOptions & { shape?: ReplyShape }
+
+async function attempt(
+  path: string,
+  fields: Fields = {},
+  { shape, ...options }: AnyOptions = {},
+): Promise<Outcome> {
+  const { request, answer } = send(path, fields, options)
+  request.repeats = isUnasked ? 'silently' : options.repeats
+  const fail = (failure: Failure): Outcome => ({
+    // Whoever has waited for so long is told.
+    isWorthAnother: !isTimeout(failure),
+    conclude() {
+      reportFailure(failure, request)
+      throw new StepEnded(failure)
+    },
+  })
+
+  const reply = await answer.catch((failure: Failure) => fail(failure))
+  if ('conclude' in reply) return reply
+  useStore().setSkeletonShow(true)
+  const body = reply.body as ApiReply
+  const data = body.status === 1 && shape ? readable(body.data ?? null, shape) : body.data
+  if (body.status !== 1 || !shape || data !== undefined)
+    return {
+      isWorthAnother: ![1, -1].includes(body.status),
+      conclude() {
+        if (typeof body === 'string' && /<!doctype/i.test(body))
+          reportFailure({ errMsg: 'request:ok', ...reply }, request)
+        else reportReply(reply, request)
+        // No refusal: whoever logs in again may get another answer.
+        if (body.status === -1) throw new SignedOut(body)
+        return typeof body === 'string' ? body : { ...body, data }
+      },
+    }
+
+  const misfit = { errMsg: 'request:ok, data of another shape', ...reply }
+  if (!shape.isQuiet && !silentEndpoints.has(path)) return fail(misfit)
+  return {
+    isWorthAnother: true,
+    conclude() {
+      logMisfit(misfit, request)
+      return { status: 0, msg: '', data: undefined }
+    },
+  }
+}
+
+/** The time before a failed question is asked again, in milliseconds. */
+const breath = 300
 
 /** Calls the operator's server. A path that has a type in `Replies` must give a shape. */
 export function post<Path extends string>(
   path: Path,
   ...rest: Options<Path>
 ): Promise<ReplyOf<Path>>
-export async function post(
-  path: string,
-  fields: Fields = {},
-  { shape, ...options }: PostOptions & { shape?: ReplyShape } = {},
-): Promise<ApiReply> {
-  const { request, answer } = ask(path, fields, options)
-  request.repeats = options.repeats
+export async function post(path: string, fields?: Fields, options?: AnyOptions) {
+  return (await attempt(path, fields, options)).conclude()
+}
 
-  const reply = await answer.catch((failure: Failure) => {
-    reportFailure(failure, request)
-    throw new StepEnded(failure)
-  })
-  useStore().setSkeletonShow(true)
-  if (typeof reply.body === 'string' && /<!doctype/i.test(reply.body)) {
-    reportFailure({ errMsg: 'request:ok', ...reply }, request)
-  } else {
-    reportReply(reply, request)
-  }
-  const body = reply.body as ApiReply
-  // No refusal: whoever logs in again may get another answer.
-  if (body.status === -1) throw new SignedOut(body)
-  if (body.status !== 1 || !shape) return body
-  const data = readable(body.data ?? null, shape)
-  if (data !== undefined) return { ...body, data }
-
-  const failure = { errMsg: 'request:ok, data of another shape', ...reply }
-  if (shape.isQuiet || silentEndpoints.has(path)) {
-    logMisfit(failure, request)
-    return { status: 0, msg: '', data: undefined }
-  }
-  reportFailure(failure, request)
-  throw new StepEnded(failure)
+/** The same for what changes nothing at the server: if it fails, it is asked once more. */
+export function ask<Path extends string>(path: Path, ...rest: Options<Path>): Promise<ReplyOf<Path>>
+export async function ask(path: string, fields?: Fields, options?: AnyOptions) {
+  const again = asNow()
+  const first = await attempt(path, fields, options)
+  if (!first.isWorthAnother) return first.conclude()
+  await new Promise(resolve => setTimeout(resolve, breath))
+  return again(() => post(path, fields, options as PostOptions))
 }

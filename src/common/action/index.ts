@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
+import { asNow, SignedOut, StepEnded, unasked, type ApiReply } from '@/api/service'
 import {
   busy,
   dialogOpen,
@@ -67,9 +67,9 @@ export const asCustomer =
     options?: GateOptions,
   ) =>
   async (...question: Question) => {
-    const isUnasked = question.some(part => Object(part).repeats === 'silently')
-    await signedIn({ ask: !isUnasked, ...options })
-    return ask(...question)
+    const send = asNow()
+    await signedIn({ ask: send !== unasked, ...options })
+    return send(() => ask(...question))
   }
 
 export async function agreed(content: string, options: ModalOptions = {}) {

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { unasked, type ApiReply, type PostOptions } from '@/api/service'
+import { unasked, type ApiReply } from '@/api/service'
 import type { Code } from '@/store/types'
 import { concerns, reading, withNews, type RecordKey } from '../changes'
 import { firstIn } from '../rate'
@@ -50,14 +50,14 @@ export interface PagedList<Reply extends ApiReply, Row = RowOf<Reply['data']>> {
   restart: () => Promise<void>
   /**
    * Loads all the pages that are shown anew and replaces them at once, so that the customer keeps
-   * their place. If that fails, the old rows stay.
+   * their place. If that fails, the old rows stay, and nobody is told.
    */
-  renew: (options?: PostOptions) => Promise<void>
+  renew: () => Promise<void>
   /**
    * The same for a change that concerns few rows: only their pages are loaded, and the first one for
    * new rows. If other rows stand there now, all pages follow.
    */
-  renewRows: (isConcerned: (row: Row) => unknown, options?: PostOptions) => Promise<void>
+  renewRows: (isConcerned: (row: Row) => unknown) => Promise<void>
 }
 
 type Newest = ReturnType<typeof reading>
@@ -69,7 +69,7 @@ const idOf = (row: unknown) => String((row as { id: Code }).id)
  * dropped.
  */
 export function usePagedList<Reply extends ApiReply>(
-  ask: (page: number, options?: PostOptions) => Promise<Reply | undefined>,
+  ask: (page: number) => Promise<Reply | undefined>,
   {
     size,
     ends = onShortPage,
@@ -94,7 +94,7 @@ export function usePagedList<Reply extends ApiReply>(
   let pages: Row[][] = []
 
   const bottoms = {
-    each: () => more(),
+    each: more,
     'after-first': () => list.page > 1 && more(),
     throttled: firstIn(300, () => more()),
   }
@@ -107,10 +107,10 @@ export function usePagedList<Reply extends ApiReply>(
     get ended() {
       return list.page === -1
     },
-    more: () => more(),
+    more,
     atBottom: bottoms[bottom],
     reset,
-    restart: () => restart(),
+    restart,
     renew,
     renewRows,
   }) as PagedList<Reply>
@@ -127,9 +127,9 @@ export function usePagedList<Reply extends ApiReply>(
       if (!hasBegun() || !concerns(change, shown)) return
       const isIt = (row: Row) => same(idOf(row), change.id)
       if (change.news) edit(row => (isIt(row) ? withNews(row, change) : row))
-      if (isWhole) renew(unasked)
+      if (isWhole) renew()
       else if (!change.news) {
-        renewRows(isIt, unasked)
+        renewRows(isIt)
         due.add(String(change.id))
       }
     })
@@ -143,8 +143,8 @@ export function usePagedList<Reply extends ApiReply>(
       const ids = new Set(due)
       // The operator may let a new record through much later.
       for (const id of ids) if (id) due.delete(id)
-      if (isWhole) renew(unasked)
-      else if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)), unasked)
+      if (isWhole) renew()
+      else if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)))
     })
   }
 
@@ -163,7 +163,7 @@ export function usePagedList<Reply extends ApiReply>(
     return { ...page, rows }
   }
 
-  async function more(options?: PostOptions) {
+  async function more() {
     if (list.ended) return
     wanted = list.page
     if (list.loading) return
@@ -175,7 +175,7 @@ export function usePagedList<Reply extends ApiReply>(
     try {
       const newest = reading()
       const overtaken = new Promise<undefined>(resolve => (letGo = () => resolve(undefined)))
-      const reply = await Promise.race([ask(asked, options), overtaken])
+      const reply = await Promise.race([ask(asked), overtaken])
       if (isNewest()) take(reply, newest)
     } finally {
       if (isNewest()) settle()
@@ -200,8 +200,8 @@ export function usePagedList<Reply extends ApiReply>(
     list.page = ends({ ...page, size: size ?? page.size }) ? -1 : list.page + 1
   }
 
-  async function renew(options?: PostOptions) {
-    if (list.page === 1) return restart(options)
+  async function renew() {
+    if (list.page === 1) return unasked(restart)
     const isNewest = begin()
     isAsking = true
     // A list that has ended keeps its foot, and asks for no more meanwhile.
@@ -210,7 +210,7 @@ export function usePagedList<Reply extends ApiReply>(
       const newest = reading()
       const replies: Reply[] = []
       while (replies.length < wanted) {
-        const reply = await ask(replies.length + 1, options)
+        const reply = await unasked(() => ask(replies.length + 1))
         if (reply?.status !== 1 || !isNewest()) return
         replies.push(reply)
       }
@@ -221,26 +221,26 @@ export function usePagedList<Reply extends ApiReply>(
     }
   }
 
-  async function renewRows(isConcerned: (row: Row) => unknown, options?: PostOptions) {
-    if (isAsking || list.failed || !pages.length) return renew(options)
+  async function renewRows(isConcerned: (row: Row) => unknown) {
+    if (isAsking || list.failed || !pages.length) return renew()
     const newest = reading()
     const fresh = new Map<string, Row>()
     for (const [index, rows] of pages.entries()) {
       if (index > 0 && !rows.some(isConcerned)) continue
-      const reply = await ask(index + 1, options)
+      const reply = await unasked(() => ask(index + 1))
       if (reply?.status !== 1 || !pages.length) return
       // Another renewal has come between, which may have read this page before the change.
-      if (pages[index] !== rows) return renewRows(isConcerned, options)
+      if (pages[index] !== rows) return renewRows(isConcerned)
       const now = rowsOf(reply, newest).rows
-      if (String(now.map(idOf)) !== String(rows.map(idOf))) return renew(options)
+      if (String(now.map(idOf)) !== String(rows.map(idOf))) return renew()
       for (const row of now) fresh.set(idOf(row), row)
     }
     edit(row => fresh.get(idOf(row)) ?? row)
   }
 
-  function restart(options?: PostOptions) {
+  function restart() {
     reset()
-    return more(options)
+    return more()
   }
 
   function reset() {

@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { hasInjectionContext, shallowReactive } from 'vue'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
 import { events } from '@/platform/events'
 import { concerns, isOf, reading, withNews, type RecordKey } from '../changes'
@@ -76,26 +76,26 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const keyOf = (value?: T) =>
     typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
 
-  /** Nobody has asked for this, so no failure is told: it is asked once more. */
-  async function renew() {
-    const silently = () => load(...([unasked] as unknown as Question)).then(() => true, unlessEnded)
-    if (!(await silently()) && !record.asking) await silently()
-  }
+  /** Nobody has asked for this, so nobody is told of a failure or asked to log in. */
+  const renew = () => unasked(record.retry).catch(unlessEnded)
+
+  const hasBegun = () => record.asking || record.state !== 'loading'
+  if (hasInjectionContext())
+    onBack(() => {
+      if (!hasBegun() || (!of && record.state !== 'failed')) return
+      const question = lastQuestion
+      // With another login, the screen loads all anew by itself.
+      queueMicrotask(() => question === lastQuestion && renew())
+    })
 
   if (of) {
-    onBack(() => {
-      const question = lastQuestion
-      const hasBegun = record.asking || record.state !== 'loading'
-      // With another login, the screen loads all anew by itself.
-      queueMicrotask(() => hasBegun && question === lastQuestion && renew())
-    })
     useEvent('changed', change => {
-      const { value, state, asking } = record
+      const { value } = record
       const key = keyOf(value)
       if (key && !concerns(change, key)) return
       // News that come before the record are laid over it then.
       if (change.news && isOf(change, key ?? change)) record.value = withNews(value, change)
-      else if (asking || state !== 'loading') renew()
+      else if (hasBegun()) renew()
     })
   }
 

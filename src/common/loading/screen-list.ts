@@ -1,5 +1,5 @@
 import { computed, onActivated, onDeactivated, ref, watch } from 'vue'
-import type { ApiReply, PostOptions } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import { isAtEnd, onBottom, onPullDown, useScreen, useShown } from '@/platform/stack/hooks'
 import type { RowOf } from './page'
 import { usePagedList, type ListOptions, type PagedList } from './paged-list'
@@ -27,7 +27,7 @@ export function useListEnd(list: PagedList<ApiReply, unknown>, isActive: () => b
  * screen asks for the first page itself, as with `onShow(list.restart)`.
  */
 export function useScreenList<Reply extends ApiReply>(
-  ask: (page: number, options?: PostOptions) => Promise<Reply | undefined>,
+  ask: (page: number) => Promise<Reply | undefined>,
   options?: ListOptions<RowOf<Reply['data']>>,
 ) {
   const list = usePagedList(ask, options)

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import type { ApiReply, PostOptions } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import type { RowOf } from './page'
 import type { ListOptions } from './paged-list'
 import { useScreenList } from './screen-list'
@@ -7,11 +7,11 @@ import { useScreenList } from './screen-list'
 /** A screen's list under a row of tabs. `tab` is the chosen one's index; changing it restarts the list. */
 export function useTabbedList<Tab, Reply extends ApiReply>(
   tabs: readonly Tab[],
-  ask: (tab: Tab, page: number, options?: PostOptions) => Promise<Reply | undefined>,
+  ask: (tab: Tab, page: number) => Promise<Reply | undefined>,
   options?: ListOptions<RowOf<Reply['data']>>,
 ) {
   const tab = ref(0)
-  const list = useScreenList((page, how) => ask(tabs[tab.value], page, how), options)
+  const list = useScreenList(page => ask(tabs[tab.value], page), options)
   watch(tab, list.restart)
   return { tab, list }
 }

@@ -1,4 +1,4 @@
-import { unasked, type PostOptions } from '@/api/service'
+import { unasked } from '@/api/service'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place, Position, RiderLocationInfo } from '@/store/types'
@@ -38,17 +38,17 @@ const restTime = 1500
  * Looks up a position and makes it the customer's current place. Several screens may ask at once,
  * so a call right after another just returns the places known so far.
  */
-export async function getGeoKey(
-  { keyType, ...lookup }: Lookup & { keyType?: string },
-  options?: PostOptions,
-): Promise<Found | undefined> {
+export async function getGeoKey({
+  keyType,
+  ...lookup
+}: Lookup & { keyType?: string }): Promise<Found | undefined> {
   const since = Date.now() - Number(getData('getGeoKeyTime'))
   // Since the clock was set back, the time may lie ahead.
   if (since >= 0 && since < restTime) return useStore().locationPois
   if (!lookup.location) return undefined
   saveData('getGeoKeyTime', Date.now())
   const isNewest = begin()
-  const key = await getGeoKey2(keyType ? { type: keyType } : {}, options)
+  const key = await getGeoKey2(keyType ? { type: keyType } : {})
   return key && getLocationAddressText({ ...lookup, isNewest })
 }
 
@@ -114,5 +114,5 @@ export function updateUserLocation(flag?: boolean) {
   const { area_index_style, user_position_type } = useStore().settings
   const isShown = (area_index_style === 'location' && flag) || Number(user_position_type) === 2
   if (!isShown || getData('isMyAddress')) return
-  getGeoKey({ location: getData('userLocation'), type: 'area_index_style' }, unasked)
+  unasked(() => getGeoKey({ location: getData('userLocation'), type: 'area_index_style' }))
 }

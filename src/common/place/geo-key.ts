@@ -1,4 +1,4 @@
-import { post, type PostOptions } from '@/api/service'
+import { ask } from '@/api/service'
 import { quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
@@ -26,12 +26,9 @@ declare module '@/platform/storage' {
 }
 
 /** Fetches the operator's keys; false when the server gives none. */
-export async function getGeoKey2(
-  fields: Fields = {},
-  options: PostOptions = { repeats: true },
-): Promise<GeoKey | false> {
+export async function getGeoKey2(fields: Fields = {}): Promise<GeoKey | false> {
   const shape = quiet(is.record())
-  const reply = await post('/agency/getGeoKey', fields, { ...options, shape }).catch(
+  const reply = await ask('/agency/getGeoKey', fields, { repeats: true, shape }).catch(
     () => undefined,
   )
   if (reply?.status !== 1) return false

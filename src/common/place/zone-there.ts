@@ -1,4 +1,4 @@
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import { is } from '@/platform/shape'
 import { getData } from '@/platform/storage'
@@ -33,7 +33,7 @@ export async function getAddressNew(position: Position): Promise<Code> {
     }),
   }
   const shape = quiet(maybe({ zone_ids: is.optional(is.list()) }))
-  const reply = await post('/customer2/getAddress', fields, { shape })
+  const reply = await ask('/customer2/getAddress', fields, { shape })
   if (reply.status !== 1) return 0
   const { zone_id, zone_ids } = reply.data ?? {}
   const present = useStore().zone_id

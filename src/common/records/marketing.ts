@@ -1,4 +1,4 @@
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
@@ -35,7 +35,7 @@ const begin = latest()
 export async function getSpecialSetting() {
   const isNewest = begin()
   const options = { repeats: true, shape: maybe() }
-  const reply = await post('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
+  const reply = await ask('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
   // A reply that was overtaken may be for the zone that the customer has left.
   if (!isNewest()) return
   const store = useStore()
@@ -60,7 +60,7 @@ interface InviteConfig {
 
 /** The running invitation campaign gives the home's share card its title and picture. */
 export async function getMarketInviteConfig(params?: Fields) {
-  const reply = await post('/market_invite/getConfig', params, { shape: quiet(maybe()) })
+  const reply = await ask('/market_invite/getConfig', params, { shape: quiet(maybe()) })
   if (isOne(reply.data?.status)) saveShareTexts(reply.data?.share_title, reply.data?.share_img)
   else saveShareTexts()
   return reply

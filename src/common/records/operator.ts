@@ -1,4 +1,4 @@
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { is } from '@/platform/shape'
 import { saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
@@ -58,7 +58,7 @@ declare module '@/platform/storage' {
 
 export async function getMiniInfo() {
   const fields = { xcx_appid: getAppId() }
-  const reply = await post('/agency/getMiniInfo', fields, { shape: is.record() })
+  const reply = await ask('/agency/getMiniInfo', fields, { shape: is.record() })
   const info = reply.data
   if (reply.status === 1 && info) {
     keepOperator(info)
@@ -80,6 +80,6 @@ export async function getMiniInfo() {
  */
 export async function getAuditVersion() {
   const fields = { xcx_appid: getAppId() }
-  const reply = await post('/agency/getAuditVersion', fields).catch(() => null)
+  const reply = await ask('/agency/getAuditVersion', fields).catch(() => null)
   useStore().setIsAudit(reply?.status === 1 && String(reply.data) === systemService.appVersion)
 }

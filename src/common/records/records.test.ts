@@ -1,19 +1,19 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
 import { getMiniInfo, getSettings, getSpecialSetting, getZoneList } from '.'
 
-vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
+vi.mock('@/api/service', async load => ({ ...(await load<object>()), ask: vi.fn() }))
 
 const store = useStore()
 
 const answer = (data: unknown, status = 1) =>
-  vi.mocked(post).mockResolvedValueOnce({ status, msg: '', data })
+  vi.mocked(ask).mockResolvedValueOnce({ status, msg: '', data })
 
 beforeEach(() => {
-  vi.mocked(post).mockReset()
+  vi.mocked(ask).mockReset()
   clearData()
   store.$reset()
   keep({ zone_id: 1 })
@@ -110,7 +110,7 @@ it.each([
   store.setIsAudit(review)
   answer(data)
   await getZoneList()
-  expect(post).toHaveBeenCalledWith(
+  expect(ask).toHaveBeenCalledWith(
     path,
     { position: '', isAudit: +review, isApp: 1, zone_id: 1 },
     expect.anything(),

@@ -1,4 +1,4 @@
-import { post, type PostOptions } from '@/api/service'
+import { ask, type PostOptions } from '@/api/service'
 import { quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
@@ -69,7 +69,7 @@ const whenMissing: Settings = {
 /** Fetches the zone's settings and fills in the defaults. Returns undefined if the server refuses. */
 export async function askForSettings(params: Fields = {}, options: PostOptions = {}) {
   saveData('changeZoneTime', Date.now())
-  const reply = await post('/customer/getSettings', params, {
+  const reply = await ask('/customer/getSettings', params, {
     ...options,
     zone_id: params.zone_id as Code | undefined,
     shape: quiet(storedShapes.settings),

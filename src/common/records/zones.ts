@@ -1,6 +1,6 @@
 import { getZoneInfo } from '@/api/api-list'
 import { maybe, quiet, rows } from '@/api/reading'
-import { post, type PostOptions } from '@/api/service'
+import { ask, type PostOptions } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -52,7 +52,7 @@ export async function getZoneList(
     isApp: 1,
     ...(zone_id && { zone_id }),
   }
-  const reply = await post(path, fields, { shape: quiet(byPosition ? zonesAround : rows) })
+  const reply = await ask(path, fields, { shape: quiet(byPosition ? zonesAround : rows) })
   if (reply.status !== 1) return undefined
   const data = reply.data ?? (byPosition ? {} : [])
   const { zone_info } = data as ZonesByPosition

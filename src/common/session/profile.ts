@@ -1,5 +1,5 @@
 import { rtoken } from '@/api/api-list'
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import { quit } from '@/platform/device/app'
 import { removeData, saveData } from '@/platform/storage'
@@ -31,7 +31,7 @@ export async function getProfile() {
   const savedBefore = timesSaved
   // The customer may sign out, or another sign in, while the request is under way.
   const isSamePerson = () => store.userInfo.token === token
-  const reply = await post('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
+  const reply = await ask('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
   const isOutdated = !isSamePerson() || timesSaved !== savedBefore
   if (reply.status !== 1 || isOutdated) return store.userInfo
   const user = { ...store.userInfo, ...reply.data }

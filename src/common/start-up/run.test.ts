@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { events } from '@/platform/events'
 import { runMode } from '@/platform/run-mode'
 import { clearData, getData } from '@/platform/storage'
@@ -11,7 +11,7 @@ import { beginRun } from './run'
 vi.mock('./early')
 vi.mock('@/api/service', async load => ({
   ...(await load<object>()),
-  post: vi.fn(),
+  ask: vi.fn(),
 }))
 vi.mock('../fun/navigation', async load => ({ ...(await load<object>()), goZoneList: vi.fn() }))
 vi.mock('../chat/socket', () => ({ socket: { init: vi.fn(), forget: vi.fn() } }))
@@ -23,7 +23,7 @@ const replies: Record<string, unknown> = {
 }
 
 const serve = (known = replies) =>
-  vi.mocked(post).mockImplementation(async path => ({
+  vi.mocked(ask).mockImplementation(async path => ({
     status: path in known ? 1 : 0,
     msg: '',
     data: known[path],

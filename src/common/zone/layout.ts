@@ -1,5 +1,5 @@
 import { getShopingLogs } from '@/api/api-list'
-import { post } from '@/api/service'
+import { ask } from '@/api/service'
 import { list, maybe, optional, quiet, record, rows } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
@@ -47,7 +47,7 @@ export async function askForLayout(params: Fields): Promise<PageConfig | undefin
   const diy_config_id = getData('diyConfigId')
   const usesOperatorsLayout = !Object.keys(scene).length && diy_config_id
   const fields = { ...params, ...scene, ...(usesOperatorsLayout && { diy_config_id }) }
-  const reply = await post('/user/getDiyInfo', fields, { shape })
+  const reply = await ask('/user/getDiyInfo', fields, { shape })
   if (reply.status !== 1) return undefined
   const order = reply.data?.order
   // A server may write an empty record as an empty list.
@@ -86,7 +86,7 @@ export async function getDiyInfo(params: Fields) {
 
 /** Fetches a layout for a screen other than the home, without putting it into the store. */
 export async function getDiyInfo2(params: Fields) {
-  const reply = await post('/user/getDiyInfo', params, { shape })
+  const reply = await ask('/user/getDiyInfo', params, { shape })
   if (reply.status !== 1) return undefined
   if (reply.data?.order) await fillBoughtShops(prepared(reply.data.order))
   return reply

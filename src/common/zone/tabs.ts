@@ -1,4 +1,4 @@
-import { post, type PostOptions } from '@/api/service'
+import { ask, type PostOptions } from '@/api/service'
 import { maybe, quiet, rows } from '@/api/reading'
 import { getData, saveData } from '@/platform/storage'
 import { home, type Path } from '@/platform/stack/routes'
@@ -67,7 +67,7 @@ export async function askForTabs(options?: PostOptions): Promise<TabBarItem[] | 
   const path = isAudit ? '/customer2/getDiyNavA' : '/agency/getDiyNav'
   const shape = quiet(maybe({ config: rows }))
   const fields = { isAudit: isAudit ? 1 : 0, isApp: 1 }
-  const reply = await post(path, fields, { ...options, shape }).catch(() => undefined)
+  const reply = await ask(path, fields, { ...options, shape }).catch(() => undefined)
   return reply?.status === 1 ? (reply.data?.config ?? []) : undefined
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { post, StepEnded, type ApiReply } from '@/api/service'
+import { ask, StepEnded, type ApiReply } from '@/api/service'
 import { events } from '@/platform/events'
 import { renewTabs } from '@/platform/stack/stack'
 import { clearData, getData, saveData } from '@/platform/storage'
@@ -7,7 +7,7 @@ import { useStore } from '@/store'
 import { hidePerson, keepRecordsOf } from '../session/personal'
 import { renewZone, switchZone } from '.'
 
-vi.mock('@/api/service', async load => ({ ...(await load<object>()), post: vi.fn() }))
+vi.mock('@/api/service', async load => ({ ...(await load<object>()), ask: vi.fn() }))
 vi.mock('@/platform/stack/stack', async load => ({
   ...(await load<object>()),
   renewTabs: vi.fn(),
@@ -55,7 +55,7 @@ const wholly = (zone: string) => [
 ]
 
 const serve = (failing?: string, how: () => Promise<ApiReply> = async () => refused) =>
-  vi.mocked(post).mockImplementation(async (path, fields) => {
+  vi.mocked(ask).mockImplementation(async (path, fields) => {
     const zone = String(fields?.zone_id ?? getData('zone_id'))
     if (path === failing) return how()
     const data = answers[path]?.(zone)

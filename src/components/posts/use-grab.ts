@@ -13,7 +13,7 @@ import { showToast } from '@/platform/dialog/dialog'
 /** Asks for a task. After a lost reply, the list of those in hand tells whether it is the customer's. */
 const take = ({ id }: Post): Promise<ApiReply> =>
   campusInfoTaskTake({ _id: id }).catch(async lost => {
-    const { data } = await myTakeList(1, 20, unasked)
+    const { data } = await unasked(() => myTakeList(1, 20))
     if (!data.some(task => same(task.id, id))) throw lost
     return { status: 1, msg: '', data: undefined }
   })

@@ -1,5 +1,4 @@
-import type { Fields } from '@/api/signJiami'
-import type { ApiReply, PostOptions } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { asReply, dataOf, useRecord } from '@/common/loading'
 
@@ -7,13 +6,11 @@ import { asReply, dataOf, useRecord } from '@/common/loading'
  * The customer's application, which has no fields if there is none. Only a clear refusal means that:
  * after a lost reply, a form that began empty would overwrite what the operator has.
  */
-export const useApplication = <T extends object>(
-  ask: (fields?: Fields, how?: PostOptions) => Promise<ApiReply<T | null>>,
-) =>
+export const useApplication = <T extends object>(ask: () => Promise<ApiReply<T | null>>) =>
   useRecord(
     asCustomer(
-      async (how?: PostOptions) => {
-        const reply = await ask({}, how)
+      async () => {
+        const reply = await ask()
         // A gateway's error page, which has no status, is no refusal.
         return reply.status >= 0 ? asReply(dataOf(reply) ?? null) : undefined
       },

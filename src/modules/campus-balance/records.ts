@@ -1,5 +1,4 @@
 import { campusInfoCampusApply, campusInfoUserBalance } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import type { Code } from '@/store/types'
@@ -54,7 +53,7 @@ declare module '@/api/replies' {
 
 export const useCampusBalance = () =>
   useRecord(
-    asCustomer((how?: PostOptions) => campusInfoUserBalance({}, how)),
+    asCustomer(() => campusInfoUserBalance()),
     { read: (data): CampusBalance => data ?? {}, of: { kind: 'account' } },
   )
 

@@ -15,12 +15,12 @@ import { linesOf } from './totals'
 
 /** Goods as they are sold to this customer now. Nobody has asked for them, so no failure is told. */
 async function askGoods(id: Code, areRefused: boolean): Promise<Goods | undefined> {
-  const reply = await getGoodInfo(goodsFields({}, id), unasked)
+  const reply = await unasked(() => getGoodInfo(goodsFields({}, id)))
   // Neither sold nor known: the shop has deleted them.
   if (areRefused && reply.status === 0) return { id, title: '', price: '', status: 2 }
   const goods = dataOf(reply)
   if (!goods || !allowanceOf(goods).isCountedByServer) return goods
-  const counted = dataOf(await askUncached(id, unasked))
+  const counted = dataOf(await unasked(() => askUncached(id)))
   return counted && { ...goods, ...counted }
 }
 

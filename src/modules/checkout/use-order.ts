@@ -52,7 +52,7 @@ function stop(step: unknown): never {
 /** The customer's own order of the same goods of a deal, if it still waits for its payment. */
 export async function unpaidOrder({ goodId }: Entry) {
   const newest = { status: '-1', page: 1, has_refund: '', limit: 10, _order_by: 'id desc' }
-  return dataOf(await orderAll(newest, unasked))?.find(
+  return dataOf(await unasked(() => orderAll(newest)))?.find(
     ({ status, goods }) =>
       code(status) === 0 && goodId && goods?.some(({ good_id }) => same(good_id, goodId)),
   )

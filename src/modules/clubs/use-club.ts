@@ -1,5 +1,5 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
-import type { ApiReply, PostOptions } from '@/api/service'
+import { asNow, type ApiReply } from '@/api/service'
 import { accepted, asCustomer, submitted } from '@/common/action'
 import { changing, settled } from '@/common/changes'
 import { useRecord } from '@/common/loading'
@@ -22,19 +22,20 @@ declare module '@/common/hand-over' {
 /** Something about a club, which is read again after each change of that club. */
 export const useOfClub = <Data, T = Data>(
   id: Code,
-  ask: (fields: { club_id: Code }, options?: PostOptions) => Promise<ApiReply<Data>>,
+  ask: (fields: { club_id: Code }) => Promise<ApiReply<Data>>,
   read?: (data: Data) => T,
 ) =>
-  useRecord((options?: PostOptions) => ask({ club_id: id }, options), {
+  useRecord(() => ask({ club_id: id }), {
     read,
     of: { kind: 'club', id },
   })
 
 /** The club. A form that began with what is being changed would bring it back. */
 export const useClub = (club_id: Code) =>
-  useOfClub(club_id, async (...question) => {
+  useOfClub(club_id, async fields => {
+    const send = asNow()
     await settled('club')
-    return clubDetail(...question)
+    return send(() => clubDetail(fields))
   })
 
 /** The customer's own role in a club. */

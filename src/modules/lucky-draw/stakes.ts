@@ -1,5 +1,4 @@
 import { turntableQualifies } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer, busy } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { usePoints } from '../points'
@@ -7,7 +6,7 @@ import { usePoints } from '../points'
 /** What the customer can draw with: free draws, and then points, in thousandths. */
 export function useStakes() {
   const freeDraws = useRecord(
-    asCustomer((how?: PostOptions) => turntableQualifies({}, how)),
+    asCustomer(() => turntableQualifies()),
     // An old count could cost the customer points.
     { read: data => Number(data?.total ?? 0), keeps: false, of: { kind: 'account' } },
   )

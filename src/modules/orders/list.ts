@@ -1,4 +1,4 @@
-import { unasked, type ApiReply } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import type { OrderKey } from '@/common/changes'
 import { joinNew, type PagedList } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
@@ -25,7 +25,7 @@ export const asOrders = (of: OrderKey['kind']) =>
  */
 export function useUnpaidNews(list: PagedList<ApiReply, Row>) {
   const isUnpaid = ({ status }: Row) => code(status) === 0
-  const look = () => list.renewRows(isUnpaid, unasked)
+  const look = () => list.renewRows(isUnpaid)
   useRepeat(20_000, async () => {
     if (list.rows.some(isUnpaid)) await look()
   }).start()

@@ -1,4 +1,4 @@
-import { unasked, type ApiReply, type PostOptions } from '@/api/service'
+import { unasked, type ApiReply } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import type { OrderKey } from '@/common/changes'
 import { useRecord } from '@/common/loading'
@@ -16,10 +16,10 @@ interface Options<Data, T> {
 /** Loads an order, and again every few seconds while it can change. */
 export function useFollowed<Data, T>(
   of: OrderKey,
-  ask: (options?: PostOptions) => Promise<ApiReply<Data> | undefined>,
+  ask: () => Promise<ApiReply<Data> | undefined>,
   { read, every = 30, mayChange = () => false, timeLeft = () => 0 }: Options<Data, T>,
 ) {
-  const reload = (): Promise<T> => record.load(unasked)
+  const reload = (): Promise<T> => unasked(record.load)
   const repeat = useRepeat(every * 1000, reload)
   /** A server that is late to cancel may keep sending a last second, which must not start a loop. */
   let asksAtZero = true

@@ -1,5 +1,4 @@
 import { partnerUserDetail } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { mixinSizeOf } from '@/common/mixin'
@@ -41,7 +40,7 @@ declare module '@/api/replies' {
 /** An empty reply leaves the account as it was. */
 export function usePartnerAccount() {
   const account = useRecord(
-    asCustomer((how?: PostOptions) => partnerUserDetail({}, how)),
+    asCustomer(() => partnerUserDetail()),
     {
       read: (data): PartnerAccount => ({ ...(mixinSizeOf(data) ? data : account.value) }),
       of: { kind: 'account' },

@@ -1,5 +1,4 @@
 import { partnerUserReport } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import { mixinSizeOf } from '@/common/mixin'
@@ -32,7 +31,7 @@ declare module '@/api/replies' {
 /** What a partner has earned by period. One that a reply leaves out keeps its figures. */
 export function usePartnerReport() {
   const report = useRecord(
-    asCustomer((how?: PostOptions) => partnerUserReport({}, how)),
+    asCustomer(() => partnerUserReport()),
     {
       read(reply): PartnerReport {
         const known = Object.entries(reply?.data ?? {}).filter(([, period]) => mixinSizeOf(period))

@@ -1,5 +1,5 @@
 import { getWithShops, runGet } from '@/api/api-list'
-import { unasked, type PostOptions } from '@/api/service'
+import { unasked } from '@/api/service'
 import { dataOf } from '@/common/loading'
 import { cents, code } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -15,8 +15,8 @@ export function payOutcome(status: unknown) {
 }
 
 const read = {
-  order: (id: Code, options?: PostOptions) => getWithShops({ _id: id, hasRoads: 1 }, options),
-  run: (id: Code, options?: PostOptions) => runGet({ order_id: id }, options),
+  order: (id: Code) => getWithShops({ _id: id, hasRoads: 1 }),
+  run: (id: Code) => runGet({ order_id: id }),
 }
 
 export type OrderType = keyof typeof read
@@ -46,12 +46,8 @@ interface Paid {
 }
 
 /** Asks the operator what became of a payment. Undefined if no answer comes. */
-export async function outcomeOf(
-  orderType: OrderType,
-  { kind, of, before }: Paid,
-  options?: PostOptions,
-) {
-  const reply = await read[orderType](of, options).catch(() => undefined)
+export async function outcomeOf(orderType: OrderType, { kind, of, before }: Paid) {
+  const reply = await read[orderType](of).catch(() => undefined)
   const order = dataOf<Extras & { status: Code }>(reply)
   if (!order) return undefined
   if (kind === orderType) return payOutcome(order.status)
@@ -60,6 +56,6 @@ export async function outcomeOf(
 
 /** Whether a payment needs no more asking about. */
 export async function isSettled(orderType: OrderType, payment: Paid) {
-  const outcome = await outcomeOf(orderType, payment, unasked)
+  const outcome = await unasked(() => outcomeOf(orderType, payment))
   return Boolean(outcome) && outcome !== 'unpaid'
 }

@@ -15,8 +15,8 @@ export function usePlacesAround() {
   /** A failure is told once, while the app goes on asking. */
   let isTold = false
   const around = useRecord(async (location: Position) => {
-    const lookup = { location, type: 'area_index_style', isGetList: true }
-    const found = location && (await getGeoKey(lookup, isTold ? unasked : undefined))
+    const look = () => getGeoKey({ location, type: 'area_index_style', isGetList: true })
+    const found = location && (await (isTold ? unasked(look) : look()))
     isTold ||= found === false
     return asReply(Array.isArray(found) && found.length ? found : undefined)
   })

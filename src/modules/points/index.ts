@@ -1,5 +1,4 @@
 import { exchangeUserDetail } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useRecord } from '@/common/loading'
 import type { GateOptions } from '@/common/session'
@@ -26,6 +25,6 @@ declare module '@/api/replies' {
 /** The customer's points, in thousandths. */
 export const usePoints = (options?: GateOptions) =>
   useRecord(
-    asCustomer((how?: PostOptions) => exchangeUserDetail({}, how), options),
+    asCustomer(() => exchangeUserDetail(), options),
     { read: data => Number(data?.balance ?? 0), of: { kind: 'account' } },
   )

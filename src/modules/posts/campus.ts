@@ -1,5 +1,4 @@
 import * as api from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { getData } from '@/common/fun'
 import { route } from '@/common/route'
@@ -85,7 +84,6 @@ export const campus: Board = {
 }
 
 /** The tasks that the customer has taken. */
-export const myTakeList = asCustomer(
-  async (page: number, task_status: Code, options?: PostOptions) =>
-    anyPosts(await api.campusInfoMyTakeList({ page, task_status }, options)),
+export const myTakeList = asCustomer(async (page: number, task_status: Code) =>
+  anyPosts(await api.campusInfoMyTakeList({ page, task_status })),
 )

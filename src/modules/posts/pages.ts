@@ -1,4 +1,4 @@
-import type { ApiReply, PostOptions } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import { joinNew, useScreenList, useTabbedList, type ListOptions } from '@/common/loading'
 import type { Board } from './board'
 import type { Post } from './records'
@@ -19,7 +19,7 @@ const pages: ListOptions<Post> = {
 /** The screen's list of posts. */
 export const usePosts = (
   { name: of }: Board,
-  ask: (page: number, how?: PostOptions) => Asked,
+  ask: (page: number) => Asked,
   options?: ListOptions<Post>,
 ) => useScreenList(ask, { ...pages, of, ...options })
 
@@ -27,6 +27,6 @@ export const usePosts = (
 export const useTabbedPosts = <Tab>(
   { name: of }: Board,
   tabs: readonly Tab[],
-  ask: (tab: Tab, page: number, how?: PostOptions) => Asked,
+  ask: (tab: Tab, page: number) => Asked,
   options?: ListOptions<Post>,
 ) => useTabbedList(tabs, ask, { ...pages, of, ...options })

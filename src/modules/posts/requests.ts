@@ -1,5 +1,4 @@
 import type { ApiReply } from '@/api/replies'
-import type { PostOptions } from '@/api/service'
 import type { Code } from '@/store/types'
 import { readPost } from './read-post'
 import type { Post } from './records'
@@ -24,11 +23,11 @@ interface OwnWish {
 
 /** The requests whose replies hold posts. */
 export interface PostRequests {
-  all: (wish: Wish, options?: PostOptions) => Promise<ApiReply<Post[]>>
-  search: (keyword: string, page: number, options?: PostOptions) => Promise<ApiReply<Post[]>>
-  collectList: (page: number, options?: PostOptions) => Promise<ApiReply<Post[]>>
-  myList: (wish: OwnWish, options?: PostOptions) => Promise<ApiReply<Post[]>>
-  detail: (long_id: Code, options?: PostOptions) => Promise<ApiReply<Post>>
+  all: (wish: Wish) => Promise<ApiReply<Post[]>>
+  search: (keyword: string, page: number) => Promise<ApiReply<Post[]>>
+  collectList: (page: number) => Promise<ApiReply<Post[]>>
+  myList: (wish: OwnWish) => Promise<ApiReply<Post[]>>
+  detail: (long_id: Code) => Promise<ApiReply<Post>>
 }
 
 const posts = (reply: SentPosts): ApiReply<Post[]> => ({
@@ -46,10 +45,7 @@ const collected = ({ data, ...reply }: SentPosts) =>
     data: Array.isArray(data) ? data.map(row => Object(row).service) : data,
   })
 
-type Ask<Data> = (
-  fields: Record<string, Code | undefined>,
-  options?: PostOptions,
-) => Promise<ApiReply<Data>>
+type Ask<Data> = (fields: Record<string, Code | undefined>) => Promise<ApiReply<Data>>
 
 /** Lets the screens have posts that are ready to be shown. */
 export const reading = (
@@ -57,12 +53,12 @@ export const reading = (
     detail: Ask<unknown>
   },
 ): PostRequests => ({
-  all: async (wish, options) => posts(await ask.all({ ...wish }, options)),
-  search: async (keyword, page, options) => posts(await ask.search({ keyword, page }, options)),
-  collectList: async (page, options) => collected(await ask.collectList({ page }, options)),
-  myList: async (wish, options) => anyPosts(await ask.myList({ ...wish }, options)),
-  async detail(long_id, options) {
-    const reply = await ask.detail({ long_id }, options)
+  all: async wish => posts(await ask.all({ ...wish })),
+  search: async (keyword, page) => posts(await ask.search({ keyword, page })),
+  collectList: async page => collected(await ask.collectList({ page })),
+  myList: async wish => anyPosts(await ask.myList({ ...wish })),
+  async detail(long_id) {
+    const reply = await ask.detail({ long_id })
     return { ...reply, data: readPost(reply.data) }
   },
 })

@@ -1,6 +1,6 @@
 import { evaluateRider } from '@/api/api-list'
 import { maybe } from '@/api/reading'
-import { StepEnded, type ApiReply, type PostOptions } from '@/api/service'
+import { StepEnded, type ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { changing, type OrderKey } from '@/common/changes'
 import { alert } from '@/common/fun'
@@ -36,16 +36,16 @@ export const driverReview: ReviewKind = {
 }
 
 /** The one endpoint answers each operation with other data, so it has no type in `Replies`. */
-async function read<T>(fields: Fields, how: PostOptions = { repeats: true }) {
-  const reply = await evaluateRider(fields, how)
+async function read<T>(fields: Fields) {
+  const reply = await evaluateRider(fields, { repeats: true })
   if (reply.status !== 1) return reply as ApiReply<T | null>
   const data = readable(reply.data ?? null, maybe())
   if (data === undefined) throw new StepEnded(reply)
   return { ...reply, data: data as T | null }
 }
 
-export const riderReviewIds = (target_id: Code, how?: PostOptions) =>
-  read<ReviewIds>({ _: 'getOrderRider', target_id }, how)
+export const riderReviewIds = (target_id: Code) =>
+  read<ReviewIds>({ _: 'getOrderRider', target_id })
 
 /** The request layer reports no refusal of this endpoint. */
 function report({ status, msg }: ApiReply) {

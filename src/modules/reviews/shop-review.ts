@@ -6,7 +6,6 @@ import {
   getShopInfo,
   getWithShops,
 } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { accepted } from '@/common/action'
 import { changing } from '@/common/changes'
 import { peek } from '@/common/hand-over'
@@ -44,8 +43,8 @@ export const shopReview: ReviewKind = {
   changed: '评价发布成功！',
 }
 
-export const shopReviewIds = (order_id: Code, how: PostOptions = { repeats: true }) =>
-  evaluateShopGetOrderShops({ _: 'getOrderShops', order_id }, how)
+export const shopReviewIds = (order_id: Code) =>
+  evaluateShopGetOrderShops({ _: 'getOrderShops', order_id })
 
 /** On a screen opened by its address, the stored shop may be missing or another order's. */
 async function shopOf(orderId: Code) {

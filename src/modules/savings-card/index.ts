@@ -84,7 +84,7 @@ export const useCardNews = (reload: () => unknown) =>
   usePaymentNews(
     'market-month_card',
     async ({ before }) => {
-      const card = dataOf(await monthCardConfig({}, unasked))
+      const card = dataOf(await unasked(monthCardConfig))
       return card && holdingsOf(card) !== before
     },
     reload,

@@ -61,7 +61,7 @@ export const useTopUpNews = (reload: () => unknown) =>
   usePaymentNews(
     'market-member_recharge',
     async ({ before }) => {
-      const balance = dataOf(await rechargeBalance({}, unasked))
+      const balance = dataOf(await unasked(rechargeBalance))
       return balance && cents(balance.amount) !== cents(before)
     },
     reload,

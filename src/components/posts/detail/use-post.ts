@@ -1,4 +1,4 @@
-import { unasked, type PostOptions } from '@/api/service'
+import { unasked } from '@/api/service'
 import { dataOf, useRecord } from '@/common/loading'
 import { enter, onPullDown, useQuery } from '@/common/screen'
 import { usePaymentNews } from '@/modules/payment'
@@ -7,7 +7,7 @@ import type { Board } from '@/modules/posts'
 /** The post that the screen was opened for. */
 export function usePost(board: Board) {
   const { long_id = '' } = useQuery<'/pagesCampusInfo/service-order-detail'>()
-  const post = useRecord((options?: PostOptions) => board.detail(long_id, options), {
+  const post = useRecord(() => board.detail(long_id), {
     isEmpty: ({ id }) => !id,
     of: ({ id }) => ({ kind: board.name, id }),
   })
@@ -15,7 +15,7 @@ export function usePost(board: Board) {
   onPullDown(post.load)
   usePaymentNews(
     board.payment,
-    async () => dataOf(await board.detail(long_id, unasked))?.status,
+    async () => dataOf(await unasked(() => board.detail(long_id)))?.status,
     post.load,
     () => post.value?.id ?? '',
   )

@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { orderAll } from '@/api/api-list'
-import type { PostOptions } from '@/api/service'
 import { asCustomer } from '@/common/action'
 import { useTabbedList } from '@/common/loading'
 import { t } from '@/locales'
@@ -18,8 +17,8 @@ export function useOrderList() {
   ]
   type Tab = (typeof tabList)[number]
 
-  const ask = asCustomer(({ status, has_refund = '' }: Tab, page: number, options?: PostOptions) =>
-    orderAll({ status, page, has_refund, limit: LIMIT, _order_by: 'id desc' }, options),
+  const ask = asCustomer(({ status, has_refund = '' }: Tab, page: number) =>
+    orderAll({ status, page, has_refund, limit: LIMIT, _order_by: 'id desc' }),
   )
 
   const { tab, list } = useTabbedList(tabList, ask, asOrders('order'))

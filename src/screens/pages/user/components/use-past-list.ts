@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import type { ApiReply, PostOptions } from '@/api/service'
+import type { ApiReply } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { asCustomer } from '@/common/action'
 import type { OrderKey } from '@/common/changes'
@@ -12,14 +12,14 @@ import type { Days } from './days'
 /** The customer's archived orders from some days, which may change. */
 export function usePastList<Data extends { id: Code; status: Code }[] | null>(
   kind: OrderKey['kind'],
-  ask: (fields: Fields, options?: PostOptions) => Promise<ApiReply<Data>>,
+  ask: (fields: Fields) => Promise<ApiReply<Data>>,
   days: () => Days,
 ) {
   const list = useScreenList(
-    asCustomer((page, options) => {
+    asCustomer(page => {
       const { first, last } = days()
       const range = { created_at_start: first, created_at_end: last }
-      return ask({ type: 'all', page, limit: 10, ...range }, options)
+      return ask({ type: 'all', page, limit: 10, ...range })
     }),
     asOrders(kind),
   )
