@@ -10,7 +10,7 @@ import {
 } from './api-list'
 import { ask } from './service'
 
-vi.mock('./service', () => ({ ask: vi.fn() }))
+vi.mock('./service', () => ({ ask: vi.fn(), post: vi.fn() }))
 
 const answer = (data: unknown, status = 1) =>
   vi.mocked(ask).mockResolvedValue({ status, msg: '', data })

@@ -9,13 +9,14 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
 import { askToLogin, onLoginExpired } from './reports'
-import { post as postTo, SignedOut, StepEnded } from './service'
+import { ask as askAt, post as postTo, SignedOut, StepEnded, unasked } from './service'
 import { quiet } from './reading'
 import { withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
 
 /** Typed to take any path without a shape, even a path that requires one in the app. */
 const post = postTo<string>
+const ask = askAt<string>
 
 const answer = (body: unknown, init: ResponseInit = {}) =>
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
@@ -197,6 +198,44 @@ describe('what the customer reads', () => {
     })
     expect(dialogs()).toEqual([])
     expect(useStore().isAudit).toBe(false)
+  })
+})
+
+describe('a question', () => {
+  const yes = { status: 1, msg: '', data: 'yes' }
+
+  it.each<[string, () => void]>([
+    ['a refusal', () => answer({ status: 0, msg: '忙' })],
+    ['a fault of the server', () => answer('', { status: 502 })],
+    ['a lost line', () => vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('x'))],
+  ])('is asked once more after %s, and nobody hears of that', async (_, prepare) => {
+    prepare()
+    const reply = ask('/order/all')
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalledOnce())
+    answer(yes)
+    expect(await reply).toEqual(yes)
+    expect(dialogs()).toEqual([])
+  })
+
+  it('is given up after the second failure, which is told, as is one that changes something', async () => {
+    answer({ status: 0, msg: '忙' })
+    expect(await ask('/order/all')).toMatchObject({ status: 0 })
+    expect(fetch).toHaveBeenCalledTimes(2)
+    expect(dialogs()).toHaveLength(1)
+    await post('/order/cancel')
+    expect(fetch).toHaveBeenCalledTimes(3)
+  })
+
+  it.each([
+    ['a refusal', { status: 0, msg: '忙' }],
+    ['an expired login', { status: -1, msg: '' }],
+  ])('that nobody has asked says nothing of %s', async (_, body) => {
+    saveData('userInfo', { login: true, token: 'old' })
+    answer(body)
+    await unasked(() => ask('/order/all')).catch(() => {})
+    expect(dialogs()).toEqual([])
+    await ask('/order/all').catch(() => {})
+    expect(dialogs()).toHaveLength(1)
   })
 })
 

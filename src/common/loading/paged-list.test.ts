@@ -43,7 +43,7 @@ it('asks for one page at a time', async () => {
   const ask = vi.fn(async () => page(1, 2))
   const list = usePagedList(ask)
   await Promise.all([list.more(), list.more()])
-  expect(ask).toHaveBeenCalledExactlyOnceWith(1, undefined)
+  expect(ask).toHaveBeenCalledExactlyOnceWith(1)
   expect(list.rows).toEqual([1, 2])
 })
 

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { hasInjectionContext, reactive } from 'vue'
 import { unasked, type ApiReply } from '@/api/service'
 import type { Code } from '@/store/types'
 import { concerns, reading, withNews, type RecordKey } from '../changes'
@@ -14,8 +14,6 @@ export interface ListOptions<Row> {
   ends?: (page: Page<Row>) => boolean
   /** Merges a new page into the rows loaded so far. By default the page is appended. */
   join?: (rows: Row[], more: Row[]) => Row[]
-  /** When the server refuses a page, "keep" marks it as failed for a retry and "end" ends the list. */
-  refusal?: 'keep' | 'end'
   /** Keeps the old rows on a restart until the new first page has arrived. */
   keepRows?: boolean
   /** When reaching the bottom loads a page: always, only after page 1, or at most every 300 ms. */
@@ -74,7 +72,6 @@ export function usePagedList<Reply extends ApiReply>(
     size,
     ends = onShortPage,
     join = (rows, more) => [...rows, ...more],
-    refusal = 'keep',
     keepRows = false,
     bottom = 'each',
     of,
@@ -116,8 +113,10 @@ export function usePagedList<Reply extends ApiReply>(
   }) as PagedList<Reply>
 
   const shown = typeof of === 'string' ? { kind: of } : of
-  if (shown) follow(shown, shown === of)
+  const refresh = shown && follow(shown, shown === of)
+  if (hasInjectionContext()) onBack(() => (list.failed ? unasked(more) : refresh?.()))
 
+  /** Returns what brings the rows up to date when the customer comes back to them. */
   function follow(shown: RecordKey, isWhole: boolean) {
     const hasBegun = () => isAsking || list.failed || pages.length > 0
     /** Records that were opened or changed since the last way back. They may have moved on since. */
@@ -138,14 +137,14 @@ export function usePagedList<Reply extends ApiReply>(
       if (learns) edit(row => (same(idOf(row), record.id) ? withNews(row, record) : row))
       else due.add(String(record.id))
     })
-    onBack(() => {
+    return () => {
       if (!hasBegun()) return
       const ids = new Set(due)
       // The operator may let a new record through much later.
       for (const id of ids) if (id) due.delete(id)
       if (isWhole) renew()
       else if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)))
-    })
+    }
   }
 
   /** Changes rows where they stand. */
@@ -188,10 +187,7 @@ export function usePagedList<Reply extends ApiReply>(
   }
 
   function take(reply: Reply | undefined, newest: Newest) {
-    if (reply?.status !== 1) {
-      if (refusal === 'end') list.page = -1
-      return
-    }
+    if (reply?.status !== 1) return
     const page = rowsOf(reply, newest)
     list.reply = reply
     list.rows = join(list.page === 1 ? [] : list.rows, page.rows)

@@ -65,16 +65,18 @@ it('waits while the screen is covered, and goes on when it is seen again', async
   expect(list.rows).toHaveLength(6)
 })
 
-it('does not go on by itself after a failure, even when the screen is seen again', async () => {
+it('goes on after a failure only when the customer comes back', async () => {
   const ask = vi.fn(async (page: number) => (page < 2 ? full : { ...full, status: 0 }))
   const list = open(ask)
   await list.restart()
   await flushPromises()
   push('/pages/user/set')
   await flushPromises()
+  expect(ask).toHaveBeenCalledTimes(2)
+  ask.mockResolvedValue({ ...full, data: [3] })
   back()
   await flushPromises()
-  expect(ask).toHaveBeenCalledTimes(2)
+  expect(list).toMatchObject({ rows: [1, 2, 3], ended: true, failed: false })
 })
 
 it('stops at a page that brings nothing new', async () => {

@@ -73,6 +73,23 @@ it('starts anew for the next screen if the customer has yet to choose a zone', a
   vi.runAllTimers()
 })
 
+it('runs once for screens that open together, however slow the line is', async () => {
+  const loadZone = vi.fn(async () => true)
+  provideZoneLoader(loadZone)
+  const slow = (seconds: number) => new Promise(resolve => setTimeout(resolve, seconds * 1000))
+  vi.mocked(ask).mockImplementationOnce(() =>
+    slow(5).then(() => ({ status: 1, data: {} }) as never),
+  )
+  const runs = [beginRun()]
+  await vi.advanceTimersByTimeAsync(4000)
+  runs.push(beginRun())
+  await vi.advanceTimersByTimeAsync(4000)
+  runs.push(beginRun())
+  await Promise.all(runs)
+  expect(loadZone).toHaveBeenCalledOnce()
+  vi.runAllTimers()
+})
+
 it('knows the customer who comes by a link to a zone', async () => {
   provideZoneLoader(async () => true)
   keep({ userInfo: { login: true, token: 't', uid: 7 } })

@@ -26,7 +26,7 @@ export const launched = { scene: 0 }
 /** Whether the last start-up found the operator's service closed. */
 export const service = { isClosed: false }
 
-/** The start-up of the last few seconds. Resolves with whether it has led into a zone. */
+/** The present start-up, or one that has just ended. Resolves with whether it has led into a zone. */
 let recent: Promise<boolean> | undefined
 
 function begin(query: EntryQuery) {
@@ -34,8 +34,7 @@ function begin(query: EntryQuery) {
   const forget = () => {
     if (recent === run) recent = undefined
   }
-  setTimeout(forget, 3000)
-  run.then(isReady => isReady || forget(), forget)
+  run.then(isReady => (isReady ? setTimeout(forget, 3000) : forget()), forget)
   return run
 }
 

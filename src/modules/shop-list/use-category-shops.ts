@@ -13,7 +13,7 @@ export function useCategoryShops(id: Code) {
   const sort = ref(0)
   const isLocating = ref(false)
 
-  const shops = useScreenList(ask, { ends: onEmptyPage, refusal: 'end', bottom: 'after-first' })
+  const shops = useScreenList(ask, { ends: onEmptyPage, bottom: 'after-first' })
 
   async function ask(page: number) {
     if (isLocating.value) await getLocationMain()

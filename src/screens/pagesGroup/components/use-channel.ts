@@ -51,7 +51,6 @@ export function useChannel() {
   const list = useScreenList(ask, {
     // The groups nearby come in one reply.
     ends: page => Boolean(wish.current) || onShortPage(page),
-    refusal: 'end',
     bottom: 'after-first',
   })
 
