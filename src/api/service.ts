@@ -109,9 +109,6 @@ async function attempt(
   }
 }
 
-/** The time before a failed question is asked again, in milliseconds. */
-const breath = 300
-
 /** Calls the operator's server. A path that has a type in `Replies` must give a shape. */
 export function post<Path extends string>(
   path: Path,
@@ -126,7 +123,7 @@ export function ask<Path extends string>(path: Path, ...rest: Options<Path>): Pr
 export async function ask(path: string, fields?: Fields, options?: AnyOptions) {
   const again = asNow()
   const first = await attempt(path, fields, options)
-  if (!first.isWorthAnother) return first.conclude()
-  await new Promise(resolve => setTimeout(resolve, breath))
-  return again(() => post(path, fields, options as PostOptions))
+  return first.isWorthAnother
+    ? again(() => post(path, fields, options as PostOptions))
+    : first.conclude()
 }

@@ -66,8 +66,8 @@ const useAppStore = defineStore('app', {
       type: 'color',
     } as NavbarStyle,
     tabbarList: stored('tabbarList', []),
-    /** The tabs that the operator has now, by name. Those in the bar change only with the zone. */
-    tabNames: [] as string[],
+    /** The tabs that the operator has now, by name, once they are known. Those in the bar change only with the zone. */
+    tabNames: undefined as string[] | undefined,
     topNavbar: '',
     showTabbar: false,
     skeletonShow: true,
@@ -92,7 +92,7 @@ const useAppStore = defineStore('app', {
   getters: {
     /** The zone that the customer is in. It is empty for screens that open before the start-up ends. */
     zoneInfo: ({ isInZone, knownZone }): Partial<ZoneInfo> => (isInZone ? knownZone : {}),
-    offers: ({ tabNames, specialSetting }) => offersOf(tabNames, specialSetting),
+    offers: ({ tabNames, specialSetting }) => offersOf(tabNames ?? [], specialSetting),
   },
 
   actions: {

@@ -65,8 +65,12 @@ async function settingsOf(zone_id: Code) {
 
 const hasOwnLayout = ({ diy_page_style }: Partial<ZoneInfo>) => diy_page_style?.style === 'custom'
 
-const layoutOf = async (zone: Partial<ZoneInfo>) =>
-  hasOwnLayout(zone) ? askForLayout({ zone_id: zone.zone_id }).catch(() => undefined) : plainLayout
+/** Undefined if it doesn't come, as for a zone whose record hasn't. */
+async function layoutOf(zone: Partial<ZoneInfo>) {
+  if (!zone.name) return undefined
+  if (!hasOwnLayout(zone)) return plainLayout
+  return askForLayout({ zone_id: zone.zone_id }).catch(() => undefined)
+}
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   useStore().enterZone(zone)
@@ -143,7 +147,14 @@ async function loadZone(requested: { zone_id?: Code }) {
   return isThere
 }
 
-provideZoneLoader(loadZone)
+/** The zone on its way. */
+let entering: Promise<unknown> = Promise.resolve()
+
+provideZoneLoader(zone => {
+  const entered = loadZone(zone)
+  entering = entered.catch(() => {})
+  return entered
+})
 
 /** Brings up to date what the home shows of its zone. Whatever doesn't come stays as it was. */
 export async function renewZone() {
@@ -160,7 +171,21 @@ export async function renewZone() {
   if (!same(zone_id, store.zone_id)) return
   if (zone) store.enterZone(zone)
   if (hasOwnLayout(store.zoneInfo)) await getDiyInfo({ zone_id })
-  else showLayout(plainLayout)
+  else if (store.zoneInfo.name) showLayout(plainLayout)
+}
+
+/** Asks once more for what the home lacks after the start. Undefined if that doesn't come either. */
+export async function completeHome() {
+  await entering
+  if (!useStore().pageConfig.isLoad) await renewZone()
+  return useStore().pageConfig.isLoad
+}
+
+/** The same for the tabs. */
+export async function completeTabs() {
+  await entering
+  if (!useStore().tabNames) await getDiyNav()
+  return useStore().tabNames && true
 }
 
 /** Points requests back at the customer's current zone after a zone choice that was abandoned. */

@@ -86,7 +86,8 @@ export async function getDiyNav(
   }
   const isNewest = begin()
   // If the request fails at start-up, the tabs of the last run are used.
-  const tabs = (await asked) ?? (showsTabs ? store.tabbarList : undefined)
+  const last = showsTabs && store.tabbarList.length ? store.tabbarList : undefined
+  const tabs = (await asked) ?? last
   // The customer may have moved to another zone, whose services are known already.
   const isLate = !showsTabs && !isNewest()
   if (tabs && !isLate) {
