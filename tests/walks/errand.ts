@@ -48,7 +48,15 @@ export async function errand(dice: Dice): Promise<Walk> {
         一张书桌: { content: '一张书桌' },
         两把椅子: { content: '两把椅子' },
       },
-      choose: text => top('textarea').fill(text),
+      // Whoever is interrupted by a dialog types it again.
+      choose: text =>
+        expect
+          .poll(() =>
+            top('textarea')
+              .fill(text)
+              .then(() => top('textarea').inputValue()),
+          )
+          .toBe(text),
     },
     {
       name: 'time',
