@@ -1,13 +1,11 @@
 import { expect } from 'vitest'
 import { give, terms } from '../../demo/coupons/records'
 import { customer } from '../ordering'
-import { formWalk, payment, type Choice } from './form'
+import { deliveryTime, formWalk, payment, sheetOf, type Choice } from './form'
 import { troubles, type Dice, type Step, type Walk } from './walk'
 
 const CHECKOUT = '/pages/orders/settlement/settlement?shop_id=1304'
 const SHOP = '/pages/shop/shop?shop_id=1304'
-
-const tomorrow = (hour: number) => String(new Date().setHours(24 + hour, 0, 0, 0) / 1000)
 
 /** From a shop whose water can be carried upstairs. */
 export async function checkout(dice: Dice): Promise<Walk> {
@@ -20,7 +18,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
     ...terms('午餐券', { money: '5.00' }),
   })
   const row = (label: string) => top('.bill-row').filter({ hasText: label }).click()
-  const sheet = (text: string) => top('[role=dialog]').getByText(text).first().click()
+  const sheet = sheetOf(me)
   const toCheckout = () => top('.cart-bar .go').click()
 
   async function carry(option: string) {
@@ -29,6 +27,7 @@ export async function checkout(dice: Dice): Promise<Walk> {
     await sheet('确定')
   }
 
+  const time = deliveryTime(me, '立即送出', 'promise_time', () => row('预计送达时间'))
   const delivers = () => form.chosen('way') === '云澜专送'
   const choices: Choice[] = [
     {
@@ -51,16 +50,9 @@ export async function checkout(dice: Dice): Promise<Walk> {
       name: 'time',
       when: delivers,
       at: '.time-row',
-      options: {
-        立即送出: { promise_time: '' },
-        '明天12:00': { promise_time: tomorrow(12) },
-        '明天18:00': { promise_time: tomorrow(18) },
-      },
-      async choose(time) {
-        await row('预计送达时间')
-        const [, day, hour] = /(明天)?(.*)/.exec(time)!
-        await sheet(day ?? '今天')
-        await sheet(day ? hour : time)
+      options: time.options,
+      async choose(option) {
+        await time.choose(option)
         // What it costs may depend on the time, so the customer is asked again.
         await carry(form.chosen('stairs'))
       },

@@ -1,12 +1,10 @@
 import { expect } from 'vitest'
 import { walletOf } from '../../demo/coupons/records'
 import { ordering } from '../errands'
-import { formWalk, payment, type Choice } from './form'
+import { deliveryTime, formWalk, payment, sheetOf, type Choice } from './form'
 import { troubles, type Dice, type Step, type Walk } from './walk'
 
 const FORM = '/pages/rider/form?id=21'
-
-const tomorrow = (hour: number) => String(new Date().setHours(24 + hour, 0, 0, 0) / 1000)
 
 /** Something is brought from one address to another. */
 export async function errand(dice: Dice): Promise<Walk> {
@@ -24,7 +22,7 @@ export async function errand(dice: Dice): Promise<Walk> {
     wallet.find(({ name }) => name === '跑腿立减券')!,
   )
 
-  const sheet = (text: string) => top('[role=dialog]').getByText(text).first().click()
+  const sheet = sheetOf(me)
   const person = (name: string, field: string) => ({ [`fields[${field}]`]: name })
 
   const choices: Choice[] = [
@@ -48,22 +46,19 @@ export async function errand(dice: Dice): Promise<Walk> {
         一张书桌: { content: '一张书桌' },
         两把椅子: { content: '两把椅子' },
       },
-      choose: text => top('textarea').fill(text),
+      async choose(text) {
+        const typed = async () => {
+          await top('textarea').fill(text)
+          return top('textarea').inputValue()
+        }
+        // Whoever is interrupted by a dialog types it again.
+        await expect.poll(typed).toBe(text)
+      },
     },
     {
       name: 'time',
       at: '.field-row:has-text("送达时间")',
-      options: {
-        立即送达: { delivery_time: '' },
-        '明天12:00': { delivery_time: tomorrow(12) },
-        '明天18:00': { delivery_time: tomorrow(18) },
-      },
-      async choose(time) {
-        const [, day, hour] = /(明天)?(.*)/.exec(time)!
-        await me.row('送达时间')
-        await sheet(day ?? '今天')
-        await sheet(hour)
-      },
+      ...deliveryTime(me, '立即送达', 'delivery_time', () => me.row('送达时间')),
     },
     {
       name: 'tip',

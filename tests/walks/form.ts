@@ -21,6 +21,29 @@ export const payment = ({ top }: App): Choice => ({
   choose: way => top('.pay-type').getByText(way).click(),
 })
 
+/** Taps what an open sheet offers. */
+export const sheetOf =
+  ({ top }: App) =>
+  (text: string) =>
+    top('[role=dialog]').getByText(text).first().click()
+
+/** When to deliver. `opens` is the row that asks for it, and `field` what is sent. */
+export function deliveryTime(app: App, soonest: string, field: string, opens: () => Promise<void>) {
+  const tomorrow = (hour: number) => ({
+    [field]: String(new Date().setHours(24 + hour, 0, 0, 0) / 1000),
+  })
+  const sheet = sheetOf(app)
+  return {
+    options: { [soonest]: { [field]: '' }, '明天12:00': tomorrow(12), '明天18:00': tomorrow(18) },
+    async choose(time: string) {
+      const [, day = '今天', hour] = /(明天)?(.*)/.exec(time)!
+      await opens()
+      await sheet(day)
+      await sheet(hour)
+    },
+  }
+}
+
 /** A form shows and sends what was chosen last, whatever happened in between. */
 export function formWalk(app: App, { pick }: Dice, choices: readonly Choice[]) {
   const last = new Map(choices.map(({ name, options }) => [name, Object.keys(options)[0]]))

@@ -24,7 +24,7 @@ function onLeft(run: () => unknown) {
 }
 
 /** The hand-overs that hold a value for each thing that a form can be about. */
-export type EntryKey = {
+type EntryKey = {
   [K in keyof HandOvers]: string extends keyof HandOvers[K] ? K : never
 }[keyof HandOvers]
 

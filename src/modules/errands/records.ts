@@ -22,13 +22,13 @@ export interface RunFormItem {
 }
 
 /** A surcharge group, of which the customer picks one choice. */
-export interface RunChargeGroup extends SurchargeGroup {
+interface RunChargeGroup extends SurchargeGroup {
   /** 0: nothing is chosen at first. */
   default_first?: Code
 }
 
 /** A vehicle with its surcharge `p` in yuan. Without `c` it is not offered. */
-export interface RunTool {
+interface RunTool {
   n: string
   p: Code
   i?: string
