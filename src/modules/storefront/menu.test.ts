@@ -53,12 +53,10 @@ it.each([
   expect([listed(menu), menu.ended.value]).toEqual([list, ended])
 })
 
-it('goes on past an empty page, an empty category and a refused one', async () => {
-  const menu = await begin([10, 0, 5, 4])
-  const replies = [1, 1, 0].map(status => ({ status, msg: '', data: status ? [] : null }))
-  for (const reply of replies) request.mockResolvedValueOnce(reply)
+it('goes on past an empty page and an empty category', async () => {
+  const menu = await begin([10, 0, 5])
   await menu.more()
-  expect([listed(menu), menu.ended.value]).toEqual(['a10 b0 c0 d4', true])
+  expect([listed(menu), menu.ended.value]).toEqual(['a10 b0 c5', true])
 })
 
 it('comes back to a category without a request, and pages on from where it stopped', async () => {
@@ -108,9 +106,12 @@ it('loads categories that were given anew during a request', async () => {
   expect(listed(menu)).toBe('a9')
 })
 
-it('keeps a page that got no reply for the next try', async () => {
+it.each([
+  ['got no reply', () => Promise.reject(new StepEnded())],
+  ['was refused', async () => ({ status: 0, msg: '', data: null })],
+])('keeps a page that %s for the next try', async (_, fault) => {
   const menu = await begin([11])
-  request.mockRejectedValueOnce(new StepEnded())
+  request.mockImplementationOnce(fault)
   await menu.more()
   expect([listed(menu), menu.failed.value]).toEqual(['a10', true])
   await menu.more()

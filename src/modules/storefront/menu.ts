@@ -1,7 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { ReplyOf } from '@/api/replies'
 import type { Fields } from '@/api/signJiami'
-import { dataOf, unlessEnded } from '@/common/loading'
+import { unlessEnded } from '@/common/loading'
 import { same } from '@/common/values'
 import { withoutIdleDeal, type Goods, type Shop } from '../goods'
 import type { Category } from './categories'
@@ -42,7 +42,7 @@ export function useMenu(
 ) {
   const sections = shallowRef<Section[]>([])
   const current = ref(0)
-  /** The last request got no reply. */
+  /** The last page didn't come. */
   const failed = ref(false)
   let shop: Shop
   /** A slow page holds up no other category than its own. */
@@ -57,7 +57,7 @@ export function useMenu(
     return last && isWhole(last) ? sections.value[sections.value.indexOf(last) + 1] : last
   })
 
-  /** Resolves with false if there was no reply. */
+  /** Resolves with false if the page didn't come. */
   async function fetchPage(section: Section) {
     const reply = await askCategory({
       shop_id: shop.id,
@@ -65,8 +65,8 @@ export function useMenu(
       page: section.page,
       limit: PAGE,
     }).catch(unlessEnded)
-    if (!reply) return false
-    const rows = dataOf(reply) ?? []
+    if (reply?.status !== 1) return false
+    const rows = reply.data ?? []
     // The goods are reactive because the cart clears their special price when it runs out.
     const goods = rows.map(row => shallowReactive(listedIn(shop, row)))
     section.goods = [...section.goods, ...goods]
