@@ -6,7 +6,6 @@ import {
   getHistoryOrderDetails,
   getWithShops,
   searchShops,
-  turntableConfig,
 } from './api-list'
 import { ask } from './service'
 
@@ -68,16 +67,6 @@ it('asks nothing about no goods or no zone', async () => {
     apiZoneChange(0),
   ])
   expect(ask).not.toHaveBeenCalled()
-})
-
-it.each([
-  [{ status: 1, show_page: ['PAY'] }, true],
-  [{ status: 1, show_page: ['MY'] }, false],
-  [{ status: '0', show_page: ['PAY'] }, false],
-  [null, false],
-])('shows the lucky draw %j after paying: %s', async (data, shown) => {
-  answer(data)
-  expect(await turntableConfig('PAY')).toBe(shown)
 })
 
 it('looks for shops from the middle of the zone until the customer is found', () => {

@@ -105,15 +105,8 @@ export interface TurntableConfig extends ShareTexts {
   receive_link?: Code
 }
 
-export function turntableConfig(): Promise<ReplyOf<'/turntable/config'>>
-/** With a page key, returns whether that page shows the entry to the lucky draw. */
-export function turntableConfig(pageKey: string): Promise<boolean>
-export async function turntableConfig(pageKey = '') {
-  const reply = await ask('/turntable/config', {}, { repeats: true, shape: quiet(maybe()) })
-  if (!pageKey) return reply
-  const { status, show_page } = reply.data ?? {}
-  return Number(status) !== 0 && Boolean(show_page?.includes(pageKey))
-}
+export const turntableConfig = () =>
+  ask('/turntable/config', {}, { repeats: true, shape: quiet(maybe()) })
 
 /** Searches the zone's shops from the customer's position, or else from the zone's centre. */
 export function searchShops(fields: Fields = {}) {

@@ -1,4 +1,4 @@
-import { ask } from '@/api/service'
+import { ask, StepEnded } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
@@ -31,16 +31,16 @@ const usualNames: SpecialSetting = {
 
 const begin = latest()
 
-/** The operator's marketing switches. A refusal turns everything off. */
+/** The operator's marketing switches. Those that are known stay until others have come. */
 export async function getSpecialSetting() {
   const isNewest = begin()
   const options = { repeats: true, shape: maybe() }
   const reply = await ask('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
   // A reply that was overtaken may be for the zone that the customer has left.
   if (!isNewest()) return
+  if (reply.status !== 1) throw new StepEnded(reply)
   const store = useStore()
-  const setting = (reply.status === 1 && reply.data) || {}
-  store.setSpecialSetting(complete(setting, usualNames, is.nothing))
+  store.setSpecialSetting(complete(reply.data ?? {}, usualNames, is.nothing))
   if (store.offers.isInvite) await getMarketInviteConfig()
   else saveShareTexts()
 }

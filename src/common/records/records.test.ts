@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { ask } from '@/api/service'
+import { ask, StepEnded } from '@/api/service'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
@@ -88,13 +88,16 @@ it.each([
   expect(getData('share_title')).toBe(title)
 })
 
-it('names what customers own, even if the server refuses the marketing switches', async () => {
-  answer(undefined, 0)
+it('names what customers own, and keeps what it knows when the server refuses', async () => {
+  answer({ custom_balance_name: '云豆', open_bargain: 1 })
   await getSpecialSetting()
+  answer(undefined, 0)
+  await expect(getSpecialSetting()).rejects.toThrow(StepEnded)
   expect(store.specialSetting).toEqual({
-    custom_balance_name: '余额',
+    custom_balance_name: '云豆',
     custom_recharge_name: '储值',
     custom_recharge_unit: '元',
+    open_bargain: 1,
   })
 })
 

@@ -2,6 +2,7 @@ import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 
 export { useStakes } from './stakes'
+export { useWheelEntry } from './entry'
 
 export interface Prize {
   id: Code

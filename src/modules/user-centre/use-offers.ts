@@ -1,12 +1,13 @@
 import { computed, ref, watch, watchEffect } from 'vue'
-import { campusInfoIndex, turntableConfig } from '@/api/api-list'
+import { campusInfoIndex } from '@/api/api-list'
 import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
-import { unlessEnded } from '@/common/loading'
+import { asReply, unlessEnded, useRecord, type Loaded } from '@/common/loading'
 import { getSpecialSetting } from '@/common/records'
 import { isOne } from '@/common/values'
 import { getDiyNav } from '@/common/zone/tabs'
 import { useStore } from '@/store'
+import { useWheelEntry } from '../lucky-draw'
 import type { Facts } from './services'
 
 /** How long a slow reply may hold back what depends on it, in milliseconds. */
@@ -21,25 +22,27 @@ export function useOffers() {
   const agency = getData('agency') || {}
   const seeksPartners = isOne(getData('showCooperation'))
 
-  const hasWheel = ref(false)
-  const checksIdentity = ref(true)
+  const wheel = useWheelEntry('MY')
+  const checksIdentity = useRecord(() => campusInfoIndex({}, { repeats: true }), {
+    read: campus => isOne(campus?.setting?.open_task_auth),
+  })
+  const switches = useRecord(async () => {
+    await getSpecialSetting()
+    return asReply(true)
+  })
+  const tabs = useRecord(async () => {
+    await getDiyNav('userIndex')
+    return asReply(store.tabNames)
+  })
   /** Until then the services would jump, as replies add some in their midst. */
   const isSettled = ref(false)
 
-  async function askForWheel() {
-    hasWheel.value = await turntableConfig('MY')
-  }
-
-  async function askForCampus() {
-    const { status, data } = await campusInfoIndex({}, { repeats: true })
-    checksIdentity.value = status !== 1 || isOne(data?.setting?.open_task_auth)
-  }
-
   /** Each reply is taken by itself, so that a missing one costs nothing else. */
   async function load() {
-    const requests = [askForWheel(), askForCampus(), getSpecialSetting(), getDiyNav('userIndex')]
-    const all = Promise.all(requests.map(request => request.catch(unlessEnded)))
-    await Promise.race([all, pause(patience)]).finally(() => (isSettled.value = true))
+    const records = [wheel, checksIdentity, switches, tabs]
+    const all = Promise.all(records.map(record => record.load().catch(unlessEnded)))
+    await Promise.race([all, pause(patience)])
+    isSettled.value = true
   }
   // A review sees only what needs no request.
   watch(
@@ -61,10 +64,17 @@ export function useOffers() {
     specialSetting: store.specialSetting,
     zone: store.knownZone,
     agency,
-    hasWheel: hasWheel.value,
+    hasWheel: wheel.value ?? false,
     seeksPartners,
   }))
-  const hasIdentities = computed(() => facts.value.offers.isSchool && checksIdentity.value)
+  const hasIdentities = computed(
+    () => facts.value.offers.isSchool && (checksIdentity.value ?? true),
+  )
 
-  return { facts, isSettled, hasIdentities, hasStoredValue }
+  /** What a service may be missing for. */
+  const failed = computed((): Loaded<unknown> | undefined =>
+    [wheel, switches, tabs].find(({ state }) => state === 'failed'),
+  )
+
+  return { facts, failed, load, isSettled, hasIdentities, hasStoredValue }
 }
