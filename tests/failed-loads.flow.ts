@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { silentEndpoints } from '../src/api/path-lists'
 import { openHome, openScreen, openStarted } from './app'
 import { customer } from './ordering'
 
@@ -11,6 +12,7 @@ const proxyGoods = '/pages/shop/goods-proxy?good_id=12070001&type_id=12'
 const further = '/pagesCommon/index-2?custom_page_id=2'
 const archived = '/pages/user/history-detail-wm?id=850001'
 const editor = '/pages/user/address/new-add?type=edit'
+const me = '/pages/tabbar/user-index'
 const points = '/pagesCommon/pre-address-list?type=select'
 const orderPoints = '/pages/user/address/pre-address?from=deliveryOrder'
 
@@ -108,6 +110,54 @@ describe('a yes with data of another shape', () => {
     await expect.poll(() => app.asked('/coupon/getUsableCoupons')).not.toEqual([])
     await app.sees('牛肉面馆')
     await app.noDialog()
+  })
+})
+
+describe('a part that is refused says so in its place', () => {
+  const reply = { status: 0, msg: '稍后再来' }
+
+  async function openWithout(path: string, route: string, content: string) {
+    const force = { path, reply, times: 99 }
+    const app = await openScreen(route, { signedIn: true, control: { set, force } })
+    if (!silentEndpoints.has(path)) await app.confirm(reply.msg)
+    await app.sees('点击重试')
+    expect(await app.top('.page').innerText()).not.toContain(content)
+    expect(await app.top('.page').innerText()).not.toMatch(/暂无/)
+    await app.control({ forget: true })
+    return app
+  }
+
+  it.each([
+    ['/home/getSpecialSetting', me, '兑换商城'],
+    ['/turntable/config', me, '幸运转盘'],
+    ['/vip/levelList', me, '青铜会员'],
+    ['/gatherDiscount/cates', '/pagesGather/list/list', '奶茶咖啡'],
+    ['/localGroup/cates', '/pagesLocalGroup/goods-list/goods-list', '火锅烤肉'],
+    ['/bargain/cates', '/pagesBargain/bargain-goods-list', '美味正餐'],
+    ['/groupon/recommendShops', '/pagesGroup/group-list/group-list', '进入店铺'],
+    ['/market_sign_in/getConfig', '/pagesSign/sign/sign', '连续签到奖励'],
+    ['/market_sign_in/userDetail', '/pagesExchange/exchange-index/exchange-index', '去签到'],
+    ['/collectZan/config', '/pagesCollectZan/collect-zan-index/collect-zan-index', '集满18个赞'],
+    ['/home/getShopTags', '/pages/shop/type_list', '奶茶咖啡'],
+    ['/apay/isSupport', '/pages/rider/form?id=46', '支付宝支付'],
+  ])('and comes with a tap (%s on %s)', async (path, route, content) => {
+    const app = await openWithout(path, route, content)
+    await app.press('点击重试')
+    await app.sees(content)
+    await app.settled()
+    expect(await app.page.getByText('点击重试').count()).toBe(0)
+  })
+
+  it.each([
+    ['/home/getShopInfo', '/pages/shop/search-goods?shop_id=1001', '未选购商品'],
+    ['/home/getCateWithGoods', '/pages/shop/shop?shop_id=1001', '番茄牛腩面'],
+    ['/home/getSpecialSetting', me, '兑换商城'],
+  ])('and comes by itself on the way back (%s on %s)', async (path, route, content) => {
+    const app = await openWithout(path, route, content)
+    await app.go('/pages/user/set')
+    await app.sees('退出登录')
+    await app.page.goBack()
+    await app.sees(content)
   })
 })
 

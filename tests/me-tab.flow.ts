@@ -111,7 +111,7 @@ describe('stands when requests fail', () => {
 
   it('that ask for the operator’s offers', async () => {
     await openTab([
-      { path: '/home/getSpecialSetting', http: 500 },
+      { path: '/home/getSpecialSetting', reply: refused, times: 2 },
       { path: '/turntable/config', never: true },
       { path: '/agency/getDiyNav', reply: refused },
       { path: '/campusInfo/index', reply: { status: 1, data: 'none' } },

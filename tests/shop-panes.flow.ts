@@ -37,12 +37,13 @@ describe('the reviews of a shop', () => {
     expect(await filters()).toEqual(['all 1', 'all 2', 'score_1 1', 'score_1 1'])
   })
 
-  it('come back with their filters after a failure, which is told once', async () => {
+  it('and their filters come back after a failure, which is told once', async () => {
     await open(1001)
     const paths = [ALL, '/evaluate_shop/getShopEvaluateInfo']
     for (const path of paths) await app.control({ force: { path, http: 500, times: 2 } })
     await choose('评价')
     await app.answer('取消')
+    await app.press('点击重试')
     await app.tap('重试')
     await app.press('差评')
     await app.sees('非常抱歉给您带来不好的体验')
