@@ -13,8 +13,8 @@ it.each([
 ])('nothing of %s shows through the bar that comes in over it', async (address, head) => {
   const app = await openApp(address, { signedIn: true, control: { set: quiet } })
   await app.top(head).waitFor()
-  await app.top('.page').evaluate(page => page.scrollTo(0, 40))
   await app.settled()
+  await app.top('.page').evaluate(page => page.scrollTo(0, 40))
 
   const opacity = () =>
     app
