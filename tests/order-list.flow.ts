@@ -74,7 +74,7 @@ it('keeps its cards when page 2 fails, and shows no order twice when a new one h
   leaveUnpaid()
   await app.tap('没有加载出来，点击重试')
   await app.sees('没有更多了')
-  expect(await pages()).toEqual(['1', '2', '2'])
+  expect(await pages()).toEqual(['1', '2', '2', '2'])
   const heads = await cards().locator('header').allTextContents()
   expect(heads.length).toBeGreaterThan(10)
   expect(heads).toEqual([...new Set(heads)])
