@@ -111,7 +111,7 @@ describe('stands when requests fail', () => {
 
   it('that ask for the operator’s offers', async () => {
     await openTab([
-      { path: '/home/getSpecialSetting', reply: refused, times: 2 },
+      { path: '/home/getSpecialSetting', http: 500, times: 2 },
       { path: '/turntable/config', never: true },
       { path: '/agency/getDiyNav', reply: refused },
       { path: '/campusInfo/index', reply: { status: 1, data: 'none' } },
@@ -124,7 +124,7 @@ describe('stands when requests fail', () => {
 
   it('that ask for the customer’s own', async () => {
     await openTab([
-      { path: '/customer/getMyProfile', http: 500 },
+      { path: '/customer/getMyProfile', http: 500, times: 2 },
       { path: '/vip/levelList', reply: { status: 1, data: { level: 1 } }, times: 2 },
       { path: '/my/has_remind', reply: { status: 1, data: null } },
       { path: '/market_member_store_value/balance', never: true },
