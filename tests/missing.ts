@@ -5,10 +5,9 @@ import type { App } from './app'
 async function lines(app: App) {
   await app.settled()
   // What is out of sight may rest, and says nothing then.
-  const text = await app.top('.page').evaluate(page => {
-    page.scrollTop = 0
-    return page.innerText
-  })
+  const page = app.top('.page')
+  await page.evaluate(pane => (pane.scrollTop = 0))
+  const text = await page.innerText()
   return text.split('\n').filter(line => line.trim() && !/\d:\d/.test(line))
 }
 

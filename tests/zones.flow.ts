@@ -84,7 +84,7 @@ describe('from the list', () => {
     await app.page.getByRole('button', { name: '立即登录' }).waitFor()
     await app.page.goBack()
     await expect.poll(app.route).toBe('/pagesCommon/zone-list-1')
-    await app.page.getByRole('button', { name: '云澜老城', current: true }).waitFor()
+    await app.top('.zone-card[aria-current=true]').getByAltText('云澜老城').waitFor()
     await app.page.goBack()
     await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(oldTown)
