@@ -6,14 +6,15 @@ let app: App
 
 describe('whatever the server answers, the customer can go on', () => {
   const cases: [name: string, reply: Omit<ForcedReply, 'path'>, dialog: string][] = [
-    ['refused', { reply: { status: 0, msg: '系统维护' } }, '系统维护'],
+    // The first failure is made good by asking again.
+    ['refused', { reply: { status: 0, msg: '系统维护' }, times: 2 }, '系统维护'],
     ['login missing', { reply: { status: -1, msg: '' } }, '当前未登录'],
     ['unknown code', { reply: { status: -9, msg: '?' } }, '"?"'],
-    ['a web page', { reply: '<!DOCTYPE html>' }, '请求错误啦'],
-    ['broken JSON', { reply: '{"status":' }, 'getDiyInfo'],
+    ['a web page', { reply: '<!DOCTYPE html>', times: 2 }, '请求错误啦'],
+    ['broken JSON', { reply: '{"status":', times: 2 }, 'getDiyInfo'],
     ['missing fields', { reply: { status: 1 } }, ''],
-    // The first failure is made good by asking again.
-    ['HTTP 500', { reply: '', http: 500, times: 2 }, '服务器开小差了'],
+    // So is that of a question which was sent ahead.
+    ['HTTP 500', { reply: '', http: 500, times: 3 }, '服务器开小差了'],
   ]
 
   it.each(cases)('%s', async (_, reply, dialog) => {

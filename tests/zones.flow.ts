@@ -33,7 +33,7 @@ describe('from the list', () => {
     await app.control({
       force: [
         { path: '/coupon/getUsableCoupons', reply: { status: 1, data: {} }, times: 9 },
-        { path: '/agency/getDiyNav', reply: { status: 0, msg: '维护中' } },
+        { path: '/agency/getDiyNav', reply: { status: 0, msg: '维护中' }, times: 2 },
       ],
     })
     await app.press('云澜大学城')
