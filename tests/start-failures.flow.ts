@@ -44,7 +44,7 @@ describe('whatever the server answers, the customer can go on', () => {
     ['the home', '/pages/index/index', '云澜老城'],
     ['a shared card', '/pages/shop/shop?shop_id=1001&is_share=true&zone_id=101', '点餐'],
   ])('%s, on a first visit that the operator refused at first', async (_, route, sight) => {
-    const force = { path: '/agency/getMiniInfo', reply: { status: 0, msg: '维护中' } }
+    const force = { path: '/agency/getMiniInfo', reply: { status: 0, msg: '维护中' }, times: 2 }
     app = await openApp('/#' + route, { control: { force } })
     await app.confirm('服务器开小差了', '重试')
     await app.sees(sight)
