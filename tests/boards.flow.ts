@@ -112,17 +112,34 @@ it('a board that did not load can be tried again', async () => {
   await cards().first().waitFor()
 })
 
+it('shows posts before their types, and asks again by itself for types that were refused', async () => {
+  const path = '/social_info/getTypeList'
+  app = await openScreen(town, { control: { force: { path, never: true } } })
+  await cards().first().waitFor()
+  expect(await app.top('.van-tab').allInnerTexts()).toEqual(['最新发布'])
+
+  await app.control({ force: { path: '/campusInfo/getTypeList', reply: { status: 0 } } })
+  await app.go(campus)
+  await app.top('.type-pages').getByText('二手书').waitFor()
+  await app.noDialog()
+})
+
 it('a board gets the types that were lost at first, and keeps long words within the screen', async () => {
   const path = '/social_info/getTypeList'
   const types = [{ id: 12, name: '二手闲置'.repeat(10) }, { id: 13 }]
   const post = { id: 1, contents: [], tags: ['自提'.repeat(30)] }
   app = await openScreen(town, {
     signedIn: true,
-    control: { force: { path, reply: { status: 0, msg: '系统繁忙' }, times: 2 } },
+    control: {
+      force: [
+        { path, reply: { status: 0, msg: '系统繁忙' }, times: 2 },
+        { path: '/social_info/all', reply: { status: 1, data: [post] } },
+      ],
+    },
   })
   await app.confirm('系统繁忙')
+  await cards().first().waitFor()
   await app.press('发布')
-  await app.control({ force: { path: '/social_info/all', reply: { status: 1, data: [post] } } })
   await app.control({ force: { path, reply: { status: 1, data: types } } })
   await app.press('点击重试')
   await expect.poll(() => app.top('.van-tab').count()).toBe(3)

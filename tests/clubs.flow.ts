@@ -148,6 +148,43 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   })
 })
 
+it('shows what the server has made of a saved form', async () => {
+  const app = await openScreen('/pagesClub/club-recruit-manage?club_id=301', signedIn)
+  const limit = field(app, '请输入最高成员数')
+  await limit.fill('0060')
+  await app.press('保存')
+  await app.sees('保存成功')
+  expect(await limit.inputValue()).toBe('60')
+
+  await app.go('/pagesClub/club-bg-image?club_id=301')
+  await app.addPictures(await app.page.screenshot())
+  const sources = () =>
+    app.top('.picked img').evaluateAll(all => all.map(image => (image as HTMLImageElement).src))
+  await expect.poll(async () => (await sources()).at(-1)).toContain('blob:')
+  await app.press('保存')
+  await app.sees('保存成功')
+  expect((await sources()).at(-1)).toContain('/uploads/')
+})
+
+it('says which part of the clubs has not come', async () => {
+  const lost = (...paths: string[]) => ({
+    force: paths.map(path => ({ path, reply: { status: 0, msg: '稍后再试' }, times: 2 })),
+  })
+  const app = await openScreen('/pagesClub/club-index', { control: lost('/club/recommendClubs') })
+  await app.confirm('稍后再试')
+  await app.press('点击重试')
+  await app.top('.hot li').first().waitFor()
+
+  await app.control(lost('/club/activityList', '/club/memberList'))
+  await app.go('/pagesClub/club-detail?club_id=301')
+  await app.confirm('稍后再试')
+  for (const part of ['社团活动', '社团成员']) {
+    const section = app.top('section').filter({ hasText: part })
+    await section.getByText('点击重试').click()
+    await section.locator('li').first().waitFor()
+  }
+})
+
 it('leaves a change that was not saved in the open sheet', async () => {
   const app = await openScreen('/pagesClub/club-manage?club_id=301', signedIn)
   const path = '/club/clubUpdate'

@@ -147,6 +147,19 @@ describe('a driver who is ordered at once', () => {
     await expect.poll(start).toContain('桂子街快递驿站')
   })
 
+  it.each(tabs)('is found by hand while the phone still asks, from %s', async (path, taps) => {
+    app = await openStarted({ ...located, permissions: [] })
+    await app.page.evaluate(() => {
+      navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus
+      navigator.geolocation.getCurrentPosition = () => {}
+    })
+    await app.go(path)
+    for (const kind of taps) await app.press(kind)
+    await app.tap('要去哪儿')
+    await app.sees('没有查到地图上的位置')
+    await expect.poll(app.route).toMatch(/perfect-address/)
+  })
+
   it('comes there again after the app has looked up where the phone is', async () => {
     const set = { 'settings.area_index_style': 'location' }
     app = await openScreen(tabs[0][0], { ...located, control: { set } })

@@ -239,6 +239,28 @@ it('calls off a post that is left during its upload, and has it as it was left, 
   await app.sees('发布成功')
 })
 
+it('lets go of an upload without an answer, and sends it again', async () => {
+  app = await openScreen('/pagesSocialInfo/submit-forms/submit-forms?id=13', {
+    signedIn: true,
+    stored: { appChooseImage: true },
+    control: { force: { path: '/upload_img/start', never: true } },
+  })
+  await app.field('详情').fill('今天的晚霞')
+  await app.addPictures(await app.page.screenshot())
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.sees('上传中...')
+  // It is offered after three seconds, over the form's own button of that name.
+  await app.page.locator('[role=status]').getByRole('button', { name: '取消' }).click()
+  await app.noDialog()
+  expect(await app.asked(ADD)).toEqual([])
+  await app.field('详情').fill('今天的彩虹')
+  await publish()
+  await app.confirm('是否发布该信息？')
+  await app.sees('发布成功')
+  expect(await app.asked('/upload_img/start')).toHaveLength(2)
+})
+
 it('repeats a post from the form that lies below, without a second one', async () => {
   app = await openStarted({ signedIn: true, stored: { appChooseImage: true } })
   publishPost(app.operator, 12, 20001, { says: { title: '旧书架', contents: '自提' } })

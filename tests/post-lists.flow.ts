@@ -225,7 +225,7 @@ describe('the services menu', () => {
     ['unknown', { status: 0, msg: '' }, true],
   ])('offers students to prove their identity where that is %s', async (_, index, isOffered) => {
     app = await openStarted({ signedIn: true })
-    await app.control({ force: { path: '/campusInfo/index', reply: index } })
+    await app.control({ force: { path: '/campusInfo/index', reply: index, times: 2 } })
     const release = await app.hold('/campusInfo/index')
     await app.go('/pagesCampusInfo/user-campus-service')
     await expect.poll(names).toEqual(always)

@@ -62,6 +62,15 @@ describe('on the convenience board', () => {
     await expect.poll(words).toEqual([expect.stringMatching(`${author.nick_name}.*发布者`)])
   })
 
+  it('a card that shows no more comments says that another is out', async () => {
+    const post = await open(12, { comments: [1, 2, 3, 4, 5].map(id => said('在吗', id)) })
+    await openMenu('评论')
+    await field().fill('周末可以看吗')
+    await app.tap('发送')
+    await app.sees('评论成功')
+    expect(post.comments).toHaveLength(6)
+  })
+
   it.each([
     ['refused', { reply: { status: 0, msg: '评论太快了' } }, '评论太快了'],
     ['lost', { http: 502, reply: '' }, '服务器开小差了'],

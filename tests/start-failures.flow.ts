@@ -6,14 +6,15 @@ let app: App
 
 describe('whatever the server answers, the customer can go on', () => {
   const cases: [name: string, reply: Omit<ForcedReply, 'path'>, dialog: string][] = [
-    ['refused', { reply: { status: 0, msg: '系统维护' } }, '系统维护'],
+    // The first failure is made good by asking again.
+    ['refused', { reply: { status: 0, msg: '系统维护' }, times: 2 }, '系统维护'],
     ['login missing', { reply: { status: -1, msg: '' } }, '当前未登录'],
     ['unknown code', { reply: { status: -9, msg: '?' } }, '"?"'],
-    ['a web page', { reply: '<!DOCTYPE html>' }, '请求错误啦'],
-    ['broken JSON', { reply: '{"status":' }, 'getDiyInfo'],
+    ['a web page', { reply: '<!DOCTYPE html>', times: 2 }, '请求错误啦'],
+    ['broken JSON', { reply: '{"status":', times: 2 }, 'getDiyInfo'],
     ['missing fields', { reply: { status: 1 } }, ''],
-    // The first failure is made good by asking again.
-    ['HTTP 500', { reply: '', http: 500, times: 2 }, '服务器开小差了'],
+    // So is that of a question which was sent ahead.
+    ['HTTP 500', { reply: '', http: 500, times: 3 }, '服务器开小差了'],
   ]
 
   it.each(cases)('%s', async (_, reply, dialog) => {
@@ -43,7 +44,7 @@ describe('whatever the server answers, the customer can go on', () => {
     ['the home', '/pages/index/index', '云澜老城'],
     ['a shared card', '/pages/shop/shop?shop_id=1001&is_share=true&zone_id=101', '点餐'],
   ])('%s, on a first visit that the operator refused at first', async (_, route, sight) => {
-    const force = { path: '/agency/getMiniInfo', reply: { status: 0, msg: '维护中' } }
+    const force = { path: '/agency/getMiniInfo', reply: { status: 0, msg: '维护中' }, times: 2 }
     app = await openApp('/#' + route, { control: { force } })
     await app.confirm('服务器开小差了', '重试')
     await app.sees(sight)

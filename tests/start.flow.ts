@@ -23,22 +23,6 @@ it.each([
   if (text) await app.sees(text)
 })
 
-it.each([
-  ['/agency/getDiyNav', '跑腿'],
-  ['/user/getZoneInfo', '云澜老城'],
-])('shows by a pull what the first visit has missed without %s', async (path, text) => {
-  app = await openApp('', {
-    control: { force: { path, reply: { status: 0, msg: '维护中' }, times: 2 } },
-  })
-  await app.sees('桂子树下奶茶')
-  await app.settled()
-  if (await app.page.locator('dialog[open]').count()) await app.answer()
-  const missing = app.top('.page').getByText(text, { exact: true })
-  expect(await missing.count()).toBe(0)
-  await app.pullDown()
-  await missing.first().waitFor()
-})
-
 it('leaves customers where they have gone while the tabs were on their way', async () => {
   app = await openHome()
   const release = await app.hold('/agency/getDiyNav')

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { zones } from '../demo/zones/records'
 import { openApp, openHome, openStarted, type App } from './app'
 import { customer } from './ordering'
 
@@ -32,7 +33,7 @@ describe('from the list', () => {
     await app.control({
       force: [
         { path: '/coupon/getUsableCoupons', reply: { status: 1, data: {} }, times: 9 },
-        { path: '/agency/getDiyNav', reply: { status: 0, msg: '维护中' } },
+        { path: '/agency/getDiyNav', reply: { status: 0, msg: '维护中' }, times: 2 },
       ],
     })
     await app.press('云澜大学城')
@@ -78,6 +79,12 @@ describe('from the list', () => {
     await app.press('柳湾镇')
     await expect.poll(app.dialog).toContain('当前未登录')
     await app.page.locator('dialog[open] button').first().click()
+    await app.press('柳湾镇')
+    await app.confirm('当前未登录')
+    await app.page.getByRole('button', { name: '立即登录' }).waitFor()
+    await app.page.goBack()
+    await expect.poll(app.route).toBe('/pagesCommon/zone-list-1')
+    await app.top('.zone-card[aria-current=true]').getByAltText('云澜老城').waitFor()
     await app.page.goBack()
     await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(oldTown)
@@ -168,6 +175,27 @@ describe('from the list', () => {
     expect(await other.getAttribute('src')).toMatch(/mini-program\?account=wx1&path=%2Fa/)
     await app.page.goBack()
     await expect.poll(app.route).toBe('/pages/index/index')
+    await app.noDialog()
+  })
+
+  it('a zone that is gone at the next start gives way to the operator’s own', async () => {
+    app = await openHome({ signedIn: true })
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('柳湾镇')
+    await expect.poll(whereabouts).toEqual(willowBay)
+    await app.sees('邻里24小时便利店')
+    const all = zones(app.operator)
+    all.splice(
+      all.findIndex(zone => zone.zone_id === 103),
+      1,
+    )
+    await app.page.reload()
+    await app.confirm('该区域不存在')
+    await app.sees('桂子树下奶茶')
+    await expect.poll(whereabouts).toEqual(oldTown)
+    await app.settled()
+    await app.page.reload()
+    await app.sees('桂子树下奶茶')
     await app.noDialog()
   })
 

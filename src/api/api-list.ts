@@ -539,4 +539,4 @@ export const getSendPrintSetting = question(
 
 export const trackGet = question('/track/get')
 
-export const updateLatestBuyer = endpoint('/update/latestV2', maybe())
+export const updateLatestBuyer = question('/update/latestV2', maybe())

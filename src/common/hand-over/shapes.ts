@@ -93,10 +93,9 @@ const shapesOf = {
     clubCorrections: sound.values(
       record({
         ...{ name: optional(text), intro: optional(text), tags: optional(list(text)) },
-        wall: optional(pictures),
+        ...{ wall: optional(pictures), terms: optional(terms) },
       }),
     ),
-    termsCorrections: sound.values(terms),
     profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     redPacketShared: sound.values(flag),
 

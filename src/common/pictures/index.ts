@@ -1,9 +1,10 @@
 import { choosePictures } from '@/platform/device/pictures'
-import { busy } from '@/platform/dialog/dialog'
 import { commonPermissionWindows } from '../device-api'
-import { upload } from './upload'
+import { upload, uploading } from './upload'
 
-export { openPicture, picturesThere } from './file'
+export { picturesThere } from './file'
+export { sendFile } from './send-file'
+export { uploading } from './upload'
 
 /** Explains the permission, then lets the customer pick pictures. The list is empty if they decline. */
 export const pickPictures = async (options?: Parameters<typeof choosePictures>[0]) =>
@@ -31,12 +32,12 @@ async function store(picture: Picture, _name_: string) {
   return (picture.stored = await path.finally(() => running.delete(picture)))
 }
 
-const uploading = <T>(pictures: Picture[], work: () => Promise<T>) =>
-  pictures.some(isNew) ? busy('上传中...', work) : work()
+const storing = <T>(pictures: Picture[], work: () => Promise<T>) =>
+  pictures.some(isNew) ? uploading(work) : work()
 
 /** Uploads the new pictures one after another and returns all server paths in the pictures' order. */
 export const storePictures = (pictures: Picture[], name: string) =>
-  uploading(pictures, async () => {
+  storing(pictures, async () => {
     const paths: string[] = []
     for (const picture of pictures) paths.push(await store(picture, name))
     return paths
@@ -44,7 +45,7 @@ export const storePictures = (pictures: Picture[], name: string) =>
 
 /** Uploads the new pictures in parallel. Their paths follow the existing ones in order of arrival. */
 export const storePicturesTogether = (pictures: Picture[], name: string) =>
-  uploading(pictures, async () => {
+  storing(pictures, async () => {
     const paths = pictures.flatMap(({ stored }) => stored || [])
     const fresh = pictures.filter(isNew)
     await Promise.all(fresh.map(async picture => paths.push(await store(picture, name))))

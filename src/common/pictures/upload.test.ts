@@ -49,6 +49,26 @@ it.each([
   expect(notice.value?.text).toEqual(toast)
 })
 
+it.each([
+  ['tells of an upload that was given up', false, expect.stringContaining('TimeoutError')],
+  ['tells nothing of one that the customer has called off', true, undefined],
+])('%s', async (_, isCalledOff, toast) => {
+  const limit = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(limit.signal)
+  const fetched = vi.spyOn(globalThis, 'fetch').mockImplementation(
+    (_, init) =>
+      new Promise((_, fail) => {
+        init!.signal!.onabort = () => fail(new DOMException('', 'AbortError'))
+      }),
+  )
+  const outcome = expect(uploadImgStart(picture)).rejects.toBeInstanceOf(StepEnded)
+  await vi.waitFor(() => expect(fetched).toHaveBeenCalled())
+  if (isCalledOff) notice.value!.stop!()
+  else limit.abort(new DOMException('', 'TimeoutError'))
+  await outcome
+  expect(notice.value?.text).toEqual(toast)
+})
+
 it('fails and asks to log in anew when the login has expired', async () => {
   answer({ status: -1, msg: '' })
   saveData('userInfo', { token: 'old' })

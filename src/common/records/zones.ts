@@ -61,12 +61,13 @@ export async function getZoneList(
   return mode === 'zone-list-2' ? data : list
 }
 
-/** Fetches a zone's record. Returns undefined if there is none or the request fails. */
+/** Fetches a zone's record. Returns null if the operator gives none, and undefined if the request fails. */
 export async function findZone(
   zone_id: Code,
   options?: PostOptions,
-): Promise<ZoneInfo | undefined> {
-  const reply = await getZoneInfo({ zone_id }, options).catch(() => null)
-  if (reply?.status !== 1 || !reply.data?.zones?.zone_id) return undefined
+): Promise<ZoneInfo | null | undefined> {
+  const reply = await getZoneInfo({ zone_id }, options).catch(() => undefined)
+  if (!reply) return undefined
+  if (reply.status !== 1 || !reply.data?.zones?.zone_id) return null
   return { ...reply.data.zones, diy_page_style: reply.data.diy_page_style }
 }

@@ -56,7 +56,8 @@ async function offerMiniJump(jump?: MiniJump | null) {
     content: jump.notice_content,
     showCancel: !isForced,
   })
-  if (confirm) return (await opened(jump)) || !isForced
+  if (confirm && (await opened(jump))) return true
+  if (confirm && isForced) return false
   if (!isChoosing()) goZoneList('redirectTo')
   return true
 }

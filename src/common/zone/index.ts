@@ -74,19 +74,21 @@ async function layoutOf(zone: Partial<ZoneInfo>) {
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   useStore().enterZone(zone)
+  saveData('visitedZone', zone.zone_id)
   leavePlaceInZone()
   if (layout) showLayout(layout)
 }
 
 /**
- * The zone of the last run. A newcomer, whom a link may have sent nowhere, gets the operator's own,
- * even if its record has yet to come.
+ * The zone of the last run, unless the operator has removed that one. A newcomer, whom a link may have
+ * sent nowhere, gets the operator's own, even if its record has yet to come.
  */
-async function zoneInstead(missing: Code): Promise<Partial<ZoneInfo>> {
+async function zoneInstead(missing: Code, isRefused: boolean): Promise<Partial<ZoneInfo>> {
   const { knownZone } = useStore()
-  if (knownZone.zone_id) return knownZone
+  const last = knownZone.zone_id ? knownZone : undefined
+  if (last && !(isRefused && same(last.zone_id, missing))) return last
   const usual = getData('defaultZoneId') || missing
-  return (!same(usual, missing) && (await findZone(usual))) || { zone_id: usual }
+  return (!same(usual, missing) && (await findZone(usual))) || last || { zone_id: usual }
 }
 
 /**
@@ -96,7 +98,7 @@ async function zoneInstead(missing: Code): Promise<Partial<ZoneInfo>> {
 async function begin(zoneId: Code, isNewest: () => boolean) {
   const tabs = askForTabs()
   const found = await findZone(zoneId)
-  const zone = found ?? (await zoneInstead(zoneId))
+  const zone = found ?? (await zoneInstead(zoneId, found === null))
   if (!isNewest()) return false
   const isOther = !same(zone.zone_id, zoneId)
   if (isOther) useStore().setZoneID(zone.zone_id)
@@ -141,7 +143,6 @@ async function loadZone(requested: { zone_id?: Code }) {
     store.setIndexPageConfig(shownBefore)
   }
   shownBefore = undefined
-  if (isThere) saveData('visitedZone', zoneId)
   if (here && isThere && !same(here, zoneId)) renewTabs()
   events.emit('changeZoneInfo')
   return isThere
@@ -165,7 +166,7 @@ export async function renewZone() {
     findZone(zone_id, { repeats: true }),
     renewSettings().catch(unlessEnded),
     getSpecialSetting().catch(unlessEnded),
-    store.tabbarList.length || getDiyNav(undefined, askForTabs({ repeats: true })),
+    completeTabs(),
   ])
   // The customer may be on the way to another zone.
   if (!same(zone_id, store.zone_id)) return
@@ -174,18 +175,22 @@ export async function renewZone() {
   else if (store.zoneInfo.name) showLayout(plainLayout)
 }
 
-/** Asks once more for what the home lacks after the start. Undefined if that doesn't come either. */
-export async function completeHome() {
-  await entering
-  if (!useStore().pageConfig.isLoad) await renewZone()
-  return useStore().pageConfig.isLoad
-}
+/** The tabs on their way after the start has missed them. */
+let lateTabs: Promise<void> | undefined
 
-/** The same for the tabs. */
+/** Asks once more for the tabs if the start has missed them. Undefined if they don't come either. */
 export async function completeTabs() {
   await entering
-  if (!useStore().tabNames) await getDiyNav()
+  const ask = () => getDiyNav(undefined, askForTabs({ repeats: true }))
+  if (!useStore().tabNames) await (lateTabs ??= ask().finally(() => (lateTabs = undefined)))
   return useStore().tabNames && true
+}
+
+/** The same for all that the home needs. Without the tabs, nobody knows whether the operator has one. */
+export async function completeHome() {
+  const hasTabs = await completeTabs()
+  if (hasTabs && !useStore().pageConfig.isLoad) await renewZone()
+  return hasTabs && useStore().pageConfig.isLoad
 }
 
 /** Points requests back at the customer's current zone after a zone choice that was abandoned. */

@@ -54,10 +54,10 @@ const wholly = (zone: string) => [
   `block ${zone}`,
 ]
 
-const serve = (failing?: string, how: () => Promise<ApiReply> = async () => refused) =>
+const serve = (failing?: string, how: (zone: string) => Promise<ApiReply> = async () => refused) =>
   vi.mocked(ask).mockImplementation(async (path, fields) => {
     const zone = String(fields?.zone_id ?? getData('zone_id'))
-    if (path === failing) return how()
+    if (path === failing) return how(zone)
     const data = answers[path]?.(zone)
     return data ? { status: 1, msg: '', data } : refused
   })
@@ -124,6 +124,22 @@ it.each(Object.keys(answers))(
     expect(present()).toEqual(wholly('1'))
   },
 )
+
+it.each([
+  ['leaves a zone that is gone for the operator’s own', async () => refused, '2'],
+  ['keeps to a zone whose record is lost', () => Promise.reject(new Error('no line')), '1'],
+])('%s at the next start', async (_, how, zone) => {
+  store.$reset()
+  saveData('defaultZoneId', '2')
+  const path = '/user/getZoneInfo'
+  serve(path, async id => (id === '1' ? how() : { status: 1, msg: '', data: answers[path](id) }))
+  await switchZone({ zone_id: '1' })
+  expect([store.zone_id, store.zoneInfo.name, getData('visitedZone')]).toEqual([
+    zone,
+    'zone ' + zone,
+    zone,
+  ])
+})
 
 it.each(Object.keys(answers))('loses nothing by a renewal without %s', async path => {
   serve(path)

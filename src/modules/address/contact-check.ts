@@ -55,6 +55,8 @@ export const presetWords: ContactWords = {
 export const needsAddition = (addition: Addition) =>
   isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
 
+export const needsDetail = ({ open_require_address }: Settings) => code(open_require_address) !== 0
+
 /** The message for the first invalid field of a contact; undefined when all are valid. */
 export function contactFault(
   { name, phone = '', content, addition_text }: Contact,
@@ -64,8 +66,7 @@ export function contactFault(
 ): string | undefined {
   if (!name) return words.name
   if (!words.isPhone(phone)) return words.phone
-  if (!content && (words.needsDetail || code(settings.open_require_address) !== 0))
-    return words.detail
+  if (!content && (words.needsDetail || needsDetail(settings))) return words.detail
   if (needsAddition(addition) && !addition_text)
     return addition.address_customize_addition_label + '不能为空'
 }

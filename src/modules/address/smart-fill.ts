@@ -2,7 +2,6 @@ import { ocrAiAddress, ocrImage } from '@/api/api-list'
 import type { Incomplete } from '@/api/replies'
 import { accepted } from '@/common/action'
 import { getDetailAddress, getGeocodegeo, known } from '@/common/amapService'
-import { upload } from '@/common/pictures/upload'
 import type { FoundPlace } from '@/platform/device/places'
 import type { Position } from '@/store/types'
 
@@ -76,9 +75,8 @@ const recognition = ({ info, list }: Incomplete<Recognition>): Recognition => ({
   list: list ?? [],
 })
 
-/** The lines of text on a picture. */
-export async function readPicture(file: string) {
-  const img_url = await upload({ _name_: 'ocr.temp', file })
+/** The lines of text on a picture, which the server has by now. */
+export async function readPicture(img_url: string) {
   const reply = await ocrImage({ img_url, again: 0 })
   return (accepted(reply)?.result?.words_result ?? []).map(({ words }) => words)
 }

@@ -1,4 +1,5 @@
 import { StepEnded } from '@/api/service'
+import { sendFile } from '@/common/pictures'
 import { isOne } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
 import { systemService } from '@/settings'
@@ -9,27 +10,13 @@ interface Reply {
   data?: { fullurl?: string } | null
 }
 
-const timeLimit = 60_000
-
-async function send(file: File): Promise<Reply | null> {
-  const body = new FormData()
-  body.append('file', file)
-  const url = systemService.chatUploadHost + '/api/common/upload'
-  const signal = AbortSignal.timeout(timeLimit)
-  const response = await fetch(url, { method: 'POST', body, signal })
-  return response.json()
-}
-
-function fail(content: string, reason: unknown): never {
-  showModal({ title: '提示', content, showCancel: false })
-  throw new StepEnded(reason)
-}
+const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
 
 /** Stores a picture or a clip on the chat's own server and returns its URL. */
-export async function uploadMedia(file: File) {
-  const reply = await send(file).catch(error =>
-    fail(JSON.stringify({ errMsg: `uploadFile:fail ${error}` }), error),
-  )
-  const url = reply?.data?.fullurl
-  return isOne(reply?.code) && url ? url : fail(reply?.msg || '发送失败，请重试', reply)
+export async function uploadMedia(file: File | string) {
+  const url = systemService.chatUploadHost + '/api/common/upload'
+  const reply = await sendFile<Reply>({ url, file }, tell)
+  if (isOne(reply?.code) && reply?.data?.fullurl) return reply.data.fullurl
+  tell(reply?.msg || '发送失败，请重试')
+  throw new StepEnded(reply)
 }

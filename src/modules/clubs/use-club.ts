@@ -1,12 +1,13 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
-import { asNow, type ApiReply } from '@/api/service'
+import { asNow, unasked, type ApiReply } from '@/api/service'
 import { accepted, asCustomer, submitted } from '@/common/action'
 import { changing, settled } from '@/common/changes'
-import { useRecord } from '@/common/loading'
+import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import type { Picture } from '@/common/pictures'
 import { code } from '@/common/values'
 import { stayDuring } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
+import type { Terms } from './terms'
 import { updateOf, type ClubUpdate } from './update'
 
 declare module '@/common/hand-over' {
@@ -14,12 +15,18 @@ declare module '@/common/hand-over' {
     /** What is being changed of a club. */
     clubCorrections: Record<
       string,
-      { name?: string; intro?: string; tags?: readonly string[]; wall?: Picture[] }
+      {
+        name?: string
+        intro?: string
+        tags?: readonly string[]
+        wall?: Picture[]
+        terms?: Terms
+      }
     >
   }
 }
 
-/** Something about a club, which is read again after each change of that club. */
+/** Something about a club, which is read again after each change of one. */
 export const useOfClub = <Data, T = Data>(
   id: Code,
   ask: (fields: { club_id: Code }) => Promise<ApiReply<Data>>,
@@ -27,16 +34,19 @@ export const useOfClub = <Data, T = Data>(
 ) =>
   useRecord(() => ask({ club_id: id }), {
     read,
-    of: { kind: 'club', id },
+    of: { kind: 'club' },
   })
 
 /** The club. A form that began with what is being changed would bring it back. */
 export const useClub = (club_id: Code) =>
-  useOfClub(club_id, async fields => {
-    const send = asNow()
-    await settled('club')
-    return send(() => clubDetail(fields))
-  })
+  useRecord(
+    async () => {
+      const send = asNow()
+      await settled('club')
+      return send(() => clubDetail({ club_id }))
+    },
+    { of: { kind: 'club', id: club_id } },
+  )
 
 /** The customer's own role in a club. */
 export const useOwnRole = (club_id: Code) =>
@@ -44,14 +54,16 @@ export const useOwnRole = (club_id: Code) =>
 
 /**
  * Changes a club. Each change sends the whole of it, which is asked for anew, or an old copy would undo
- * what another leader has changed meanwhile.
+ * what another leader has changed meanwhile. Gives the club as the server has saved it, if that is known.
  */
-export async function saveClub(club_id: Code, changes: Partial<ClubUpdate>) {
+export function saveClub(club_id: Code, changes: Partial<ClubUpdate>) {
+  const ask = () => clubDetail({ club_id })
   const update = async () => {
-    const newest = accepted(await clubDetail({ club_id }))
-    return clubUpdate({ ...updateOf(newest), club_id, ...changes })
+    const newest = accepted(await ask())
+    const reply = await clubUpdate({ ...updateOf(newest), club_id, ...changes })
+    const saved = reply.status === 1 ? await unasked(ask).catch(unlessEnded) : undefined
+    return { ...reply, data: dataOf(saved) }
   }
-  await stayDuring(() =>
-    submitted(() => changing({ kind: 'club', id: club_id }, update()), '保存中...'),
-  )
+  const send = () => changing({ kind: 'club', id: club_id }, update(), ({ data }) => data)
+  return stayDuring(() => submitted(send, '保存中...'))
 }

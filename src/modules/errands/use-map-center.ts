@@ -4,6 +4,7 @@ import { getLocationMain, getUserZoneLocation, relocate } from '@/common/device-
 import { getData } from '@/common/fun'
 import { getGeoKey } from '@/common/place'
 import { onHide, useAnswer, useShown } from '@/common/screen'
+import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
 import { ownPlace } from './ends'
@@ -87,7 +88,8 @@ export function useMapCenter(keyType?: string) {
 
   /** Whether the customer's place is still being found out. */
   const isFinding = computed(() => {
-    const isLocating = locate.running.value || refreshLocation.running.value
+    // Whoever is being asked whether to be located may go on without a place.
+    const isLocating = (locate.running.value || refreshLocation.running.value) && !isAsking.value
     const isNew = Boolean(target.value) && !isNamed.value && nowhere.value !== target.value
     return isNew || (isLocating && !isMoved.value)
   })

@@ -1,5 +1,13 @@
+import type { MaybeRefOrGetter } from 'vue'
 import type { ApiReply } from '@/api/service'
-import { joinNew, useScreenList, useTabbedList, type ListOptions } from '@/common/loading'
+import {
+  joinNew,
+  useRecord,
+  useScreenList,
+  useTabbedList,
+  type ListOptions,
+} from '@/common/loading'
+import { onPullDown } from '@/common/screen'
 import type { Board } from './board'
 import type { Post } from './records'
 
@@ -26,7 +34,15 @@ export const usePosts = (
 /** The same under a row of tabs. */
 export const useTabbedPosts = <Tab>(
   { name: of }: Board,
-  tabs: readonly Tab[],
+  tabs: MaybeRefOrGetter<readonly Tab[]>,
   ask: (tab: Tab, page: number) => Asked,
   options?: ListOptions<Post>,
 ) => useTabbedList(tabs, ask, { ...pages, of, ...options })
+
+/** The types of posts that a board has. */
+export function useTypes(board: Board) {
+  const types = useRecord(() => board.getTypeList(), { read: all => all ?? [] })
+  types.load()
+  onPullDown(() => types.state === 'failed' && types.retry())
+  return types
+}

@@ -10,16 +10,21 @@ const patience = 30_000
 /** The last position found since the app started. */
 export const ownPosition = shallowRef<Point>()
 
+/** Whether the phone is asking the customer if the app may locate them. */
+export const isAsking = shallowRef(false)
+
 /** Gets the phone's position in GCJ-02 coordinates, or rejects with the phone's error. */
 export async function locate(): Promise<Point> {
   const [{ Geolocation }, { default: gcoord }] = await Promise.all([
     import('@capacitor/geolocation'),
     import('gcoord'),
   ])
+  const permission = await Geolocation.checkPermissions().catch(() => undefined)
+  isAsking.value = Boolean(permission?.location.startsWith('prompt'))
   const { coords } = await Promise.race([
     Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: timeLimit }),
     afterPatience(),
-  ])
+  ]).finally(() => (isAsking.value = false))
   const place = gcoord.transform([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.GCJ02)
   return (ownPosition.value = toPoint(place[0], place[1]))
 }

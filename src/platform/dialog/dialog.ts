@@ -43,6 +43,8 @@ export interface Notice {
   text: string
   icon: ToastIcon
   mask: boolean
+  /** Ends what a loading indicator waits for. Whoever has waited for some time is offered it. */
+  stop?: () => void
 }
 
 /** The queue of dialogs; only the first is shown. */
@@ -106,8 +108,8 @@ export function showToast(
 }
 
 /** Stays until `hideLoading` or the next toast. With a mask nothing below can be tapped. */
-export function showLoading(text = '', mask = false) {
-  show({ text, icon: 'loading', mask })
+export function showLoading(text = '', mask = false, stop?: () => void) {
+  show({ text, icon: 'loading', mask, stop })
 }
 
 export function hideLoading() {
@@ -122,8 +124,13 @@ export function hideToast() {
  * Shows a loading indicator until `work` succeeds or fails, or the customer leaves the screen. Unless
  * `mask` is false, it blocks the screen.
  */
-export async function busy<T>(text: string, work: () => Promise<T>, mask = true) {
-  showLoading(text, mask)
+export async function busy<T>(
+  text: string,
+  work: () => Promise<T>,
+  mask = true,
+  stop?: () => void,
+) {
+  showLoading(text, mask, stop)
   const own = notice.value
   const end = () => notice.value === own && hideLoading()
   const screen = top.value

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { submitted, useAction } from '@/common/action'
 import { useEntered } from '@/common/screen'
 import { isViewer, type Board, type Post } from '@/modules/posts'
+import { showToast } from '@/platform/dialog/dialog'
 import type { Talk } from './use-talk'
 
 declare module '@/common/hand-over' {
@@ -33,9 +34,11 @@ export function useComment(board: Board, talk: Talk) {
     return sent?.text === text && timesOf(text, post) > sent.times
   }
 
+  /** A card shows the first comments only, so it may look as before. */
   function end() {
     draft.forget()
     talk.show()
+    showToast('评论成功')
   }
 
   if (hasArrived(talk.post)) draft.forget()
