@@ -30,10 +30,15 @@ export const quickStart = (): Plugin => ({
     build: { rolldownOptions: { treeshake, output: { codeSplitting: { groups } } } },
   }),
 
-  transformIndexHtml(_, { bundle = {} }) {
+  transformIndexHtml(html, { bundle = {} }) {
     const { fileName } = Object.values(bundle).find(({ name }) => name === 'head-start')!
     const attrs = { type: 'module', async: true, crossorigin: true, src: '/' + fileName }
-    return [{ tag: 'script', attrs, injectTo: 'head-prepend' }]
+    // In the head, the styles would hold back the page's own outline of the home.
+    const styles = /<link rel="stylesheet"[^>]*>/.exec(html)![0]
+    return {
+      html: html.replace(styles, '').replace('</body>', `${styles}</body>`),
+      tags: [{ tag: 'script', attrs, injectTo: 'head-prepend' }],
+    }
   },
 
   generateBundle: {

@@ -11,6 +11,7 @@ import { preventFieldZoom } from './platform/device/field-zoom'
 import { closeLaunchScreen } from './platform/device/launch-screen'
 import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
+import { mountBeneath } from './platform/outline'
 import { markPictures } from './platform/pictures'
 import { currentUrl } from './platform/stack/history'
 import { start } from './platform/stack/stack'
@@ -43,7 +44,8 @@ function open() {
   launch({ query, ...openedBy() })
   events.on('start_failed', offerRetry)
 
-  let started = waitForStart(path, query)
+  // The home is drawn after the app, not in one go with it.
+  let started: Promise<unknown> | undefined = waitForStart(path, query) ?? pause(0)
   start({
     load: async (screen, values) => {
       await started?.finally(() => (started = undefined))
@@ -58,7 +60,7 @@ function open() {
   followBackButton()
   followOtherCustomers()
   followOtherTabs('userInfo', 'isAudit', 'shoppingCart', 'awaitedPayments')
-  app.mount('#app')
+  mountBeneath(app.mount, document.getElementById('app')!)
   closeLaunchScreen()
 
   if (getData('placedOrder')) import('./modules/placed-order').then(all => all.tellOfPlacedOrder())
@@ -68,4 +70,6 @@ function open() {
 
 // On a first visit the zone's requests wait for the operator's reply. A short pause lets them go
 // out before mounting the app blocks the main thread.
-Promise.race([asked, pause(80)]).then(open)
+Promise.race([asked, pause(80)])
+  .then(() => pause(0))
+  .then(open)

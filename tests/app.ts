@@ -124,6 +124,10 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
   const buttons = dialog.locator('button')
   const answer = (text?: string) =>
     (text ? buttons.filter({ hasText: text }) : buttons.last()).click()
+  const toEnd = (selector = '.page') =>
+    page
+      .locator(`.screen.top ${selector}`)
+      .evaluate(pane => pane.scrollTo({ top: pane.scrollHeight, behavior: 'instant' }))
 
   return {
     /** Steers the operator; gives what it has been asked. */
@@ -170,10 +174,13 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     top: (selector: string) => page.locator(`.screen.top ${selector}`),
 
     /** Scrolls to the end of the screen, or of a part that scrolls by itself. */
-    toEnd: (selector = '.page') =>
-      page
-        .locator(`.screen.top ${selector}`)
-        .evaluate(pane => pane.scrollTo({ top: pane.scrollHeight, behavior: 'instant' })),
+    toEnd,
+    /** Scrolls on until a text is there: the home is drawn only as far as the customer has come. */
+    async downTo(text: string) {
+      const goal = page.getByText(text).locator('visible=true')
+      await expect.poll(async () => (await goal.count()) || toEnd()).toBeGreaterThan(0)
+      await goal.first().scrollIntoViewIfNeeded()
+    },
     async pullDown(selector = '.page') {
       const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
       const content = page.locator(`.screen.top ${selector}`)

@@ -77,7 +77,7 @@ describe('a yes with data of another shape', () => {
     [`${editor}&kind=1`, '/address/all', {}, true, 'form'],
   ])('fails %s by %s (%j), which a retry mends', async (route, path, data, tells, content) => {
     const app = await openHome({ signedIn: true, control: { set } })
-    await expect.poll(() => app.asked('/home/searchShops2')).not.toEqual([])
+    await app.settled()
     await app.control(yes(path, data))
     await app.go(route)
     if (tells) await app.confirm('请求错误啦', '取消')
@@ -108,7 +108,8 @@ describe('a yes with data of another shape', () => {
     const force = paths.map(path => ({ ...yes(path, 'x').force, times: 9 }))
     const app = await openHome({ signedIn: true, control: { force } })
     await expect.poll(() => app.asked('/coupon/getUsableCoupons')).not.toEqual([])
-    await app.sees('牛肉面馆')
+    await app.downTo('附近好店')
+    await app.sees('销量优先')
     await app.noDialog()
   })
 })

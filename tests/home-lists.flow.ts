@@ -52,6 +52,7 @@ it('fits the pages of its ranking to the rows of a new layout after a pull', asy
 
 it('shows and shares the ranking from the price on that the home names', async () => {
   app = await openHome()
+  await app.downTo('数据实时更新')
   await app.press('数据实时更新')
   await app.sees('马上抢')
   expect(await askedWith('/home/getTodayBestProducts', 'min_price')).toEqual(['5'])
@@ -111,8 +112,7 @@ it('draws the home before the shops that the customer knows have come', async ()
   app = await openHome({ signedIn: true })
   const release = await app.hold('/user/getShoppingLogs')
   await app.page.reload()
-  const parts = () => app.page.locator('.screen.top h2').allInnerTexts()
-  await expect.poll(parts).toContain('今日直播')
+  await app.downTo('今日直播')
   release()
-  await expect.poll(parts).toContain('附近好店')
+  await app.downTo('附近好店')
 })

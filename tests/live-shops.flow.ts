@@ -38,6 +38,7 @@ it('finds the live room of a shop while its name is typed', async () => {
 
 it('opens a room from the home, and the list of all', async () => {
   const app = await openHome()
+  await app.downTo('更多直播')
   await app.page.getByRole('button', { name: '花间集鲜花' }).click()
   await app.messenger.getByText('欢迎来到花间集鲜花的直播间').waitFor()
   await app.messenger.getByRole('button', { name: '返回' }).click()

@@ -4,6 +4,7 @@ import { openApp, type App } from './app'
 let app: App
 beforeEach(async () => {
   app = await openApp()
+  await app.downTo('附近好店')
   // They are drawn one after the other.
   await expect.poll(() => cards().count()).toBe(10)
 })
@@ -96,11 +97,10 @@ it('shows no shops of the former tag when a search fails, and tries again on a t
 
 it("lists the shops although the home's layout is refused", async () => {
   await app.control({
-    force: { path: '/user/getDiyInfo', reply: { status: 0, msg: '系统维护' }, times: 2 },
+    force: { path: '/user/getDiyInfo', reply: { status: 0, msg: '系统维护' }, times: 9 },
   })
   await app.page.reload()
-  expect(await app.dialog()).toContain('系统维护')
-  await app.answer()
+  await app.confirm('系统维护')
   await cards().first().waitFor()
 })
 
@@ -116,6 +116,7 @@ it('warns of a round of deliveries that takes no more orders', async () => {
     },
   })
   await app.page.reload()
+  await app.downTo('附近好店')
   await app.tap('销量优先')
   await app.tap('打折优惠')
   await expect.poll(async () => (await lastSearch())?._sort_by).toContain('max_dump_rate')

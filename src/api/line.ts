@@ -65,12 +65,21 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
   return sent.answer
 }
 
+/**
+ * Replies that have come before they were asked for would otherwise all be worked on at a stretch, and
+ * the phone could answer no tap meanwhile.
+ */
+const inTaskOfItsOwn = ({ request, answer }: ReturnType<typeof begin>) => ({
+  request,
+  answer: answer.finally(() => new Promise(resolve => setTimeout(resolve))),
+})
+
 /** Sends a request, or reuses the same one sent by `sendEarly`. */
 export function send(path: string, fields: Fields, options: RequestOptions) {
   const key = question(path, fields, options.zone_id)
-  const sent = sentEarly(key) ?? begin(path, fields, options)
+  const sent = sentEarly(key)
   early.delete(key)
-  return sent
+  return sent ? inTaskOfItsOwn(sent) : begin(path, fields, options)
 }
 
 async function transmit({ path, fields, headers }: Request, prefix = '/api'): Promise<Answer> {

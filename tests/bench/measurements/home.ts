@@ -109,7 +109,7 @@ const picturesOfHome = (lab: Lab) =>
   withPhone(lab, async open => {
     const [page] = await open()
     await drawn(page, lab.url, home)
-    await page.getByText('附近好店').waitFor({ state: 'attached' })
+    await page.getByText('天天神券').waitFor({ state: 'attached' })
     return page.evaluate(() =>
       [...document.images]
         .filter(picture => picture.checkVisibility({ visibilityProperty: true }))
