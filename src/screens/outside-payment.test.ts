@@ -16,6 +16,7 @@ import { files } from './files'
 vi.mock('@/api/service', async original => ({
   ...(await original<typeof import('@/api/service')>()),
   post: vi.fn(),
+  ask: vi.fn(async () => ({ status: 0, msg: '' })),
 }))
 
 vi.mock('@/platform/device/app', async original => ({
