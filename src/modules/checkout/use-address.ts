@@ -71,10 +71,12 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   async function takeDefault(draft: Draft) {
     const reply = await defaultAddress
     usual = undefined
+    const hasNone = reply && reasonOf(reply) === 'noDefaultAddress'
+    draft.isAddressUnknown = Boolean(defaultAddress) && reply?.status !== 1 && !hasNone
     if (reply?.status === 1) {
       draft.fetch_phone ||= reply.data?.phone ?? ''
       if (reply.data?.position || reply.data?.area) usual = reply.data
-    } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
+    } else if (reply?.msg && !hasNone) {
       showToast(reply.msg)
     }
   }
@@ -98,15 +100,15 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     takeAddress(draft)
   }
 
-  useAddressBook(hold, () =>
-    change(draft => {
-      askDefault(draft)
-      return renew(draft)
-    }),
-  )
+  function askAgain(draft: Draft) {
+    askDefault(draft)
+    return renew(draft)
+  }
+  useAddressBook(hold, () => change(askAgain))
 
   return {
     askDefault,
+    askAgain,
     renew,
     takeAddress,
 
