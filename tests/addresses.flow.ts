@@ -11,7 +11,9 @@ describe('an address book', () => {
   })
 
   it('takes an address from a pasted text, and shows it at once', async () => {
-    await app.control({ force: { path: '/address/addition', reply: { status: 0, msg: '' } } })
+    await app.control({
+      force: { path: '/address/addition', reply: { status: 0, msg: '' }, times: 2 },
+    })
     await app.go('/pages/user/address/new-address?from=userIndex')
     await app.tap('未设置，点击设置')
     await app.tap('保存')

@@ -36,7 +36,7 @@ it('keeps an order on show when it can’t be read again, and takes the next pul
   const path = '/customer2/getHistoryOrderDetails'
   await app.control({
     set: { 'pastOrders.850001.sent.name': '云小波' },
-    force: { path, reply: { status: 0, msg: '稍后再试' } },
+    force: { path, reply: { status: 0, msg: '稍后再试' }, times: 2 },
   })
   await app.pullDown()
   await app.confirm('稍后再试')

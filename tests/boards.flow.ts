@@ -105,7 +105,7 @@ it.each([town, campus])('shows reviewers no posts: %s', async tab => {
 })
 
 it('a board that did not load can be tried again', async () => {
-  const failing = { path: '/social_info/index', reply: { status: 0, msg: '系统繁忙' } }
+  const failing = { path: '/social_info/index', reply: { status: 0, msg: '系统繁忙' }, times: 2 }
   app = await openScreen(town, { control: { force: failing } })
   await app.confirm('系统繁忙')
   await app.press('重试')
@@ -118,7 +118,7 @@ it('a board gets the types that were lost at first, and keeps long words within 
   const post = { id: 1, contents: [], tags: ['自提'.repeat(30)] }
   app = await openScreen(town, {
     signedIn: true,
-    control: { force: { path, reply: { status: 0, msg: '系统繁忙' } } },
+    control: { force: { path, reply: { status: 0, msg: '系统繁忙' }, times: 2 } },
   })
   await app.confirm('系统繁忙')
   await app.press('发布')

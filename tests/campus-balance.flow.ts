@@ -61,7 +61,7 @@ it('shows no other month’s sums under one that has failed to load', async () =
   const sums = () => app.shown('.screen.top header p')
   await sums().toBe('收入：+27.30支出：0.00')
   const total = await app.top('section .money').innerText()
-  await app.control({ force: { path: LEDGER, http: 500 } })
+  await app.control({ force: { path: LEDGER, http: 500, times: 2 } })
   await pickMonth(app, '05')
   await app.confirm('服务器开小差了', '取消')
   await sums().toBe('')
@@ -148,7 +148,7 @@ it('warns before more is sent after a lost reply', async () => {
 })
 
 it('takes no balance that has failed to load for nothing, and shows the old one afterwards', async () => {
-  const control = { force: { path: BALANCE, http: 500 } }
+  const control = { force: { path: BALANCE, http: 500, times: 2 } }
   const app = await openScreen('/pagesCampusInfo/cashing-out', { ...visit, control })
   await app.confirm('服务器开小差了', '取消')
   expect(await app.page.getByText('全部提现').count()).toBe(0)

@@ -120,7 +120,7 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   await app.press('返回')
   await expect.poll(() => app.asked(path)).toHaveLength(length + 1)
 
-  await app.control({ force: { path, http: 500 } })
+  await app.control({ force: { path, http: 500, times: 2 } })
   await app.press('招收管理')
   await app.confirm('')
   expect(await app.top('[type=submit]').count()).toBe(0)
@@ -244,7 +244,7 @@ it('creates an activity, which then stands in the lists', async () => {
 it('is a tab like the others, whose titles can still be read over the page', async () => {
   const app = await openApp('/?operator=campus')
   await app.tap('图书馆正门')
-  await app.control({ force: { path: '/club/cates', http: 500 } })
+  await app.control({ force: { path: '/club/cates', http: 500, times: 2 } })
   await app.tap('社团')
   await app.confirm('服务器开小差了', '取消')
   await app.press('重试')

@@ -94,7 +94,7 @@ it('asks for no delivery point after a reload in a zone that needs none', async 
 
 it('shows the home of another zone to a newcomer whose own fails to load', async () => {
   app = await openApp('/#/pages/shop/shop?shop_id=1001&is_share=true&zone_id=102', {
-    control: { force: { path: '/user/getZoneInfo', http: 500 } },
+    control: { force: { path: '/user/getZoneInfo', http: 500, times: 2 } },
   })
   await expect.poll(app.route).toBe('/pages/index/index')
   await app.sees('云澜老城')

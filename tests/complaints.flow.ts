@@ -50,7 +50,9 @@ it('is filed once from its order, and followed until it is handled', async () =>
   await app.sees('提交中...')
   release()
   // However slow this machine is, the complaint isn't recorded yet when it is first looked for.
-  await app.control({ force: { path: '/complaint/detail', reply: { status: 0, msg: '' } } })
+  await app.control({
+    force: { path: '/complaint/detail', reply: { status: 0, msg: '' }, times: 2 },
+  })
   await app.confirm('是否订阅投诉处理通知', '取消')
   await submit()
   await expect.poll(app.route).toBe(STATUS)
@@ -124,7 +126,7 @@ it('outlasts reloads, and warns before it repeats a complaint that got no reply'
 it('is about an errand too, once that has loaded', async () => {
   const path = '/customer2/getHistoryRunDetails'
   await open('/pages/rider/order/view?id=890007')
-  await app.control({ force: { path, reply: { status: 0, msg: '维护中' } } })
+  await app.control({ force: { path, reply: { status: 0, msg: '维护中' }, times: 2 } })
   await app.tap('订单投诉')
   await app.confirm('维护中')
   await app.tap('重试')

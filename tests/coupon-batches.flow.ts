@@ -55,7 +55,7 @@ it('asks a visitor to sign in, and tells one who comes too late', async () => {
 })
 
 it('keeps its list when a pull-down fails, and offers a retry where there is none yet', async () => {
-  const refusal = { path: batches, reply: { status: 0, msg: '系统繁忙' } }
+  const refusal = { path: batches, reply: { status: 0, msg: '系统繁忙' }, times: 2 }
   const app = await openScreen(screen + '?is_share=true', {
     ownClock: true,
     control: { force: refusal },

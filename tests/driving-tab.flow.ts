@@ -87,7 +87,10 @@ it('shows a visitor from a shared link the drivers there, and asks them to sign 
 
 it('keeps the calls at hand where nobody drives, or the list fails', async () => {
   const refused = { status: 0, msg: '维护中' }
-  app = await openScreen(tab, { stored, control: { force: [{ path: kinds, reply: refused }] } })
+  app = await openScreen(tab, {
+    stored,
+    control: { force: [{ path: kinds, reply: refused, times: 2 }] },
+  })
   await app.confirm('维护中')
   await app.control({
     force: { path: kinds, reply: { status: 1, data: [{ kind: 'drive', name: '代驾' }] } },

@@ -128,7 +128,7 @@ it('is never overwritten by a form that could not load, and waits for a login', 
     control: { set: { 'enterprises.20001': enterprise } },
   })
   await app.confirm('当前未登录，请点击登录')
-  await app.control({ force: { path: INFO, reply: '<!doctype html>' } })
+  await app.control({ force: { path: INFO, reply: '<!doctype html>', times: 2 } })
   await app.logIn()
   await app.confirm('请求错误啦', '取消')
   expect(await app.top('form').count()).toBe(0)

@@ -99,7 +99,7 @@ it('asks again for a failed page of payments, and keeps what each tab has loaded
   const path = '/run/increases'
   const payment = { kind: 0, amount: '10.50', first: 1, status: 1 }
   const first = { path, reply: { status: 1, data: [payment] } }
-  const control = { force: [first, { path, http: 500 }] }
+  const control = { force: [first, { path, http: 500, times: 2 }] }
   await open(`order/run_money_record?id=${REFUSED}`, { control })
   await app.confirm('服务器开小差了', '取消')
   await app.shown('.ledger-row').toContain('小费+10.5下单支付成功')

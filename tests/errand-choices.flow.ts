@@ -109,7 +109,7 @@ describe('what nobody has chosen is worked out anew each time', () => {
   it('the way of paying, when it wasn’t known yet what is offered', async () => {
     const me = await ordering(46)
     await me.tap('支付宝支付')
-    await me.control({ force: { path: '/apay/isSupport', http: 500 } })
+    await me.control({ force: { path: '/apay/isSupport', http: 500, times: 2 } })
     await me.page.reload()
     await me.confirm('服务器开小差了', '取消')
     await me.page.reload()

@@ -40,7 +40,7 @@ it('follows an errand from its payment to the door', async () => {
   await reads('骑手已接单')
   await app.sees('取货所在位置')
   // A turn that fails says nothing, and is not the last.
-  await app.control({ force: { path: DETAIL, http: 500 } })
+  await app.control({ force: { path: DETAIL, http: 500, times: 2 } })
   await later(0)
   await later(46)
   const turn = () => later(0).then(() => app.top('h2').innerText())
@@ -65,7 +65,10 @@ it('has no card for addresses where an errand has none', async () => {
 
 it('is ordered again by a link, also where it loads only the second time', async () => {
   const route = `/pages/rider/order/view?id=${errands.unpaid}&againOrders=1`
-  app = await openScreen(route, { signedIn: true, control: { force: { path: DETAIL, http: 500 } } })
+  app = await openScreen(route, {
+    signedIn: true,
+    control: { force: { path: DETAIL, http: 500, times: 2 } },
+  })
   await app.answer('取消')
   await app.tap('重试')
   await expect.poll(app.route).toMatch('/pages/rider/form')

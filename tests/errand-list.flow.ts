@@ -120,7 +120,7 @@ it('repeats an errand, unless it is no longer offered or can’t be read', async
   await again()
   await app.sees('该跑腿栏目已被删除')
   const detail = '/customer2/getRunOrderDetail'
-  await app.control({ force: { path: detail, reply: { status: 0, msg: '系统繁忙' } } })
+  await app.control({ force: { path: detail, reply: { status: 0, msg: '系统繁忙' }, times: 2 } })
   await again()
   await app.confirm('系统繁忙')
   expect(app.route()).toBe(list)

@@ -234,7 +234,7 @@ describe('a picture', () => {
 it('sends nothing of a form that has not come, and names the form once it has', async () => {
   me = await ordering(46)
   const release = await me.hold(FORM)
-  await me.control({ force: { path: FORM, http: 500 } })
+  await me.control({ force: { path: FORM, http: 500, times: 2 } })
   await me.go(form(44))
   await me.top('.errand-bar .submit').click({ force: true })
   release()

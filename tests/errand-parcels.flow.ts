@@ -113,7 +113,7 @@ describe('a parcel to fetch', () => {
   it('can be entered while neither stations nor rules come', async () => {
     const reply = { status: 0, msg: '维护中' }
     const paths = ['/home/runExpressSitesList', '/express/getPriceRule']
-    await app.control({ force: paths.map(path => ({ path, reply })) })
+    await app.control({ force: paths.map(path => ({ path, reply, times: 2 })) })
     await app.go(`${enter}?index=7`)
     await app.confirm('维护中')
     await app.press('快递站点')

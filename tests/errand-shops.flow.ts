@@ -42,7 +42,7 @@ it('finds the shops near the customer where a runner buys, and opens one', async
 
 it('asks a visitor to log in for a banner, and can be asked again after a failure', async () => {
   const app = await openStarted({ stored: { userLocation: '很近' } })
-  await app.control({ force: { path: LIST, reply: { status: 0, msg: '稍后再试' } } })
+  await app.control({ force: { path: LIST, reply: { status: 0, msg: '稍后再试' }, times: 2 } })
   await app.go(route)
   await app.confirm('稍后再试')
   await app.tap('重试')

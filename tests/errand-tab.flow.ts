@@ -213,7 +213,7 @@ it('stands without the customer’s position, a count and the errands, which can
   app = await openStarted({
     control: {
       force: [
-        { path: '/home/getRunTypesV2', reply: refused },
+        { path: '/home/getRunTypesV2', reply: refused, times: 2 },
         { path: '/home/getSlides', http: 500, times: 2 },
         { path: '/announce/newest', reply: { status: 1, data: 'none' } },
         { path: riders, reply: { status: 1, rider_type_counts: null } },

@@ -94,7 +94,9 @@ it('sends nothing for a customer who has left during the upload, and closes no o
 })
 
 it('can’t be sent without a type, which can be asked for again', async () => {
-  await app.control({ force: { path: '/my/feedbackTypes', reply: { status: 0, msg: '维护中' } } })
+  await app.control({
+    force: { path: '/my/feedbackTypes', reply: { status: 0, msg: '维护中' }, times: 2 },
+  })
   await app.go('/pagesLogin/feedback/feedback')
   await app.confirm('维护中')
   await submit()

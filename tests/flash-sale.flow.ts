@@ -42,7 +42,9 @@ it('loads on at the bottom, until the server refuses a page', async () => {
   const app = await openScreen(screen)
   const cards = app.top('.deal-card')
   await expect.poll(() => cards.count()).toBe(10)
-  await app.control({ force: { path: paths.goods, reply: { status: 0, msg: '稍后再来' } } })
+  await app.control({
+    force: { path: paths.goods, reply: { status: 0, msg: '稍后再来' }, times: 2 },
+  })
   await app.toEnd()
   await app.confirm('稍后再来')
   await app.sees('没有更多了')

@@ -112,7 +112,7 @@ it('goes on showing a local deal if another one can’t be loaded', async () => 
   await me.go(goods(25))
   const chosen = me.top('.local-strip [aria-selected=true]')
   await me.sees('四人火锅套餐')
-  await me.control({ force: { path: '/home/getGoodInfo', http: 500, delay: 1000 } })
+  await me.control({ force: { path: '/home/getGoodInfo', http: 500, times: 2, delay: 1000 } })
   await me.tap('四人火锅套餐')
   await expect.poll(() => chosen.innerText()).toBe('四人火锅套餐')
   await me.confirm('服务器开小差了', '取消')

@@ -96,7 +96,7 @@ it('takes nobody further back who has left by themselves, and then leads to the 
 it('offers no empty form while nobody knows what the operator has', async () => {
   const app = await openScreen(edit, {
     signedIn: true,
-    control: { force: { path: DETAIL, http: 500 } },
+    control: { force: { path: DETAIL, http: 500, times: 2 } },
   })
   await app.confirm('服务器开小差了', '取消')
   await app.sees('没有加载出来')

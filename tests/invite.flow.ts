@@ -68,13 +68,13 @@ it('a shared link asks a visitor to sign in after the start, whatever they tap b
 it('friends are there without the campaign, and the campaign without friends', async () => {
   const reply = { status: 0, msg: '稍后再来', data: null }
   const app = await openStarted({ signedIn: true })
-  await app.control({ force: { path: CONFIG, reply } })
+  await app.control({ force: { path: CONFIG, reply, times: 2 } })
   await app.go(screen)
   await app.confirm('稍后再来')
   await app.sees('13人')
   expect(await app.top('header img').count()).toBe(0)
 
-  await app.control({ force: { path: FRIENDS, reply } })
+  await app.control({ force: { path: FRIENDS, reply, times: 2 } })
   await app.pullDown()
   await app.confirm('稍后再来')
   await expect.poll(() => app.top('header img').getAttribute('src')).toContain('cover.png')
@@ -101,7 +101,9 @@ it.each([
   ['/pagesPartner/index/index', '/market_partner/getConfig', '分享赚钱'],
 ])('%s still gives a poster after its settings have failed to load', async (route, path, name) => {
   const app = await openStarted({ signedIn: true })
-  await app.control({ force: { path, reply: { status: 0, msg: '稍后再来', data: null } } })
+  await app.control({
+    force: { path, reply: { status: 0, msg: '稍后再来', data: null }, times: 2 },
+  })
   await app.go(route)
   await app.confirm('稍后再来')
   await app.press(name)

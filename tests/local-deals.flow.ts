@@ -65,7 +65,9 @@ it('local deals of one shop are goods, whatever the operator prefers', async () 
 })
 
 it('a campaign that does not load can be tried again', async () => {
-  const control = { force: { path: '/localGroup/config', reply: { status: 1, data: 'x' } } }
+  const control = {
+    force: { path: '/localGroup/config', reply: { status: 1, data: 'x' }, times: 2 },
+  }
   const app = await openScreen(LIST, { control })
   await app.answer('取消')
   await app.tap('重试')

@@ -125,7 +125,7 @@ describe('stands when requests fail', () => {
   it('that ask for the customer’s own', async () => {
     await openTab([
       { path: '/customer/getMyProfile', http: 500 },
-      { path: '/vip/levelList', reply: { status: 1, data: { level: 1 } } },
+      { path: '/vip/levelList', reply: { status: 1, data: { level: 1 } }, times: 2 },
       { path: '/my/has_remind', reply: { status: 1, data: null } },
       { path: '/market_member_store_value/balance', never: true },
       // Its dialog must come second.

@@ -67,7 +67,7 @@ it('a membership that answers late does not open over another screen', async () 
 })
 
 it('a membership that did not load can be tried again, and leads to the orders to review', async () => {
-  const control = { force: { path: '/customer2/getShopVipConfig', http: 500 } }
+  const control = { force: { path: '/customer2/getShopVipConfig', http: 500, times: 2 } }
   const app = await openScreen(vip, { signedIn: true, control })
   await app.answer('取消')
   await app.tap('重试')

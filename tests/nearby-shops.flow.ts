@@ -84,7 +84,7 @@ it('begins the shops of another tag at the first, however far the customer had c
 
 it('shows no shops of the former tag when a search fails, and tries again on a tap', async () => {
   await app.control({
-    force: { path: '/home/searchShops2', reply: { status: 0, msg: '稍后再试' } },
+    force: { path: '/home/searchShops2', reply: { status: 0, msg: '稍后再试' }, times: 2 },
   })
   await app.tap('药店')
   expect(await app.dialog()).toContain('稍后再试')
@@ -96,7 +96,7 @@ it('shows no shops of the former tag when a search fails, and tries again on a t
 
 it("lists the shops although the home's layout is refused", async () => {
   await app.control({
-    force: { path: '/user/getDiyInfo', reply: { status: 0, msg: '系统维护' } },
+    force: { path: '/user/getDiyInfo', reply: { status: 0, msg: '系统维护' }, times: 2 },
   })
   await app.page.reload()
   expect(await app.dialog()).toContain('系统维护')

@@ -99,7 +99,9 @@ it('takes no tip for an order that is too old', async () => {
 it('shows the answer to a complaint, keeps it when a later read fails, and enters the chat', async () => {
   await open('870004')
   await app.sees('已与门店核实')
-  await app.control({ force: { path: '/complaint/detail', reply: { status: 0, msg: '不行' } } })
+  await app.control({
+    force: { path: '/complaint/detail', reply: { status: 0, msg: '不行' }, times: 2 },
+  })
   await app.tap('联系TA们')
   await app.page.waitForURL(/online-chat\?group_id=\d+/)
   expect(await app.asked('/contact/enterChat')).toEqual([

@@ -64,7 +64,9 @@ it('asks each tab by its own filter, once, and says where older orders are', asy
 
 it('keeps its cards when page 2 fails, and shows no order twice when a new one has come', async () => {
   await open()
-  await app.control({ force: { path: '/order/all', reply: { status: 0, msg: '系统繁忙' } } })
+  await app.control({
+    force: { path: '/order/all', reply: { status: 0, msg: '系统繁忙' }, times: 2 },
+  })
   await scrollTo(100_000)
   await app.confirm('系统繁忙')
   expect(await cards().count()).toBe(10)
@@ -203,7 +205,7 @@ it('invites nobody to a group that the order does not name', async () => {
 })
 
 it('loads without the lucky wheel when the question for it fails', async () => {
-  await open(() => app.control({ force: { path: '/turntable/config', http: 500 } }))
+  await open(() => app.control({ force: { path: '/turntable/config', http: 500, times: 2 } }))
   await app.confirm('服务器开小差了', '取消')
   expect(await app.top('.lucky-wheel').count()).toBe(0)
 })

@@ -75,7 +75,7 @@ onAnyServer('follows an order from its payment to the door', async () => {
   await later(26)
   await reads('骑手正赶往商家')
   // A turn that fails says nothing, and is not the last.
-  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
+  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500, times: 2 } })
   await later(0)
   await later(20)
   const turn = () => later(0).then(() => app.top('h2').innerText())
@@ -203,7 +203,7 @@ it('hands an order that was refunded in part to its records', async () => {
 
 it('offers another try when an order does not come', async () => {
   await earlier(870002)
-  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500 } })
+  await app.control({ force: { path: '/customer2/getOrderDetail', http: 500, times: 2 } })
   await app.page.reload()
   await app.answer('取消')
   await app.tap('重试')

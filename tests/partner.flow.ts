@@ -142,7 +142,7 @@ it('reads the balance anew after a lost reply, and warns before more is sent', a
   await app.tap('全部提现')
   await app.field('备注').fill('支付宝')
   await app.loseReply(SEND)
-  await app.control({ force: { path: ACCOUNT, http: 500 } })
+  await app.control({ force: { path: ACCOUNT, http: 500, times: 2 } })
   await app.press('立即提现')
   await app.confirm('确认提现吗?')
   await app.confirm('请求错误啦', '取消')

@@ -40,7 +40,7 @@ it('a reload that fails leaves the tasks and the points as they were', async () 
   await app.sees('去签到')
   const reply = { status: 0, msg: '稍后再来', data: null }
   await app.control({
-    force: [CONFIG, '/market_exchange_store/userDetail'].map(path => ({ path, reply })),
+    force: [CONFIG, '/market_exchange_store/userDetail'].map(path => ({ path, reply, times: 2 })),
   })
   await app.pullDown()
   await app.confirm('稍后再来')
@@ -76,7 +76,11 @@ it('the ledger tells what came and what went, page by page', async () => {
   await expect.poll(() => app.top('li').count()).toBe(20)
 
   await app.control({
-    force: { path: '/market_invite/userBalanceChange', reply: { status: 0, msg: '稍后再来' } },
+    force: {
+      path: '/market_invite/userBalanceChange',
+      reply: { status: 0, msg: '稍后再来' },
+      times: 2,
+    },
   })
   await app.toEnd()
   await app.confirm('稍后再来')

@@ -134,7 +134,7 @@ it('a post shows what can be read of it; one that fails to load can be asked for
   const post = publish(app.operator, 11, NEIGHBOUR, {
     says: { title: '两室一厅', way: '', image: '["/posts/a.png"', connect_input: '{"value":' },
   })
-  await app.control({ force: { path: '/social_info/detail', http: 500 } })
+  await app.control({ force: { path: '/social_info/detail', http: 500, times: 2 } })
   await app.go(detailOf(post))
   await app.confirm('开小差', '取消')
   await app.press('重试')

@@ -182,7 +182,7 @@ onAnyServer('publishes an earlier post again, once, with the pictures it has', a
   ])
   expect(await app.asked('/upload_img/start')).toHaveLength(1)
 
-  await app.control({ force: { path: '/social_info/detail', http: 500 } })
+  await app.control({ force: { path: '/social_info/detail', http: 500, times: 2 } })
   await app.go(FORM)
   await app.confirm('服务器开小差了', '取消')
   await app.press('重试')

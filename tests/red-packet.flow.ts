@@ -72,7 +72,7 @@ it('a pull loads everything once, or only the list that it pulls, and a group th
   const friends = 'RP-laojie'
   const app = await openScreen(`${screen}?group_key=${friends}`, {
     signedIn: true,
-    control: { force: { path: GROUP, reply: { status: 0, msg: '服务器开小差了' } } },
+    control: { force: { path: GROUP, reply: { status: 0, msg: '服务器开小差了' }, times: 2 } },
   })
   await app.confirm('服务器开小差了')
   await app.press('打开红包')

@@ -135,7 +135,7 @@ it.each([copy, '/home/getShopInfo', '/home/getGoodDump'])(
     const { app, before } = await withCart()
     await app.go('/pages/user/set')
     await app.go(detail(870401))
-    await app.control({ force: { path, http: 500 } })
+    await app.control({ force: { path, http: 500, times: 2 } })
     await app.tap('再来一单')
     await app.answer()
     await isIdle(app)
@@ -158,7 +158,7 @@ it.each([copy, '/home/getShopInfo', '/home/getGoodDump'])(
 
 it('follows the address only once: not after a reload, nor on coming back', async () => {
   const { app, before } = await withCart()
-  await app.control({ force: { path: copy, reply: { status: 0, msg: '请稍后再试' } } })
+  await app.control({ force: { path: copy, reply: { status: 0, msg: '请稍后再试' }, times: 2 } })
   await app.go(detail(870401) + '&againOrders=1')
   await app.confirm('请稍后再试')
 
@@ -172,7 +172,9 @@ it('follows the address only once: not after a reload, nor on coming back', asyn
   expect(await app.asked(copy)).toHaveLength(1)
 
   // A shop that the server won't show counts as one without conditions.
-  await app.control({ force: { path: '/home/getShopInfo', reply: { status: 0, msg: '忙' } } })
+  await app.control({
+    force: { path: '/home/getShopInfo', reply: { status: 0, msg: '忙' }, times: 2 },
+  })
   await app.tap('再来一单')
   await expect.poll(app.route).toBe(checkout)
 })

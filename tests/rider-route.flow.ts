@@ -30,7 +30,7 @@ it('a link shows where the runner is, and keeps looking until the customer looks
   await app.page.goBack()
   await app.sees('前送达')
   await app.page.clock.fastForward(60_000)
-  await app.control({ force: { path: ROUTE, http: 500 } })
+  await app.control({ force: { path: ROUTE, http: 500, times: 2 } })
   await app.tap('刷新')
   await app.sees('没有加载出来')
   expect(await app.asked(ROUTE)).toHaveLength(3)

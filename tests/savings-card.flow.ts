@@ -102,7 +102,7 @@ describe('without a card to show', () => {
     ['a customer whose operator sells none', { signedIn: true }, '省钱卡配置未开启', '确定'],
   ])('takes %s back', async (_, visit, question, answer) => {
     const reply = { status: 0, msg: '操作失败：省钱卡配置未开启' }
-    app = await openStarted({ ...visit, control: { force: { path: CONFIG, reply } } })
+    app = await openStarted({ ...visit, control: { force: { path: CONFIG, reply, times: 2 } } })
     await app.go(screen)
     await app.confirm(question, answer)
     await expect.poll(app.route).toBe('/pages/user/set')
@@ -111,7 +111,7 @@ describe('without a card to show', () => {
   it('says why, and can try again', async () => {
     app = await openScreen(screen, {
       signedIn: true,
-      control: { force: { path: CONFIG, reply: { status: 0, msg: '系统维护中' } } },
+      control: { force: { path: CONFIG, reply: { status: 0, msg: '系统维护中' }, times: 2 } },
     })
     await app.sees('系统维护中')
     await app.tap('重试')

@@ -139,7 +139,7 @@ it('asks for a word, keeps the results without one, and closes from an empty fie
 it('tells of a refused page, and goes on after a new search only', async () => {
   await open('面')
   await expect.poll(titles).toHaveLength(10)
-  await app.control({ force: { path: goodsPath, reply: { status: 0, msg: '稍后再试' } } })
+  await app.control({ force: { path: goodsPath, reply: { status: 0, msg: '稍后再试' }, times: 2 } })
   await app.toEnd()
   await app.confirm('稍后再试')
   await app.noDialog()

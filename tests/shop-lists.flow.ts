@@ -86,7 +86,7 @@ describe('the shops of a group', () => {
   it('can be asked for again after a refusal', async () => {
     const visit = {
       signedIn: true,
-      control: { force: { path, reply: { status: 0, msg: '稍后再试' } } },
+      control: { force: { path, reply: { status: 0, msg: '稍后再试' }, times: 2 } },
     }
     app = await openScreen('/pages/shop/group-shop-list?group_mark=late-night', visit)
     await app.confirm('稍后再试')

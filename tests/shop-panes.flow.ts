@@ -40,7 +40,7 @@ describe('the reviews of a shop', () => {
   it('come back with their filters after a failure, which is told once', async () => {
     await open(1001)
     const paths = [ALL, '/evaluate_shop/getShopEvaluateInfo']
-    for (const path of paths) await app.control({ force: { path, http: 500 } })
+    for (const path of paths) await app.control({ force: { path, http: 500, times: 2 } })
     await choose('评价')
     await app.answer('取消')
     await app.tap('重试')
@@ -116,7 +116,7 @@ describe('the papers of a shop', () => {
   })
 
   it('can be tried again when they don’t load', async () => {
-    const control = { force: { path: '/home/getShopInfo', http: 500 } }
+    const control = { force: { path: '/home/getShopInfo', http: 500, times: 2 } }
     app = await openScreen('/pages/shop/license?type=license&shop_id=1001', { control })
     await app.answer('取消')
     await app.tap('重试')

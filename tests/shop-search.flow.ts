@@ -119,7 +119,7 @@ it('keeps nothing of an earlier word when a search fails, and can try again', as
   await open()
   await search('小面')
   await expect.poll(titles).toEqual(['重庆小面'])
-  await app.control({ force: { path, http: 500 } })
+  await app.control({ force: { path, http: 500, times: 2 } })
   await search('牛腩')
   await app.confirm('服务器开小差了', '取消')
   expect(await titles()).toEqual([])

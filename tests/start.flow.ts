@@ -27,7 +27,9 @@ it.each([
   ['/agency/getDiyNav', '跑腿'],
   ['/user/getZoneInfo', '云澜老城'],
 ])('shows by a pull what the first visit has missed without %s', async (path, text) => {
-  app = await openApp('', { control: { force: { path, reply: { status: 0, msg: '维护中' } } } })
+  app = await openApp('', {
+    control: { force: { path, reply: { status: 0, msg: '维护中' }, times: 2 } },
+  })
   await app.sees('桂子树下奶茶')
   await app.settled()
   if (await app.page.locator('dialog[open]').count()) await app.answer()

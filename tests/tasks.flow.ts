@@ -166,7 +166,9 @@ it('the list has a tab for each state, and ends where the server refuses', async
   const path = '/campusInfo/myTakeList'
   await tab('已接单退款')
   await expect.poll(async () => (await taker.asked(path)).at(-1)?.task_status).toBe('102')
-  await taker.control({ force: { path, reply: { status: 0, msg: '维护中', data: null } } })
+  await taker.control({
+    force: { path, reply: { status: 0, msg: '维护中', data: null }, times: 2 },
+  })
   await tab('已接单')
   await taker.confirm('维护中')
   await taker.sees('没有更多了')

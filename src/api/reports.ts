@@ -33,7 +33,7 @@ export function reportReply(answer: Answer, request: Request) {
     const isRenewed = getData('changeToken')
     // A visitor misses nothing that a silent call would bring.
     const isMeant = request.repeats !== 'silently' && (request.headers['VY-Token'] || !silent)
-    if (isMeant && !isRenewed && isPresentLogin(request)) askToLogin(reply.msg)
+    if (isMeant && !isRenewed && isPresent(request.headers['VY-Token'])) askToLogin(reply.msg)
     log('登录失效', answer, request)
   } else if (!silent && !replyCodeExceptions.get(path)?.includes(reply.status)) {
     // The server's message is not redacted, because it may give a phone number to call.
@@ -43,9 +43,8 @@ export function reportReply(answer: Answer, request: Request) {
   }
 }
 
-/** A late "login expired" reply to an old token must not affect a newer login. */
-const isPresentLogin = ({ headers }: Request) =>
-  headers['VY-Token'] === (getData('userInfo').token ?? '')
+/** "Login expired" must not affect a newer login, which may come from another tab of the browser. */
+const isPresent = (token: string) => token === (getData('userInfo').token ?? '')
 
 function withUid(path: string) {
   const { uid } = useStore().userInfo
@@ -76,13 +75,13 @@ export const onLoginExpired = (handler: () => void) => (loginExpired = handler)
 export async function askToLogin(message: string) {
   if (getData('showTokenLose')) return
   saveData('showTokenLose', true)
-  const isVisitor = !getData('userInfo').token
+  const { token = '' } = getData('userInfo')
   const { confirm } = await showModal({
     title: '温馨提示',
-    content: isVisitor ? '当前未登录，请点击登录' : message || '登录失效，请重新登录',
+    content: token ? message || '登录失效，请重新登录' : '当前未登录，请点击登录',
   })
   saveData('showTokenLose', false)
-  if (confirm) loginExpired()
+  if (confirm && isPresent(token)) loginExpired()
 }
 
 export const isTimeout = ({ errMsg }: Failure) => /fail.*time.*out|ERR_TIMED_OUT/s.test(errMsg)

@@ -293,6 +293,18 @@ describe('an expired login', () => {
     expect(dialogs()).toEqual([])
   })
 
+  it('signs nobody out who has logged in while the question was open', async () => {
+    const expired = vi.fn()
+    onLoginExpired(expired)
+    answer({ status: -1 })
+    saveData('userInfo', { token: 'old' })
+    await refused('/a')
+    saveData('userInfo', { token: 'new' })
+    modals.value[0].close({ confirm: true })
+    await vi.waitFor(() => expect(getData('showTokenLose')).toBe(false))
+    expect(expired).not.toHaveBeenCalled()
+  })
+
   it('is not asked about when the customer has logged in anew meanwhile', async () => {
     answer({ status: -1 })
     saveData('userInfo', { login: true, token: 'old' })

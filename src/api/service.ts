@@ -87,7 +87,8 @@ async function attempt(
   const data = body.status === 1 && shape ? readable(body.data ?? null, shape) : body.data
   if (body.status !== 1 || !shape || data !== undefined)
     return {
-      isWorthAnother: ![1, -1].includes(body.status),
+      // Other codes say what the customer has to do.
+      isWorthAnother: !body.status,
       conclude() {
         if (typeof body === 'string' && /<!doctype/i.test(body))
           reportFailure({ errMsg: 'request:ok', ...reply }, request)

@@ -97,7 +97,7 @@ describe('prices', () => {
     await app.sees('不满足使用金额')
     await app.total().toBe('')
     await app.shown('dialog[open]').toBe('')
-    expect(await app.asked(PRICE)).toHaveLength(1)
+    expect(await app.asked(PRICE)).toHaveLength(2)
 
     await app.shown('.notice').toBe('')
     await app.tap('立即支付')
@@ -110,7 +110,7 @@ describe('prices', () => {
 
   it('takes a total that is no number for no price', async () => {
     const reply = { status: 1, data: { sum_order_fee: 'abc', sum_rider_fee: 2 } }
-    app = await openCheckout({ ...noodles, force: { path: PRICE, reply } })
+    app = await openCheckout({ ...noodles, force: { path: PRICE, reply, times: 2 } })
     await app.confirm('订单计算失败')
     await app.tap('立即支付')
     await app.total().toBe('¥27.00')
@@ -118,7 +118,10 @@ describe('prices', () => {
 
   it('still prices when rounds and surcharges fail to load', async () => {
     const paths = ['/customer2/reserveTimeList', '/order/getCustomizeFeeCost']
-    app = await openCheckout({ ...noodles, force: paths.map(path => ({ path, http: 500 })) })
+    app = await openCheckout({
+      ...noodles,
+      force: paths.map(path => ({ path, http: 500, times: 2 })),
+    })
     await app.total().toBe('¥27.00')
   })
 })

@@ -78,7 +78,7 @@ it('a deal is ordered once, however often it is opened, and leaves the shop’s 
 it('an order keeps its choices when its only dish is exchanged, whatever became of the first price', async () => {
   const me = await customer()
   await me.fillCart([['重庆小面', 2]])
-  await me.control({ force: { path: '/order/calculate_price', http: 502 } })
+  await me.control({ force: { path: '/order/calculate_price', http: 502, times: 2 } })
   await me.top('.cart-bar .go').click()
   await me.confirm('服务器开小差了', '取消')
   await chooseAddress(me, '林国平')

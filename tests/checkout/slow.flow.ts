@@ -72,7 +72,7 @@ it.each([
   app = await openCheckout({
     goods: [['重庆小面', 2]],
     hasCoupon: true,
-    force: { path, http: 500 },
+    force: { path, http: 500, times: 2 },
   })
   await app.confirm('服务器开小差了', '取消')
   await app.top('.coupon-row').click()

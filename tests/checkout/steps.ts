@@ -36,7 +36,12 @@ export const atTable = (): Cart => ({
   },
 })
 
-export const refusal = (status: number, msg: string) => ({ path: PRICE, reply: { status, msg } })
+/** A refused price that the app doesn't get by asking again. */
+export const refusal = (status: number, msg: string) => ({
+  path: PRICE,
+  reply: { status, msg },
+  times: status ? 1 : 2,
+})
 
 export const tomorrowMorning = () => new Date(new Date().setHours(24 + 9, 30, 0, 0)).toISOString()
 

@@ -214,7 +214,7 @@ describe('ways', () => {
       await app.field('联系电话').fill('13900139000')
       await app.press('保存')
       await inBook(name).getByText('13900139000').waitFor()
-      await app.control({ force: { path: refused, http: 500 } })
+      await app.control({ force: { path: refused, http: 500, times: 2 } })
       await app.page.goBack()
       await app.confirm('服务器开小差了', '取消')
       await chosen.getByText('选择您的收货地址').waitFor()

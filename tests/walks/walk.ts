@@ -71,7 +71,7 @@ export function troubles({ page, control }: App, kinds: string[], path: string):
   const steps = [
     { name: 'late', do: () => meddle(page, path, 1, comeLate) },
     { name: 'slow', do: () => meddle(page, path, 8, comeLate) },
-    { name: 'refused', do: () => control({ force: { path, http: 502 } }) },
+    { name: 'refused', do: () => control({ force: { path, http: 502, times: 2 } }) },
     { name: 'lost', do: () => meddle(page, path, 1, route => route.abort()) },
   ]
   return steps

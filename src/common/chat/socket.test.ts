@@ -118,6 +118,13 @@ describe('reconnecting', () => {
     expect(contactInfo).toHaveBeenCalledTimes(1)
   })
 
+  it('30 seconds after a first request that failed', async () => {
+    vi.mocked(contactInfo).mockRejectedValueOnce(new Error('offline'))
+    await socket.init()
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(lines).toHaveLength(1)
+  })
+
   it('does not follow a close that the app asked for', async () => {
     const line = await connect()
     socket.activeClose()

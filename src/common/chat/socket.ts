@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { contactInfo } from '@/api/api-list'
+import { unasked } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useStore } from '@/store'
@@ -54,7 +55,7 @@ const idle = () => ({
   contactInfo: {} as Partial<Credentials>,
   socketOpen: false,
   isActiveClose: false,
-  /** The server has refused the credentials. The next visit or message in a chat gets new ones. */
+  /** The server has refused the credentials. The next `init` gets new ones. */
   isRefused: false,
 })
 
@@ -154,11 +155,19 @@ async function start(signal: AbortSignal) {
     }
     if (!socket.isActiveClose) connect(signal)
   } catch (error) {
-    // The request failed or the URL is invalid. After this reset, the next `init` asks the server
-    // again.
+    // The request failed or the URL is invalid: the server is asked anew.
     console.error('chat: not connected', error)
-    if (!signal.aborted) Object.assign(socket, idle())
+    if (signal.aborted) return
+    const { isActiveClose } = socket
+    Object.assign(socket, idle(), { isActiveClose })
+    reconnect(wait.afterClose)
   }
+}
+
+function reconnect(after: number) {
+  if (socket.isActiveClose) return
+  clearTimeout(socket.reconnectTimer)
+  socket.reconnectTimer = window.setTimeout(() => unasked(socket.init), after)
 }
 
 function connect(signal: AbortSignal) {
@@ -184,8 +193,7 @@ function connect(signal: AbortSignal) {
     clearInterval(socket.hearbeatTimer)
     socket.socketOpen = false
     line = undefined
-    if (!socket.isActiveClose)
-      socket.reconnectTimer = window.setTimeout(() => socket.init(), retryAfter)
+    reconnect(retryAfter)
   })
   on('message', receive)
   line = opening

@@ -121,13 +121,17 @@ export function usePagedList<Reply extends ApiReply>(
     const hasBegun = () => isAsking || list.failed || pages.length > 0
     /** Records that were opened or changed since the last way back. They may have moved on since. */
     const due = new Set<string>()
+    /** Reads what has changed, and who comes back meanwhile needs no second reading. */
+    let reread: Promise<void> | undefined
 
     useEvent('changed', change => {
       if (!hasBegun() || !concerns(change, shown)) return
       const isIt = (row: Row) => same(idOf(row), change.id)
       if (change.news) edit(row => (isIt(row) ? withNews(row, change) : row))
-      if (isWhole) renew()
-      else if (!change.news) {
+      if (isWhole) {
+        const own = renew().finally(() => reread === own && (reread = undefined))
+        reread = own
+      } else if (!change.news) {
         renewRows(isIt)
         due.add(String(change.id))
       }
@@ -142,8 +146,8 @@ export function usePagedList<Reply extends ApiReply>(
       const ids = new Set(due)
       // The operator may let a new record through much later.
       for (const id of ids) if (id) due.delete(id)
-      if (isWhole) renew()
-      else if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)))
+      if (isWhole) return reread ?? renew()
+      if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)))
     }
   }
 

@@ -4,6 +4,8 @@ import { afterEach, expect, it, vi } from 'vitest'
 import type { ApiReply } from '@/api/service'
 import { screenKey } from '@/platform/stack/hooks'
 import { back, push, start, top } from '@/platform/stack/stack'
+import { changing } from '../changes'
+import { pause } from '../rate'
 import { useScreenList } from './screen-list'
 
 enableAutoUnmount(afterEach)
@@ -19,7 +21,11 @@ const full = { status: 1, msg: '', data: [1, 2], per: 2 }
 const rowHeight = 100
 
 /** A list on a screen with room for so many rows. */
-function open(ask: (page: number) => Promise<ApiReply<number[]>>, room = 5, join?: () => number[]) {
+function open(
+  ask: (page: number) => Promise<ApiReply<number[]>>,
+  room = 5,
+  options?: Parameters<typeof useScreenList<ApiReply<number[]>>>[1],
+) {
   let list!: ReturnType<typeof useScreenList<ApiReply<number[]>>>
   const scroller = {
     scrollTop: 0,
@@ -31,7 +37,7 @@ function open(ask: (page: number) => Promise<ApiReply<number[]>>, room = 5, join
   const screen = Object.assign(top.value!, { scroller })
   mount(
     {
-      setup: () => void (list = useScreenList(ask, { join })),
+      setup: () => void (list = useScreenList(ask, options)),
       render: () => null,
     },
     { global: { provide: { [screenKey]: { screen, bottom: new Set(), pullDown: new Set() } } } },
@@ -81,7 +87,27 @@ it('goes on after a failure only when the customer comes back', async () => {
 
 it('stops at a page that brings nothing new', async () => {
   const ask = vi.fn(async () => full)
-  await open(ask, 5, () => [1, 2]).restart()
+  await open(ask, 5, { join: () => [1, 2] }).restart()
   await flushPromises()
   expect(ask).toHaveBeenCalledTimes(2)
+})
+
+it('reads a change that was made on another screen once', async () => {
+  const ask = vi.fn(async () => {
+    await pause(1)
+    return { ...full, per: 3 }
+  })
+  const list = open(ask, 5, { of: { kind: 'address' } })
+  await list.restart()
+  push('/pages/user/set')
+  await flushPromises()
+  await changing({ kind: 'address', id: 1 }, Promise.resolve())
+  back()
+  await pause(10)
+  expect(ask).toHaveBeenCalledTimes(2)
+  push('/pages/user/set')
+  await flushPromises()
+  back()
+  await flushPromises()
+  expect(ask).toHaveBeenCalledTimes(3)
 })
