@@ -9,12 +9,12 @@ async function lines(app: App) {
 }
 
 /**
- * Opens a screen undisturbed, and then once more with all its requests failing as told. `missing` gives
- * the lines that the second opening lacks.
+ * Opens a screen undisturbed, and then once more with all its requests failing as told, or only
+ * those of one path. `missing` gives the lines that the second opening lacks.
  */
 export async function openFailing(
   open: (control: Command) => Promise<App>,
-  failure: Omit<ForcedReply, 'path'>,
+  failure: Partial<ForcedReply>,
 ) {
   const usual = await open({})
   const wanted = await lines(usual)
@@ -29,7 +29,7 @@ export async function openFailing(
     /** The line is good again, and the customer taps each 重试. */
     async retryAll() {
       await app.control({ forget: true })
-      const retry = app.top('button:text-is("重试")')
+      const retry = app.top('button:has-text("重试")')
       while (await retry.count()) {
         await retry.first().click()
         await app.settled()

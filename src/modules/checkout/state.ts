@@ -156,7 +156,7 @@ export interface Draft {
   customizeFeeArr: readonly CustomizeFeeGroup[]
   /** The surcharges didn't come, so a mandatory one may be missing. */
   areFeesUnknown: boolean
-  /** The default address didn't come. */
+  /** Neither the default address nor what has become of the chosen one is known. */
   isAddressUnknown: boolean
 
   rechargeBalance: number
@@ -212,7 +212,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
 export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>
   TabCur !== FETCH && !addressInfo.position
 
-/** Whether the order only goes nowhere because the default address didn't come. */
+/** Whether the order goes nowhere only because its address didn't come. */
 export const isAddressLost = (checkout: Checkout) =>
   checkout.isAddressUnknown && lacksAddress(checkout)
 

@@ -88,8 +88,9 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   async function renew(draft: Draft) {
     const chosen = Object.entries(draft.chosen.addresses ?? {})
     const isSaved = chosen.some(([, { id }]) => Number(id))
-    const book = (isSaved && (await optional(readBook()))) || []
-    const now = ({ id }: OrderAddress) => addressNow({ id }, book) ?? { ...noAddress(), id }
+    const book = isSaved ? await optional(readBook()) : []
+    draft.isAddressUnknown = !book
+    const now = ({ id }: OrderAddress) => addressNow({ id }, book ?? []) ?? { ...noAddress(), id }
     const renewed = chosen.map(([tab, address]) => [
       tab,
       Number(address.id) ? now(address) : address,
