@@ -120,6 +120,7 @@ describe('a parcel to fetch', () => {
     await app.go(`${enter}?index=7`)
     await app.confirm('维护中')
     await app.press('重试')
+    await app.confirm('维护中')
     await app.press('快递站点')
     await app.press('点击手动填写')
     await app.field('快递站点').fill('东门')
