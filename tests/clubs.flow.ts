@@ -41,6 +41,17 @@ onAnyServer('leads from the clubs to one, which admits whoever tells what it ask
   await app.confirm('是否退出社团')
 })
 
+it('keeps the button for a new club off the one that joins the first club', async () => {
+  const app = await openScreen('/pagesClub/club-index', signedIn)
+  const join = app.top('.club-row .join').first()
+  const create = app.page.getByRole('button', { name: '创建社团' })
+  const gap = async () => {
+    const [one, other] = [(await create.boundingBox())!, (await join.boundingBox())!]
+    return Math.max(other.y - one.y - one.height, one.y - other.y - other.height)
+  }
+  await expect.poll(gap).toBeGreaterThan(0)
+})
+
 it('creates a club once, with all that was picked and typed', async () => {
   const app = await openScreen('/pagesClub/club-index', signedIn)
   await app.press('创建社团')

@@ -32,12 +32,13 @@ it('lays no coupons over a home that is covered, but offers them on the way back
   await app.sees('无门槛券')
 })
 
-it('leads from the red packet to its campaign, also once it has stepped aside', async () => {
+it('leads from the red packet to its campaign, also while it stands aside', async () => {
   const app = await openHome({ signedIn: true })
   const packet = app.page.getByRole('button', { name: '拆红包' })
   await packet.waitFor()
   const place = async () => Math.round((await packet.boundingBox())!.x)
   const before = await place()
+  await app.top('.page').evaluate(page => page.scrollTo(0, 200))
   await expect.poll(place).toBeGreaterThan(before)
   await packet.click({ position: { x: 10, y: 30 } })
   await expect.poll(app.route).toBe('/pagesRedPacket/red-packet-index/red-packet-index')

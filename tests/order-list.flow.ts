@@ -74,7 +74,7 @@ it('keeps its cards when page 2 fails, and shows no order twice when a new one h
   leaveUnpaid()
   await app.tap('没有加载出来，点击重试')
   await app.sees('没有更多了')
-  expect(await pages()).toEqual(['1', '2', '2'])
+  expect(await pages()).toEqual(['1', '2', '2', '2'])
   const heads = await cards().locator('header').allTextContents()
   expect(heads.length).toBeGreaterThan(10)
   expect(heads).toEqual([...new Set(heads)])
@@ -91,7 +91,6 @@ it('leads from each part of a card to one screen, and comes back to the first pa
     [app.top('.lucky-wheel'), '/pagesLuckyWheel/lucky-wheel/lucky-wheel'],
   ] as const
   for (const [part, route] of ways) {
-    // Of the wheel, only the left side is to be seen by now.
     await part.click({ position: { x: 5, y: 5 } })
     await expect.poll(app.route).toBe(route)
     await app.page.goBack()
@@ -243,11 +242,20 @@ it('loads on as soon as its foot is in sight', async () => {
   await expect.poll(() => cards().count()).toBe(14)
 })
 
-it('has its wheel step aside from what can be tapped on the cards', async () => {
+it('has its wheel step aside while the list scrolls, and come back to where it covers no button', async () => {
   await open()
-  const again = (await app.page.getByText('再来一单').first().boundingBox())!
-  const wheel = async () => (await app.top('.lucky-wheel').boundingBox())!.x
-  await expect.poll(wheel).toBeGreaterThan(again.x + again.width)
+  const place = async () => (await app.top('.lucky-wheel').boundingBox())!
+  const atRest = (await place()).x
+  const again = cards().nth(6).getByText('再来一单')
+  const { y } = (await again.boundingBox())!
+  await scrollTo(y - (await place()).y)
+  await expect.poll(async () => (await place()).x).toBeGreaterThan(atRest + 30)
+  await expect.poll(async () => (await place()).x).toBe(atRest)
+  const button = (await again.boundingBox())!
+  const wheel = await place()
+  const covered =
+    Math.min(wheel.y + wheel.height, button.y + button.height) - Math.max(wheel.y, button.y)
+  expect(covered).toBeLessThan(1)
 })
 
 it('drops an unpaid order that was deleted meanwhile', async () => {

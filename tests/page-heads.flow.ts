@@ -1,24 +1,34 @@
 import { expect, it } from 'vitest'
 import { openApp } from './app'
 
+/** No dialog comes up over the screen. */
+const quiet = { 'greeting.due': 0, 'offers.normal': [], 'offers.shop': [] }
+
 it.each([
-  ['/?operator=market', '.finder'],
+  ['/', '.finder'],
   ['/#/pages/tabbar/social-index', '.board-head'],
   ['/#/pages/tabbar/campus-index', '.board-head'],
+  ['/#/pagesSeckill/seckill-list/seckill-list', '.list-picture'],
   ['/#/pages/shop/shop?shop_id=1001', '.shop-detail-header'],
-])('the head of %s does not show through the bar that fades in over it', async (address, head) => {
-  const app = await openApp(address)
+])('nothing of %s shows through the bar that comes in over it', async (address, head) => {
+  const app = await openApp(address, { signedIn: true, control: { set: quiet } })
   await app.top(head).waitFor()
-  await app.top('.page').evaluate(page => page.scrollTo(0, 40))
   await app.settled()
+  await app.top('.page').evaluate(page => page.scrollTo(0, 40))
 
-  const hide = (selector: string) =>
-    app.page.addStyleTag({ content: `${selector} { visibility: hidden !important }` })
-  const strip = () => app.page.screenshot({ clip: { x: 0, y: 0, width: 375, height: 30 } })
-  await hide('.place *')
-  const beneath = await strip()
-  await hide(`${head}, ${head} *`)
-  expect(beneath.equals(await strip())).toBe(true)
+  const opacity = () =>
+    app
+      .top('.place .ground')
+      .last()
+      .evaluate(part => getComputedStyle(part).opacity)
+  await expect.poll(opacity).toBe('1')
+  const strip = () => app.page.screenshot({ clip: { x: 0, y: 0, width: 375, height: 44 } })
+  const bar = await strip()
+  await app.page.addStyleTag({
+    content:
+      '.page * { visibility: hidden !important } .page .place * { visibility: visible !important }',
+  })
+  expect(bar.equals(await strip())).toBe(true)
 })
 
 it('a bar that fades in never shows its two titles over each other', async () => {

@@ -50,19 +50,21 @@ it('opens in the colour that the operator had the last time', async () => {
   const customNavbarStyleApi = { type: 'color', colors: ['#5B4BB0'], titleColor: '#FFFFFF' }
   const force = { path: '/user/getDiyInfo', never: true }
   app = await openApp('', { stored: { customNavbarStyleApi }, control: { force } })
-  await expect.poll(() => styleOf('header .solid')).toContain('rgb(91, 75, 176)')
+  await expect.poll(() => styleOf('header .ground')).toContain('rgb(91, 75, 176)')
 })
 
-it('shows the operator’s colour behind the head, and where pictures will be', async () => {
+it('shows the operator’s colour behind the head, and where photos will be, but nothing behind icons', async () => {
   await openWithout(/\/oss\//)
-  const [behind, category] = ['.behind img', 'button:has-text("奶茶咖啡") img']
+  const [behind, photo] = ['.behind img', '.van-swipe img']
+  const icons = ['button:has-text("奶茶咖啡") img', 'nav img']
   await expect.poll(() => styleOf(behind)).toContain(operatorsOrange)
-  await expect.poll(() => styleOf(category)).not.toBe(clear)
+  await expect.poll(() => styleOf(photo)).not.toBe(clear)
+  for (const icon of icons) expect(await styleOf(icon)).toBe(clear)
 
   await app.page.unrouteAll()
   await app.page.reload()
   await app.sees('云澜老城')
-  for (const picture of [behind, category]) await expect.poll(() => styleOf(picture)).toBe(clear)
+  for (const picture of [behind, photo]) await expect.poll(() => styleOf(picture)).toBe(clear)
 })
 
 it.each([

@@ -12,6 +12,7 @@ export {
 } from '@/platform/stack/hooks'
 export { offerMethods, useOpener } from '@/platform/stack/methods'
 export * from '@/platform/stack/first-window'
+export * from './clear-place'
 export * from './clock'
 export * from './countdown'
 export * from './entry'

@@ -53,7 +53,7 @@ it('leaves the taps to a host that wants them', async () => {
 
 it.each([
   [0, '0', '1', 'white'],
-  [90, '0.5', '0.5', 'white'],
+  [90, '0.5', '0.5', 'black'],
   [200, '1', '0', 'black'],
 ])('at %i px the solid layer has opacity %s, the clear one %s', async (scrollTop, ...expected) => {
   const screen = await show({
