@@ -57,6 +57,14 @@ describe('a cart', () => {
     await app.noDialog()
   })
 
+  it('says so when no answer comes for goods with options', async () => {
+    await visit(1001)
+    await app.shortenWaits()
+    await app.control({ force: { path: '/home/getGoodDump', never: true } })
+    await plus('红烧牛肉面')
+    await app.sees('没有加载出来，请重试')
+  })
+
   it('asks once for the price of goods with options, and shows that it does', async () => {
     await visit(1001)
     const release = await app.hold('/home/getGoodDump')

@@ -22,6 +22,7 @@ const reads = (text: string, timeout?: number) => app.top('h2').getByText(text).
 
 it('follows an errand from its payment to the door', async () => {
   await open('unpaid', { ownClock: true })
+  await app.shown('.errand-document h3').toMatch(/^帮我.#./)
   const { operator, page } = app
   const start = operator.now()
   operator.now = () => start + operator.ahead

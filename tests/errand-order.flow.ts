@@ -309,6 +309,13 @@ it('keeps half an address for the end of the errand that it was written for', as
   await expect.poll(name).toBe('欧阳小雨')
 })
 
+it('asks for a missing place before it asks whether to send the errand', async () => {
+  me = await ordering(41)
+  await me.tapSubmit()
+  await me.sees('请填写地址')
+  await me.noDialog()
+})
+
 it('sends no parcel without its size', async () => {
   const force = { path: '/express/getPriceRule', reply: { status: 1, data: null } }
   me = await ordering(33, { control: { force } })

@@ -110,19 +110,27 @@ describe('a parcel to fetch', () => {
     ])
   })
 
-  it('can be entered while neither stations nor rules come', async () => {
+  it('can be entered without the stations, but not without the rules that price it', async () => {
     const reply = { status: 0, msg: '维护中' }
-    const paths = ['/home/runExpressSitesList', '/express/getPriceRule']
-    await app.control({ force: paths.map(path => ({ path, reply, times: 2 })) })
+    const force = [
+      { path: '/home/runExpressSitesList', reply, times: 9 },
+      { path: '/express/getPriceRule', reply, times: 2 },
+    ]
+    await app.control({ force })
     await app.go(`${enter}?index=7`)
+    await app.confirm('维护中')
+    await app.press('重试')
     await app.confirm('维护中')
     await app.press('快递站点')
     await app.press('点击手动填写')
     await app.field('快递站点').fill('东门')
     await app.tap('保存')
     await code().fill('5')
+    await app.field('手机尾号').fill('8866')
     await app.tap('确认添加')
-    await expect.poll(parcels).toMatchObject([{ pickupCode: '5', priceRuleItem: {} }])
+    await expect
+      .poll(parcels)
+      .toMatchObject([{ pickupCode: '5', priceRuleItem: { p: expect.anything() } }])
   })
 })
 

@@ -32,10 +32,10 @@ it('sends no order without its surcharge while a new time is being loaded', asyn
 })
 
 it('asks again for surcharges that failed to load before it sends an order', async () => {
-  const force = { path: '/order/getCustomizeFeeCost', http: 500 }
+  const force = { path: '/order/getCustomizeFeeCost', http: 500, times: 2 }
   app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]], force })
   await app.confirm('服务器开小差了', '取消')
-  await app.total().toBe('¥22.00')
+  await app.total().toBe('')
   await app.tap('立即支付')
   await app.total().toBe('¥23.00')
   await app.sees('送水上楼')

@@ -32,7 +32,7 @@ export const atTable = (): Cart => ({
   shop: 1303,
   goods: [['水晶虾饺', 2]],
   stored: {
-    seat: { shop_id: 1303, table_id: 130301, since: Date.parse(tomorrowMorning()) / 1000 },
+    seats: [{ shop_id: 1303, table_id: 130301, since: Date.parse(tomorrowMorning()) / 1000 }],
   },
 })
 

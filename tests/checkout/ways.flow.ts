@@ -55,7 +55,7 @@ describe('ways', () => {
     const force = {
       path: '/order/canDelivery',
       reply: { status: 0, msg: '该地区不发货' },
-      times: 2,
+      times: 4,
     }
     app = await openCheckout({ ...fruit, force })
     await app.total().toBe('¥35.00')
@@ -217,7 +217,7 @@ describe('ways', () => {
       await app.control({ force: { path: refused, http: 500, times: 2 } })
       await app.page.goBack()
       await app.confirm('服务器开小差了', '取消')
-      await chosen.getByText('选择您的收货地址').waitFor()
+      await chosen.getByText('收货地址没有加载出来').waitFor()
       await app.total().toBe('')
     }
     await correct('林小满', '/address/getDefault')

@@ -92,6 +92,14 @@ export function tellOfNoReply(request = '') {
   if (!dialogOpen.value) showToast(`没有收到回复，${request}可能已经提交`)
 }
 
+/** Tells that a question got no answer, unless a text or a dialog has told why. Then the action ends. */
+export function unanswered(failure: unknown): never {
+  const isSilent = failure instanceof StepEnded && typeof failure.reason !== 'string'
+  if (isSilent && !(failure instanceof SignedOut) && !dialogOpen.value)
+    showToast('没有加载出来，请重试')
+  throw failure
+}
+
 /** Sends a form. */
 export const answered = <T>(send: () => Promise<ApiReply<T>>, text = '提交中...', mask?: boolean) =>
   busy(text, send, mask).catch(failure => {

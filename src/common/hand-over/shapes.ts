@@ -54,14 +54,13 @@ const shapesOf = {
     scene: code,
     extraData: anything,
     outsideOrder: record({ payment: record(), payer: optional(text) }),
-    seat: record({ shop_id: id, table_id: id, since: number }),
+    seats: list(record({ shop_id: id, table_id: id, since: number })),
     preAddressCodeShopId: id,
     limitTimestamp: code,
   },
 
   /** What the operator or a shop says to everybody. */
   operator: {
-    kinds: table(record()),
     fee_rules: either(table(record({ rules: rows })), list(record({ rules: rows }))),
     rider_costs: sound.values(optional(list(record({ subs: rows })))),
     shopImageData: either(text, list(record({ image: text }))),

@@ -36,7 +36,7 @@ it.each<[keyof Stored | keyof HandOvers, unknown, boolean]>([
   ['cacheOpenCouponNum', 3, true],
   ['market_invite_uid', 9, true],
   ['wmCurUsedAddressInfo', { 101: { pid: 2, sid: 21 } }, true],
-  ['seat', { shop_id: 5, table_id: 3, since: 0 }, true],
+  ['seats', [{ shop_id: 5, table_id: 3, since: 0 }], true],
   ['outsideOrder', { payment: { pay_money: 100 } }, true],
 ])('of a former customer, %s is %j: it stays for the next one: %j', (key, value, stays) => {
   const isThere = () => `tovira.${key}` in localStorage

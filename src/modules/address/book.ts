@@ -15,8 +15,10 @@ export interface BookMark {
 }
 
 /** The saved addresses as they are now, if the server tells them. */
-export const readBook = async () =>
-  dataOf(await addressAllList({}, { repeats: true }).catch(unlessEnded))?.flat()
+export async function readBook() {
+  const groups = dataOf(await addressAllList({}, { repeats: true }).catch(unlessEnded))
+  return groups === null ? [] : groups?.flat()
+}
 
 /** What has become of an order's address. Where nobody chose one, another default takes its place. */
 export function addressNow({ id, isUsual }: BookMark, book: Address[]) {

@@ -3,6 +3,13 @@ import { sitDown, tableAt } from './table'
 
 afterEach(() => void vi.useRealTimers())
 
+it('is kept while the customer also orders at another shop of the food court', () => {
+  sitDown(1, 11)
+  sitDown(2, 21)
+  sitDown(2, 22)
+  expect([tableAt(1), tableAt(2)]).toEqual([11, 22])
+})
+
 it('is free by the evening, even if the screen that named it is loaded again', () => {
   vi.useFakeTimers({ now: new Date('2026-06-09T12:30') })
   sitDown('1701', '170101')

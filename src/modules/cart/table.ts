@@ -5,8 +5,11 @@ import type { Code } from '@/store/types'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The table whose code the customer has scanned. Whoever comes back to a tab has left it. */
-    seat: { shop_id: Code; table_id: Code; since: number }
+    /**
+     * The tables whose codes the customer has scanned. In a food court, each shop has its own. Whoever comes
+     * back to a tab has left them.
+     */
+    seats: { shop_id: Code; table_id: Code; since: number }[]
   }
 }
 
@@ -14,15 +17,18 @@ declare module '@/common/hand-over' {
 const longest = 5 * 3600
 
 /** Where the customer sits in this shop, by whatever road they have come to the present screen. */
-export function tableAt(shopId: Code) {
-  const seat = peek('seat')
-  const isThere = seat && same(seat.shop_id, shopId) && serverTime() - seat.since < longest
-  return isThere ? seat.table_id : undefined
-}
+export const seatAt = (shopId: Code) =>
+  peek('seats')?.find(
+    ({ shop_id, since }) => same(shop_id, shopId) && serverTime() - since < longest,
+  )
+
+export const tableAt = (shopId: Code) => seatAt(shopId)?.table_id
 
 export function sitDown(shop_id: Code, table_id: Code) {
-  const seat = peek('seat')
+  const seats = peek('seats') ?? []
+  const own = seats.find(seat => same(seat.shop_id, shop_id))
   // After a reload, the shop's screen names the table once more.
-  const isSeated = same(seat?.shop_id, shop_id) && same(seat?.table_id, table_id)
-  if (!isSeated) give('seat', { shop_id, table_id, since: serverTime() })
+  if (same(own?.table_id, table_id)) return
+  const others = seats.filter(seat => seat !== own)
+  give('seats', [...others, { shop_id, table_id, since: serverTime() }])
 }

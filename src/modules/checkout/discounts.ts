@@ -2,8 +2,8 @@ import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Code } from '@/store/types'
 import { reductionWords } from '../goods'
-import { hasPrice, hasSpecialGoods, type MemberTier } from './price'
-import { FETCH, lacksAddress, type Checkout } from './state'
+import { hasPrice, hasSpecialGoods, lacksCoupons, type MemberTier } from './price'
+import { FETCH, isAddressLost, lacksAddress, type Checkout } from './state'
 
 export interface Discount {
   tag: string
@@ -87,10 +87,10 @@ export function discountLines(checkout: Checkout): Discount[] {
 }
 
 /** What the coupon row says, and whether there is a coupon to be had. */
-export function couponRow(checkout: Checkout): {
-  text: string
-  state: 'used' | 'offered' | 'none'
-} {
+export function couponRow(
+  checkout: Checkout,
+  isPricing = false,
+): { text: string; state: 'used' | 'offered' | 'lost' | 'none' } {
   const { isAvailableCoupon, usedCouponInfo } = checkout
   const { can_use_coupon, disable_coupon_msg = '', discounts } = checkout.priceErrAllData
   if (code(can_use_coupon) === 0) return { text: disable_coupon_msg, state: 'none' }
@@ -99,6 +99,8 @@ export function couponRow(checkout: Checkout): {
       ? { text: `-¥${discounts?.coupon_discount ?? 0}`, state: 'used' }
       : { text: t('shiYong') + t('youHuiQuan'), state: 'offered' }
   }
+  if (lacksCoupons(checkout) && !isPricing) return { text: '没有加载出来，点击重试', state: 'lost' }
+  if (isAddressLost(checkout)) return { text: '', state: 'none' }
   return {
     text: t(lacksAddress(checkout) ? 'qingXuanZeShouHuoDiZhi' : 'wuKeYongYouHuiQuan'),
     state: 'none',

@@ -1,8 +1,7 @@
-import { peek } from '@/common/hand-over'
 import { forgetEntered, useEntered } from '@/common/screen'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
-import { tableAt } from '../cart'
+import { seatAt } from '../cart'
 import type { CheckoutQuery } from './entry'
 import type { Choices } from './state'
 
@@ -19,8 +18,8 @@ declare module '@/common/hand-over' {
  */
 function orderKey({ shop_id = '', good_id = '', groupon_open_id = '' }: CheckoutQuery) {
   // Whoever scans a table's code once more wants to be served there.
-  const seat = tableAt(shop_id) && peek('seat')?.since
-  return [useStore().zone_id, seat, shop_id, good_id, groupon_open_id].join(':')
+  const since = seatAt(shop_id)?.since
+  return [useStore().zone_id, since, shop_id, good_id, groupon_open_id].join(':')
 }
 
 /** The shop's next order is another one. */

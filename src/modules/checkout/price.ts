@@ -4,7 +4,7 @@ import type { Code } from '@/store/types'
 import { linesOf } from '../cart'
 import type { Roads } from '../delivery-fee'
 import type { GiftGroup } from '../storefront'
-import { FETCH, SHIPPING, type Checkout } from './state'
+import { FETCH, lacksAddress, SHIPPING, type Checkout } from './state'
 
 /** What a membership takes off between two amounts. */
 export interface MemberTier {
@@ -80,6 +80,14 @@ export const hasPrice = ({ priceErrAllData }: Checkout) => Object.keys(priceErrA
 
 /** Whether the held price came from the server, rather than standing in for one. */
 export const isPriced = (checkout: Checkout) => checkout.is_amount_error && hasPrice(checkout)
+
+/** Whether the order could have a price, but has none. */
+export const lacksPrice = (checkout: Checkout) =>
+  !isPriced(checkout) && !lacksAddress(checkout) && linesOf(checkout.cart).length > 0
+
+/** Whether the coupons for the held price haven't come. */
+export const lacksCoupons = ({ isRefreshCoupon, priceErrAllData }: Checkout) =>
+  isRefreshCoupon && Number(priceErrAllData.can_use_coupon) > 0
 
 /** What the customer pays. */
 export function calcSumOrderFee(checkout: Checkout) {

@@ -154,8 +154,10 @@ export interface Draft {
   /** The coupons are loaded after the next price that allows them. */
   isRefreshCoupon: boolean
   customizeFeeArr: readonly CustomizeFeeGroup[]
-  /** The surcharges got no reply or met an expired login, so a mandatory one may be missing. */
+  /** The surcharges didn't come, so a mandatory one may be missing. */
   areFeesUnknown: boolean
+  /** Neither the default address nor what has become of the chosen one is known. */
+  isAddressUnknown: boolean
 
   rechargeBalance: number
   pdbAmount: number
@@ -199,6 +201,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   isRefreshCoupon: true,
   customizeFeeArr: [],
   areFeesUnknown: false,
+  isAddressUnknown: false,
   rechargeBalance: 0,
   pdbAmount: 0,
   pdbServiceInfo: '',
@@ -208,6 +211,10 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
 
 export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>
   TabCur !== FETCH && !addressInfo.position
+
+/** Whether the order goes nowhere only because its address didn't come. */
+export const isAddressLost = (checkout: Checkout) =>
+  checkout.isAddressUnknown && lacksAddress(checkout)
 
 /** A cart outlasts the visit, with its remark. */
 export const remarkOf = ({ chosen, cart }: Checkout) =>

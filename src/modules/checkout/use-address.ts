@@ -71,10 +71,12 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   async function takeDefault(draft: Draft) {
     const reply = await defaultAddress
     usual = undefined
+    const hasNone = reply && reasonOf(reply) === 'noDefaultAddress'
+    draft.isAddressUnknown = Boolean(defaultAddress) && reply?.status !== 1 && !hasNone
     if (reply?.status === 1) {
       draft.fetch_phone ||= reply.data?.phone ?? ''
       if (reply.data?.position || reply.data?.area) usual = reply.data
-    } else if (reply?.msg && reasonOf(reply) !== 'noDefaultAddress') {
+    } else if (reply?.msg && !hasNone) {
       showToast(reply.msg)
     }
   }
@@ -86,8 +88,9 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   async function renew(draft: Draft) {
     const chosen = Object.entries(draft.chosen.addresses ?? {})
     const isSaved = chosen.some(([, { id }]) => Number(id))
-    const book = (isSaved && (await optional(readBook()))) || []
-    const now = ({ id }: OrderAddress) => addressNow({ id }, book) ?? { ...noAddress(), id }
+    const book = isSaved ? await optional(readBook()) : []
+    draft.isAddressUnknown = !book
+    const now = ({ id }: OrderAddress) => addressNow({ id }, book ?? []) ?? { ...noAddress(), id }
     const renewed = chosen.map(([tab, address]) => [
       tab,
       Number(address.id) ? now(address) : address,
@@ -98,15 +101,15 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     takeAddress(draft)
   }
 
-  useAddressBook(hold, () =>
-    change(draft => {
-      askDefault(draft)
-      return renew(draft)
-    }),
-  )
+  function askAgain(draft: Draft) {
+    askDefault(draft)
+    return renew(draft)
+  }
+  useAddressBook(hold, () => change(askAgain))
 
   return {
     askDefault,
+    askAgain,
     renew,
     takeAddress,
 

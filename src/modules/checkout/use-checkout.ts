@@ -26,7 +26,7 @@ import {
 } from './notices'
 import { isPriced } from './price'
 import { cartsFor, putDealBack, storedCart, takePresentPrices } from './read-cart'
-import { lacksAddress, newCheckout, type Checkout, type Draft } from './state'
+import { isAddressLost, lacksAddress, newCheckout, type Checkout, type Draft } from './state'
 import { useAddress } from './use-address'
 import { clearCouponInfo, useCoupons } from './use-coupons'
 import { useFees } from './use-fees'
@@ -50,6 +50,7 @@ export function useCheckout(query: CheckoutQuery) {
   const optional: Context['optional'] = request => during(request.catch(() => undefined))
   const { chosen, forget: forgetChoices } = useChoices(query)
   const initial = shallowReactive({ ...newCheckout(query), chosen })
+  initial.cart = storedCart(initial)
   const draft = useDraft(initial, usePricing(optional, refused))
   const checkout: Checkout = draft.order
   const set: Context['set'] = fields => draft.set(now => Object.assign(now, fields))
@@ -68,14 +69,18 @@ export function useCheckout(query: CheckoutQuery) {
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
   const order = useOrder(context, placing, {
     ...subjects,
+    complete,
     tell,
     refused,
     forgetChoices,
   })
 
   async function initData() {
-    const loading = signedIn().then(() => busy('加载中...', () => draft.change(load)))
-    await loading.finally(() => (skeletonShow.value = false))
+    const loading = () => draft.change(load)
+    const loaded = signedIn().then(() =>
+      skeletonShow.value ? loading() : busy('加载中...', loading),
+    )
+    await loaded.finally(() => (skeletonShow.value = false))
     if (!checkout.shopInfo) return
     await renewCart()
   }
@@ -83,7 +88,14 @@ export function useCheckout(query: CheckoutQuery) {
   async function change(edit?: (draft: Draft) => unknown) {
     if (placing.orderId.value) return
     await busy('计算中...', () => draft.change(edit))
-    if (lacksAddress(checkout)) showToast('请选择收货地址')
+    if (lacksAddress(checkout) && !isAddressLost(checkout)) showToast('请选择收货地址')
+  }
+
+  async function complete() {
+    await change(async draft => {
+      if (isAddressLost(draft)) await address.askAgain(draft)
+      if (draft.areFeesUnknown) await fees.getCustomizeFeeCost(draft)
+    })
   }
 
   async function takeCart() {
@@ -114,8 +126,10 @@ export function useCheckout(query: CheckoutQuery) {
     if (!placing.isSent.value) putDealBack(checkout)
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
-    if (skeletonShow.value || !checkout.shopInfo || storedCart(checkout) === checkout.cart) return
-    return renewCart()
+    if (skeletonShow.value) return
+    if (!checkout.shopInfo) return initData()
+    if (isAddressLost(checkout) || checkout.areFeesUnknown) complete()
+    if (storedCart(checkout) !== checkout.cart) return renewCart()
   })
 
   const submitSelect = useAction(async (mode: 'common' | 'others') => {
@@ -170,6 +184,8 @@ export function useCheckout(query: CheckoutQuery) {
     set,
     skeletonShow,
     initData,
+    isPricing: draft.isPricing,
+    complete,
 
     times,
     address,

@@ -9,6 +9,7 @@ import { useStore } from '@/store'
 import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
 import { useCardNews, type SavingsCard } from '../savings-card'
 import type { Context } from './context'
+import { lacksCoupons } from './price'
 import type { Draft } from './state'
 import { getSubmitTypeScope } from './ways'
 
@@ -97,7 +98,7 @@ export function useCoupons({ checkout, change }: Context) {
       const isAllowed = () => code(checkout.priceErrAllData.can_use_coupon) !== 0
       // The list got lost, or the price before it.
       if (isAllowed() && checkout.isRefreshCoupon) await change()
-      if (isAllowed()) list.open()
+      if (isAllowed() && !lacksCoupons(checkout)) list.open()
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {
       const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)

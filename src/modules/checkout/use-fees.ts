@@ -27,7 +27,7 @@ export function useFees({ change, optional }: Context) {
       })
       const reply = await optional(asking)
       if (!isNewest()) return
-      draft.areFeesUnknown = !reply
+      draft.areFeesUnknown = reply?.status !== 1
       if (reply?.status !== 1) return
       const groups = reply.data?.customize_fee ?? []
       draft.customizeFeeArr = offeredFees(

@@ -67,7 +67,6 @@ export function useLoad(
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)
     if (draft.isCanChangeAddress) await beginWay(draft, draft.shopInfo)
-    skeletonShow.value = false
     await surcharges
     draft.additionInfo = (await addition)?.data ?? draft.additionInfo
   }

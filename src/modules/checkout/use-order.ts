@@ -17,9 +17,9 @@ import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
 import type { Entry } from './entry'
 import { GOODS_GONE, stale, type Notice } from './notices'
-import { isPriced } from './price'
+import { lacksPrice } from './price'
 import { cartsFor, storedCart } from './read-cart'
-import { DELIVERY, FETCH, fetchPhoneOf, lacksAddress } from './state'
+import { FETCH, fetchPhoneOf, isAddressLost } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
 import { refuseCoupon } from './use-coupons'
@@ -59,6 +59,8 @@ export async function unpaidOrder({ goodId }: Entry) {
 }
 
 interface Steps {
+  /** Asks again for what didn't come. */
+  complete: () => Promise<void>
   tell: (notice: Notice, message: string) => unknown
   refused: (reply: ApiReply) => unknown
   times: Times
@@ -73,17 +75,14 @@ interface Steps {
 export function useOrder(
   { checkout, change, set }: Context,
   placing: Placing,
-  { tell, refused, times, address, ways, fees, forgetChoices }: Steps,
+  { complete, tell, refused, times, address, ways, fees, forgetChoices }: Steps,
 ) {
   const paying = useOrderPayment('order')
 
   function check(isOthers: boolean) {
     // Another tab may have ordered them meanwhile.
     need(linesOf(storedCart(checkout)).length, '购物车里没有商品了')
-    if (checkout.TabCur === DELIVERY && checkout.areFeesUnknown) {
-      stop(change(fees.getCustomizeFeeCost))
-    }
-    if (!isPriced(checkout) && !lacksAddress(checkout)) stop(change())
+    if (isAddressLost(checkout) || lacksPrice(checkout)) stop(complete())
     const refusal = refusalOf(checkout)
     // A tap that only opens the surcharge sheet must not change who pays.
     if (!refusal?.fee) set({ isOthers })

@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import { linesOf } from '../cart'
 import type { Context } from './context'
 import { submitData } from './order-request'
-import { lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
+import { DELIVERY, lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
 import { callCoupon, getCouponList, refuseCoupon } from './use-coupons'
 
 export function orderRequest(checkout: Checkout) {
@@ -27,6 +27,8 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
   async function price(draft: Draft, isLast: () => boolean) {
     if (!draft.shopInfo || !linesOf(draft.cart).length || lacksAddress(draft)) {
       Object.assign(draft, unpriced())
+    } else if (draft.TabCur === DELIVERY && draft.areFeesUnknown) {
+      dropPrice(draft)
     } else if (draft.TabCur !== SHIPPING || (await shipIsCanCalcFun(draft))) {
       if (isLast()) await calculatePrice(draft, isLast)
     } else if (isLast()) {

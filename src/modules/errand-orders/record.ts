@@ -157,8 +157,6 @@ declare module '@/api/replies' {
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** From the list of errands to a single one. */
-    kinds: RunKindNames
     rider_fees: RunOrderFees
     riderImagesInfo: RunImages
     /** The whole errand, for the refund request. */

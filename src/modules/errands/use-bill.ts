@@ -16,6 +16,7 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
   useEvent('updateSubmit', coupons.renewForExpansion)
 
   return {
+    areCouponsLost: coupons.areLost,
     couponPicker,
     async useCoupon() {
       const { ride_type, ride_position, position } = errand.values

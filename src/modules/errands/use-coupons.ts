@@ -1,3 +1,4 @@
+import { computed, ref } from 'vue'
 import { showUserRunCoupons } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
@@ -21,7 +22,7 @@ export const isCouponRefused = (reply: ApiReply) =>
 export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   const { order: errand, change, set, hold } = draft
   const asked = useLatest()
-  let isListDue = true
+  const isListDue = ref(true)
   /** The coupon of the last price; undefined if that price counts for none. */
   let pricedWith: Code | undefined
   /** Coupons that the server has refused for the present price and time. */
@@ -29,7 +30,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
 
   function renew(errand: ErrandDraft) {
     errand.coupon = undefined
-    isListDue = true
+    isListDue.value = true
     // A list that is still on its way is for the old price or time.
     asked()
   }
@@ -40,12 +41,12 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   }
 
   async function getNewCouponList() {
-    isListDue = false
+    isListDue.value = false
     const isNewest = asked()
     const question = { money: errand.noUseCouponPrice, delivery_time: chosenTime(errand) }
     const data = dataOf(await showUserRunCoupons(question, { repeats: true }).catch(unlessEnded))
     if (!isNewest()) return
-    if (data === undefined) isListDue = true
+    if (data === undefined) isListDue.value = true
     else {
       const usable = data?.usable ?? []
       set(errand => {
@@ -60,6 +61,13 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   }
 
   return {
+    /** Whether the coupons for the present price haven't come. */
+    areLost: computed(
+      () =>
+        isListDue.value &&
+        Boolean(errand.quote && fieldWith(errand, 'coupon')) &&
+        !draft.isPricing.value,
+    ),
     /** The server has priced the errand with this coupon, or without one. */
     priced(errand: ErrandDraft, { prefee }: RunPriceQuote, coupon?: OrderCoupon) {
       pricedWith = coupon?.id ?? 0
@@ -70,10 +78,10 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
         refused.clear()
         renew(errand)
       }
-      if (errand.coupon) isListDue = false
+      if (errand.coupon) isListDue.value = false
       // It may have been taken from a list that came after the question.
       if (errand.coupon) priceWithCoupon()
-      else if (isListDue) hold(getNewCouponList)
+      else if (isListDue.value) hold(getNewCouponList)
     },
     /** The server doesn't take this coupon. */
     refuse(errand: ErrandDraft, coupon = errand.coupon) {

@@ -48,14 +48,17 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const times = useTimes(context, pricing)
   const fields = useFields(context, addresses)
   const parcels = useParcels(context)
-  const type = useLoad(context, query, { addresses, shop, times, parcels, begin })
+  const { type, usual } = useLoad(context, query, { addresses, shop, times, parcels, begin })
   onShow(() => isCanOrder('run'))
   onBack(pricing.settled)
 
   return {
     errand,
     type,
+    usual,
     isPricing,
+    lacksPrice: pricing.lacksPrice,
+    reprice: () => pricing.change(),
     addresses,
     shop,
     times,

@@ -42,37 +42,37 @@ const parallel = { repeats: true }
 /** For how many milliseconds the form waits for an address, which would push it down later. */
 const patience = 800
 
-async function usualAddress() {
-  const all = dataOf(await addressAllList({ no_home: 1 }, parallel).catch(unlessEnded))
-  return all?.flat().find(({ is_default }) => isOne(is_default))
-}
-
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, set }: Context,
+  { errand, formId, change, set }: Context,
   query: QueryOf<'/pages/rider/form'>,
   { addresses, shop, times, parcels, begin }: Steps,
 ) {
-  let usual: ReturnType<typeof usualAddress> | undefined
+  /** The customer's default address. */
+  const usual = useRecord(() => addressAllList({ no_home: 1 }, parallel), {
+    read: all => all?.flat().find(({ is_default }) => isOne(is_default)),
+    onLoad: () => errand.typeInfo && change(takeUsual),
+  })
 
-  function askUsual() {
+  async function askUsual() {
     const { position, name } = errand.values
     const isFilled = errand.chosen.again || position || name
     const usesPoints = isOne(useStore().settings.open_run_default_address)
-    usual = isFilled || usesPoints ? undefined : usualAddress()
+    if (!isFilled && !usesPoints) await usual.load().catch(unlessEnded)
   }
+  let asked: Promise<void> | undefined
 
   const type = useRecord(
     async () => {
       await signedIn(orHome)
       const usesValue = isOne(useStore().settings.member_store_value_config?.run_status)
-      askUsual()
+      asked = askUsual()
       const [settings, reply, returns, balance] = await Promise.all([
         getSettings(),
         getRunTypesOne({ type_id: formId }),
         getRunPayReturnConfig({}, parallel).catch(unlessEnded),
         usesValue ? rechargeBalance({}, parallel).catch(unlessEnded) : undefined,
-        Promise.race([usual, pause(patience)]),
+        Promise.race([asked, pause(patience)]),
       ])
       if (!settings) throw new StepEnded('no settings')
       if (reply.status !== 1) return reply
@@ -103,7 +103,7 @@ export function useLoad(
       times.begin(),
       shop.takeGoods(query.shop_id),
       addresses.followBook(),
-      fillAddresses(),
+      asked?.then(() => set(takeUsual)),
       parcels.leaveOutLost(),
     ])
     tellOfGone(isTimeOver && '时间', areGoodsGone && '商品', isAddressGone && '地址', ...gone)
@@ -116,18 +116,14 @@ export function useLoad(
     set(errand => (errand.sendPrintSetting = prints?.print ?? []))
   }
 
-  async function fillAddresses() {
-    if (errand.chosen.again) return
-    if (fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive') {
-      const address = await usual
-      // The customer may have filled in another one meanwhile.
-      if (address && !errand.values.position) {
-        set(({ chosen }) => placeAt(chosen, { ...address, isUsual: true }, 'receive'))
-      }
-    }
+  /** The customer may have filled in another one meanwhile. */
+  function takeUsual(errand: ErrandDraft) {
+    const isAsked = fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive'
+    if (!usual.value || !isAsked || errand.chosen.again || errand.values.position) return
+    placeAt(errand.chosen, { ...usual.value, isUsual: true }, 'receive')
   }
 
-  return type
+  return { type, usual }
 }
 
 /** Drops the surcharges and the vehicle that are no longer offered. Returns what they were. */

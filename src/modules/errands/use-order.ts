@@ -5,7 +5,7 @@ import { offerSubscription } from '@/common/action/subscribe'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
+import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
@@ -70,6 +70,9 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       if (shop.lacksPrice() && !(await shop.priceGoods())) return false
       return pricing.settled()
     })
+    need(!errand.noAddress, '请填写地址')
+    // An open dialog tells why there is no price.
+    if (!isPriced && dialogOpen.value) throw new StepEnded('no price')
     need(isPriced, '价格没有算出来，请重新提交')
   }
 

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { runExpressGetPriceRule, runExpressSitesList } from '@/api/api-list'
-import { need } from '@/common/action'
+import { accepted, need } from '@/common/action'
 import { callPagesFun } from '@/common/fun'
 import { give, peek } from '@/common/hand-over'
 import { asReply, dataOf, unlessEnded, useRecord } from '@/common/loading'
@@ -44,17 +44,17 @@ export function useParcel(index: number) {
   // The screen still shows it while it closes.
   const draft = entered.value
 
-  /** A parcel can be entered without these, so a failure leaves them empty. */
+  /** Without the rules, a parcel would be saved without its price. */
   const choices = useRecord(async () => {
     const [sites, rules, kept, pictures] = await Promise.all([
       runExpressSitesList({}, { repeats: true }).catch(unlessEnded),
-      runExpressGetPriceRule({}, { repeats: true }).catch(unlessEnded),
+      runExpressGetPriceRule({}, { repeats: true }).then(accepted),
       withPicturesThere(parcels),
       picturesThere(draft.imageList),
     ])
     parcels = kept
     draft.imageList = pictures
-    return asReply({ sites: dataOf(sites) ?? [], rules: dataOf(rules) ?? {} })
+    return asReply({ sites: dataOf(sites) ?? [], rules: rules ?? {} })
   })
   const sites = computed(() => choices.value?.sites ?? [])
   const rules = computed(() => choices.value?.rules ?? {})

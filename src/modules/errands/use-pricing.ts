@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
@@ -38,8 +39,6 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   let hasBegun = false
   /** A form that has only just opened doesn't complain that its addresses are missing. */
   let isFirst = true
-  /** The last request got no answer, so there is neither a price nor a refusal. */
-  let isLost = false
   /** What was priced last, as text. */
   let priced = ''
 
@@ -56,7 +55,6 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     isFirst = false
     const lack = lackOf(errand)
     if (lack) {
-      isLost = false
       errand.noAddress = !isPrint(errand.typeInfo)
       errand.quote = undefined
       if (!isSilent) showToast(lack, { duration: 3000 })
@@ -70,7 +68,6 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     priced = JSON.stringify(request)
     const reply = await runCalculatePrice(request, { repeats: true }).catch(unlessEnded)
     if (!isLast()) return
-    isLost = !reply
     errand.noAddress = false
     errand.quote = dataOf(reply)
     if (errand.quote) {
@@ -117,22 +114,29 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     takeWeight(errand, 0)
   }
 
+  /** Whether the errand could have a price, but has none. */
+  const lacksPrice = computed(() => {
+    const errand = draft.order
+    return !errand.quote && !errand.noAddress && !lackOf(errand)
+  })
+
   /** The errand's addresses can be completed on another screen, too. */
   const hasChanged = () =>
     hasBegun && !lackOf(draft.order) && JSON.stringify(priceRequest(draft.order)) !== priced
+
+  const isIncomplete = () =>
+    lacksPrice.value || areWeightsLost || coupons.areLost.value || hasChanged()
 
   return {
     ...draft,
     coupons,
     begin,
-    /**
-     * Waits until no price is on its way, and asks for one that got lost or is missing. Returns whether
-     * the server has answered.
-     */
+    lacksPrice,
+    /** Waits until no price is on its way, and asks for what is missing. Returns whether there is a price. */
     async settled() {
-      if (!draft.isPricing.value && (isLost || areWeightsLost || hasChanged())) draft.change()
+      if (!draft.isPricing.value && isIncomplete()) draft.change()
       await draft.settled()
-      return !isLost
+      return !lacksPrice.value
     },
   }
 }

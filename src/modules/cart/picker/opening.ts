@@ -1,5 +1,5 @@
 import { ref, shallowRef, type Ref } from 'vue'
-import { busy, signedIn } from '@/common/action'
+import { busy, signedIn, unanswered } from '@/common/action'
 import { deepCopy } from '@/common/fun'
 import { useVisit } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
@@ -30,7 +30,7 @@ export function usePickerOpening(profile: Ref<CartProfile>, init_shop: (goods: G
       // The indicator must not cover the login.
       await signedIn()
       const ask = () => visit(profile.value.askAllowance(goods))
-      const allowance = await busy('加载中...', ask)
+      const allowance = await busy('加载中...', ask).catch(unanswered)
       const decision = handle_dump(goods, cart, allowance, profile.value)
       picking.value = {
         goods: deepCopy(goods),
