@@ -67,7 +67,7 @@ it.each([
   payment[tap]()
   await vi.advanceTimersByTimeAsync(after)
   vi.useRealTimers()
-  expect(getWithShops).toHaveBeenLastCalledWith({ _id: '5', hasRoads: 1 }, undefined)
+  expect(getWithShops).toHaveBeenLastCalledWith({ _id: '5', hasRoads: 1 })
   expect([notice.value?.text, end]).toEqual([tells, ends])
   expect(payment.payUrl.value).toBe(ends === undefined ? 'https://pay/1' : '')
   expect(reload).toHaveBeenCalledTimes(typeof ends === 'boolean' ? 1 : 0)
