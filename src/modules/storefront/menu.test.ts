@@ -106,12 +106,21 @@ it('loads categories that were given anew during a request', async () => {
   expect(listed(menu)).toBe('a9')
 })
 
-it.each([
-  ['got no reply', () => Promise.reject(new StepEnded())],
-  ['was refused', async () => ({ status: 0, msg: '', data: null })],
-])('keeps a page that %s for the next try', async (_, fault) => {
+it('goes on below what is refused, which can be tried again in its place', async () => {
+  const menu = await begin([25, 0, 9])
+  const refusal = { status: 0, msg: '', data: null }
+  request.mockResolvedValueOnce(refusal).mockResolvedValueOnce(refusal)
+  await menu.more()
+  expect([listed(menu), menu.failed.value]).toEqual(['a10 b0 c9', false])
+  const refused = menu.shown.value.filter(({ isRefused }) => isRefused)
+  for (const section of refused) await menu.more(section)
+  await menu.more()
+  expect([listed(menu), menu.ended.value]).toEqual(['a25 b0 c9', true])
+})
+
+it('keeps a page that got no reply for the next try', async () => {
   const menu = await begin([11])
-  request.mockImplementationOnce(fault)
+  request.mockRejectedValueOnce(new StepEnded())
   await menu.more()
   expect([listed(menu), menu.failed.value]).toEqual(['a10', true])
   await menu.more()

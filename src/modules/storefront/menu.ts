@@ -1,6 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { ReplyOf } from '@/api/replies'
 import type { Fields } from '@/api/signJiami'
+import { asNow, unasked } from '@/api/service'
 import { unlessEnded } from '@/common/loading'
 import { same } from '@/common/values'
 import { withoutIdleDeal, type Goods, type Shop } from '../goods'
@@ -23,6 +24,8 @@ export interface Section {
   /** The next page to ask for; -1 once the category is fully loaded. */
   page: number
   isShow: boolean
+  /** The server has refused the next page, which can be tried again while the list goes on below. */
+  isRefused: boolean
 }
 
 /** Goods as the lists of their shop show them. */
@@ -31,7 +34,7 @@ export const listedIn = (shop: Shop | undefined, goods: Goods): Goods => ({
   special_good: shop?.special_goods?.some(id => same(id, goods.id)) ?? false,
 })
 
-const isWhole = ({ page }: Section) => page === -1
+const hasEnded = ({ page, isRefused }: Section) => page === -1 || isRefused
 
 /**
  * A shop's goods as one long list that can start at any category. Loaded pages are kept, so
@@ -42,22 +45,22 @@ export function useMenu(
 ) {
   const sections = shallowRef<Section[]>([])
   const current = ref(0)
-  /** The last page didn't come. */
+  /** The last page got no reply. */
   const failed = ref(false)
   let shop: Shop
   /** A slow page holds up no other category than its own. */
-  const loading = new Set<Section>()
+  const loading = shallowReactive(new Set<Section>())
 
   const shown = computed(() => sections.value.filter(({ isShow }) => isShow))
   const count = () => shown.value.reduce((sum, { goods }) => sum + goods.length, 0)
 
-  /** The section that loads next: the last one shown, or the following one if that is complete. */
+  /** The section that loads next: one that is shown, or the following one if those have ended. */
   const below = computed((): Section | undefined => {
-    const last = shown.value.at(-1)
-    return last && isWhole(last) ? sections.value[sections.value.indexOf(last) + 1] : last
+    const next = sections.value.findLastIndex(({ isShow }) => isShow) + 1
+    return shown.value.find(section => !hasEnded(section)) ?? sections.value[next]
   })
 
-  /** Resolves with false if the page didn't come. */
+  /** Resolves with false if there was no reply. */
   async function fetchPage(section: Section) {
     const reply = await askCategory({
       shop_id: shop.id,
@@ -65,7 +68,9 @@ export function useMenu(
       page: section.page,
       limit: PAGE,
     }).catch(unlessEnded)
-    if (reply?.status !== 1) return false
+    if (!reply) return false
+    section.isRefused = reply.status !== 1
+    if (section.isRefused) return true
     const rows = reply.data ?? []
     // The goods are reactive because the cart clears their special price when it runs out.
     const goods = rows.map(row => shallowReactive(listedIn(shop, row)))
@@ -75,9 +80,9 @@ export function useMenu(
   }
 
   /** Shows more goods, unless the list has ended or they are already on their way. */
-  async function more(): Promise<void> {
-    const section = below.value
+  async function more(section = below.value): Promise<void> {
     if (!section) return
+    const send = asNow()
     const had = section.isShow ? section.goods.length : 0
     const needsPage = section.isShow || section.page === 1
     section.isShow = true
@@ -92,7 +97,9 @@ export function useMenu(
       failed.value = !hasCome
     }
     const wasInVain = section.goods.length === had
-    if (!failed.value && (wasInVain || count() < ENOUGH)) await more()
+    // One refusal is told, however many categories share it.
+    const goOn = section.isRefused ? unasked : send
+    if (!failed.value && (wasInVain || count() < ENOUGH)) await goOn(() => more())
   }
 
   async function select(index: number) {
@@ -100,6 +107,7 @@ export function useMenu(
     if (!chosen) return
     for (const section of sections.value) section.isShow = section === chosen
     current.value = sections.value.indexOf(chosen)
+    chosen.isRefused = false
     failed.value = false
     if (count() < ENOUGH) await more()
   }
@@ -112,6 +120,7 @@ export function useMenu(
     shown,
     current,
     failed,
+    loading,
     more,
     select,
     growsIn,
@@ -120,7 +129,7 @@ export function useMenu(
     begin(categories: Category[], ofShop: Shop, index = 0) {
       shop = ofShop
       sections.value = categories.map(category =>
-        shallowReactive({ category, goods: [], page: 1, isShow: false }),
+        shallowReactive({ category, goods: [], page: 1, isShow: false, isRefused: false }),
       )
       return select(index)
     },
