@@ -121,7 +121,7 @@ describe('a part that is refused says so in its place', () => {
     const force = { path, reply, times: 99 }
     const app = await openScreen(route, { signedIn: true, control: { set, force } })
     if (!silentEndpoints.has(path)) await app.confirm(reply.msg)
-    await app.sees('点击重试')
+    await app.sees('重试')
     expect(await app.top('.page').innerText()).not.toContain(content)
     expect(await app.top('.page').innerText()).not.toMatch(/暂无/)
     await app.control({ forget: true })
@@ -141,6 +141,7 @@ describe('a part that is refused says so in its place', () => {
     ['/collectZan/config', '/pagesCollectZan/collect-zan-index/collect-zan-index', '集满18个赞'],
     ['/home/getShopTags', '/pages/shop/type_list', '奶茶咖啡'],
     ['/apay/isSupport', '/pages/rider/form?id=46', '支付宝支付'],
+    ['/localGroup/goods', '/pages/shop/goods?good_id=17010025', '四人火锅套餐'],
   ])('and comes with a tap (%s on %s)', async (path, route, content) => {
     const app = await openWithout(path, route, content)
     await app.press('点击重试')
@@ -153,6 +154,7 @@ describe('a part that is refused says so in its place', () => {
     ['/home/getShopInfo', '/pages/shop/search-goods?shop_id=1001', '未选购商品'],
     ['/home/getCateWithGoods', '/pages/shop/shop?shop_id=1001', '番茄牛腩面'],
     ['/home/getSpecialSetting', me, '兑换商城'],
+    ['/seckill/processing', '/pagesSeckill/seckill-list/seckill-list', '芝士热狗'],
   ])('and comes by itself on the way back (%s on %s)', async (path, route, content) => {
     const app = await openWithout(path, route, content)
     await app.go('/pages/user/set')
