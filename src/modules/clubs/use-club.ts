@@ -1,6 +1,6 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
 import { asNow, unasked, type ApiReply } from '@/api/service'
-import { accepted, asCustomer, submitted } from '@/common/action'
+import { accepted, asCustomer, pause, submitted } from '@/common/action'
 import { changing, settled } from '@/common/changes'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import type { Picture } from '@/common/pictures'
@@ -61,8 +61,9 @@ export function saveClub(club_id: Code, changes: Partial<ClubUpdate>) {
   const update = async () => {
     const newest = accepted(await ask())
     const reply = await clubUpdate({ ...updateOf(newest), club_id, ...changes })
-    const saved = reply.status === 1 ? await unasked(ask).catch(unlessEnded) : undefined
-    return { ...reply, data: dataOf(saved) }
+    const reread = () => Promise.race([unasked(ask).catch(unlessEnded), pause(2000)])
+    const saved = reply.status === 1 ? await reread() : undefined
+    return { ...reply, data: saved ? dataOf(saved) : undefined }
   }
   const send = () => changing({ kind: 'club', id: club_id }, update(), ({ data }) => data)
   return stayDuring(() => submitted(send, '保存中...'))

@@ -1,4 +1,4 @@
-import { ask, post, StepEnded, type ApiReply } from '@/api/service'
+import { post, StepEnded, type ApiReply } from '@/api/service'
 import { maybe } from '@/api/reading'
 import { pause } from '@/common/action'
 import { getData } from '@/common/fun'
@@ -88,7 +88,7 @@ export async function commonWxPayment(
     if (!runMode.IS_BETA) vedarava.log(`UID-${uid}支付参数`, request)
     if (mode === 'appRecharge') {
       const fields = { ...request, recharge_type: '15' }
-      const reply = await ask('/recharge/getRechargeInfo', fields, { shape: is.record() })
+      const reply = await post('/recharge/getRechargeInfo', fields, { shape: is.record() })
       return reply.status === 1 ? requestPayment(reply) : undefined
     }
     const reply = await post('/wxpay/create', request, { shape: maybe() })

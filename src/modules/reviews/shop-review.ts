@@ -44,7 +44,7 @@ export const shopReview: ReviewKind = {
 }
 
 export const shopReviewIds = (order_id: Code) =>
-  evaluateShopGetOrderShops({ _: 'getOrderShops', order_id })
+  evaluateShopGetOrderShops({ _: 'getOrderShops', order_id }, { repeats: true })
 
 /** On a screen opened by its address, the stored shop may be missing or another order's. */
 async function shopOf(orderId: Code) {

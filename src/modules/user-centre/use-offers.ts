@@ -73,7 +73,8 @@ export function useOffers() {
 
   /** What a service may be missing for. */
   const failed = computed((): Loaded<unknown> | undefined =>
-    [wheel, switches, tabs].find(({ state }) => state === 'failed'),
+    // The tab bar may have got the tabs meanwhile.
+    [wheel, switches, ...(store.tabNames ? [] : [tabs])].find(({ state }) => state === 'failed'),
   )
 
   return { facts, failed, load, isSettled, hasIdentities, hasStoredValue }
