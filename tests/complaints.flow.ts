@@ -96,7 +96,7 @@ it('leads nobody away who has left, and is not filed again on another visit', as
 })
 
 it('outlasts reloads, and warns before it repeats a complaint that got no reply', async () => {
-  const force = { path: '/complaint/config', reply: { status: 0, msg: '维护中' } }
+  const force = { path: '/complaint/config', reply: { status: 0, msg: '维护中' }, times: 2 }
   await open(FORM, { control: { force } })
   await app.confirm('维护中')
   await fill()

@@ -56,7 +56,7 @@ it('copes with a contact that is only partly filled in', async () => {
 })
 
 it('keeps the lines of a contact that fails to load, and offers a retry', async () => {
-  const force = { path: '/my/getContact', reply: { status: 0, msg: '维护中' } }
+  const force = { path: '/my/getContact', reply: { status: 0, msg: '维护中' }, times: 2 }
   const app = await openScreen(contact, { signedIn: true, control: { force } })
   await app.confirm('维护中')
   await app.shown('.contact-items').toBe('联系地址导航客服微信复制客服电话')

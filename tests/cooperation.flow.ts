@@ -97,7 +97,11 @@ it('an operator without pictures leads visitors from elsewhere to the form', asy
 it('kinds that failed to load can be asked for again, and who leaves early stays where they are', async () => {
   app = await openStarted({ signedIn: true })
   await app.go(`${pages}/cooperation-image`)
-  const force = { path: '/cooperation/getContentType', reply: { status: 0, msg: '维护中' } }
+  const force = {
+    path: '/cooperation/getContentType',
+    reply: { status: 0, msg: '维护中' },
+    times: 2,
+  }
   await app.control({ force })
   await app.press('获取免费资料')
   await app.confirm('维护中')

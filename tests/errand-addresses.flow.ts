@@ -209,7 +209,7 @@ it('replaces the whole place by a recognised one, in the open panel only', async
 })
 
 it('loads after a failure and with broken records, and leads past an errand without addresses', async () => {
-  const force = { path: '/home/getRunTypeOne', reply: { status: 0, msg: '服务繁忙' } }
+  const force = { path: '/home/getRunTypeOne', reply: { status: 0, msg: '服务繁忙' }, times: 2 }
   const handed = { riderLocationInfo: { location: 5 }, runPerfectAddress: { 43: { receive: {} } } }
   app = await openScreen(screen(43), { signedIn: true, handed, control: { force } })
   await app.answer()

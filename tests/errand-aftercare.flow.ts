@@ -110,7 +110,7 @@ it('asks again for a failed page of payments, and keeps what each tab has loaded
   await app.tap('加款记录')
   await app.sees('这已经是我的底线的')
   const pages = (await app.asked(path)).map(({ type, page }) => `${type}/${page}`)
-  expect(pages).toEqual(['0/1', '0/2', '0/2', '1/1'])
+  expect(pages).toEqual(['0/1', '0/2', '0/2', '0/2', '1/1'])
 })
 
 it('shows the delivery fee again after a reload', async () => {

@@ -128,7 +128,7 @@ it('repeats an errand, unless it is no longer offered or can’t be read', async
   await unpaid().getByText('再来一单').dblclick()
   await expect.poll(app.route).toContain('/pages/rider/form?id=21&of=')
   await expect.poll(() => app.top('textarea').inputValue()).toContain('六寸草莓蛋糕')
-  expect(await app.asked(detail)).toHaveLength(2)
+  expect(await app.asked(detail)).toHaveLength(3)
 })
 
 it('draws what it doesn’t know, and says where older errands are', async () => {

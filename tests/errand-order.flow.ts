@@ -145,7 +145,11 @@ describe('the errand that was confirmed', () => {
       await plus.click()
       await me.shown('.top .cart-bar').toContain(`¥${sum + 1}`)
     }
-    const force = { path: '/customer2/calculateGoodsPrice', reply: { status: 0, msg: '稍后再试' } }
+    const force = {
+      path: '/customer2/calculateGoodsPrice',
+      reply: { status: 0, msg: '稍后再试' },
+      times: 2,
+    }
     await me.control({ force })
     await me.top('.cart-bar .go').click()
     await me.confirm('稍后再试')
@@ -175,7 +179,10 @@ describe('the errand that was confirmed', () => {
     const release = await me.hold(UPLOAD)
     await me.submit()
     // The dialog of a failing request takes the mask away.
-    await ways[0].fulfill({ status: 500 })
+    for (const attempt of [0, 1]) {
+      await expect.poll(() => ways.length).toBeGreaterThan(attempt)
+      await ways[attempt].fulfill({ status: 500 })
+    }
     await me.confirm('服务器开小差了', '取消')
     await enter()
     release()

@@ -142,7 +142,7 @@ describe('favourite shops and goods', () => {
     await tab('商品').click()
     await app.sees('还没有收藏商品')
 
-    await app.control({ force: { path: shopsPath, http: 500 } })
+    await app.control({ force: { path: shopsPath, http: 500, times: 2 } })
     await tab('店铺').click()
     await toEnd(0)
     await app.confirm('服务器开小差了', '取消')

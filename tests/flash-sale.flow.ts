@@ -38,7 +38,7 @@ it('keeps the slot when the category changes, and the category when the slot doe
   expect(await asked()).toEqual([...before, '12:00 4 1'])
 })
 
-it('loads on at the bottom, until the server refuses a page', async () => {
+it('loads on at the bottom, also after the server has refused a page', async () => {
   const app = await openScreen(screen)
   const cards = app.top('.deal-card')
   await expect.poll(() => cards.count()).toBe(10)
@@ -47,12 +47,8 @@ it('loads on at the bottom, until the server refuses a page', async () => {
   })
   await app.toEnd()
   await app.confirm('稍后再来')
+  await app.tap('没有加载出来，点击重试')
   await app.sees('没有更多了')
-  await app.top('.page').evaluate(page => page.scrollTo(0, 0))
-  await app.settled()
-  await app.toEnd()
-  await app.settled()
-  expect(await app.asked(paths.goods)).toHaveLength(2)
 
   await app.press('16:00')
   await app.sees('虾饺皇')
@@ -97,7 +93,7 @@ it.each([
 })
 
 it('begins once the period has come after all', async () => {
-  const force = { path: paths.period, reply: { status: 0, msg: '人太多了' } }
+  const force = { path: paths.period, reply: { status: 0, msg: '人太多了' }, times: 2 }
   const app = await openScreen(screen, { control: { force } })
   await app.confirm('人太多了')
   await app.press('重试')

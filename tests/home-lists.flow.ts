@@ -92,7 +92,7 @@ it('opens the link of an announcement, or else its whole text', async () => {
 
 it('shows the subscriptions once the customer has signed in, and gives a reward once', async () => {
   const path = '/customer2/miniPushGetInfo'
-  const force = { path, reply: { status: 0, msg: '稍后再试' } }
+  const force = { path, reply: { status: 0, msg: '稍后再试' }, times: 2 }
   app = await openScreen('/pagesCommon/activity-notice', { control: { force } })
   await app.confirm('当前未登录')
   await app.logIn()

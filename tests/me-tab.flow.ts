@@ -113,7 +113,7 @@ describe('stands when requests fail', () => {
     await openTab([
       { path: '/home/getSpecialSetting', http: 500, times: 2 },
       { path: '/turntable/config', never: true },
-      { path: '/agency/getDiyNav', reply: refused },
+      { path: '/agency/getDiyNav', reply: refused, times: 2 },
       { path: '/campusInfo/index', reply: { status: 1, data: 'none' } },
     ])
     expect(await grid('我的服务')).not.toContain('幸运转盘')

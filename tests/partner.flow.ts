@@ -52,7 +52,7 @@ it('each tab of the centre loads what it shows, and keeps the customer’s place
 })
 
 it('shows no account as empty that has failed to load', async () => {
-  const force = [ACCOUNT, '/market_partner/userReport'].map(path => ({ path, http: 500 }))
+  const force = [ACCOUNT, '/market_partner/userReport'].map(path => ({ path, http: 500, times: 2 }))
   const app = await openScreen(CENTRE, { ...visit, control: { force } })
   await app.confirm('服务器开小差了', '取消')
   await app.shown('.screen.top .sums').toBe('--累计收益--已提现--提现中--自购收益')
@@ -142,7 +142,7 @@ it('reads the balance anew after a lost reply, and warns before more is sent', a
   await app.tap('全部提现')
   await app.field('备注').fill('支付宝')
   await app.loseReply(SEND)
-  await app.control({ force: { path: ACCOUNT, http: 500, times: 2 } })
+  await app.control({ force: { path: ACCOUNT, http: 500 } })
   await app.press('立即提现')
   await app.confirm('确认提现吗?')
   await app.confirm('请求错误啦', '取消')

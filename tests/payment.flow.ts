@@ -104,7 +104,10 @@ describe('by Alipay', () => {
     const release = await me.hold('/order/complex')
     await me.submit()
     await me.sees('创建中...')
-    await times[0].fulfill({ status: 500 })
+    for (const attempt of [0, 1]) {
+      await expect.poll(() => times.length).toBeGreaterThan(attempt)
+      await times[attempt].fulfill({ status: 500 })
+    }
     await me.confirm('服务器开小差了', '取消')
     await me.page.locator('dialog[open], .notice.mask').first().waitFor({ state: 'detached' })
 

@@ -77,7 +77,7 @@ it('a pull loads everything once, or only the list that it pulls, and a group th
   await app.confirm('服务器开小差了')
   await app.press('打开红包')
   await app.sees('领取8/8个')
-  expect(await app.asked(GROUP)).toEqual([{ group_key: friends }, { group_key: friends }])
+  expect(await app.asked(GROUP)).toEqual(Array(3).fill({ group_key: friends }))
   expect(await app.asked(DRAW)).toEqual([])
 
   await expect.poll(() => app.top('li').count()).toBe(8)
@@ -148,7 +148,7 @@ it.each([
 
 it('a retry loads the rewards for likes too, not only what to post', async () => {
   const reply = { status: 0, msg: '稍后再来', data: null }
-  const force = ['config', 'steps'].map(name => ({ path: `/collectZan/${name}`, reply }))
+  const force = ['config', 'steps'].map(name => ({ path: `/collectZan/${name}`, reply, times: 2 }))
   const app = await openScreen('/pagesCollectZan/collect-zan-index/collect-zan-index', {
     signedIn: true,
     control: { force },

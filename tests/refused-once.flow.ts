@@ -10,7 +10,12 @@ const openHome = (control: Command) =>
 const forEver = { http: 502, reply: '', times: 99 }
 
 it('has a whole home although each request was refused once', async () => {
-  const app = await openFailing(openHome, { reply: { status: 0, msg: '忙' } })
+  const openWhole = async (control: Command) => {
+    const app = await openHome(control)
+    await app.downTo('附近好店')
+    return app
+  }
+  const app = await openFailing(openWhole, { reply: { status: 0, msg: '忙' } })
   expect(await app.missing()).toEqual([])
   await app.noDialog()
 })
@@ -26,7 +31,6 @@ it.each<[path: string, way: string, mend: (app: App) => Promise<unknown>]>([
   ['/user/getDiyInfo', 'a tap', tapAgain],
   ['/user/getZoneInfo', 'coming back', comeBack],
   ['/agency/getDiyNav', 'a pull', app => app.pullDown()],
-  ['/home/searchShops2', 'a tap', tapAgain],
 ])('offers to try again where %s is lost, and is whole after %s', async (path, _, mend) => {
   const app = await openFailing(openHome, { path, ...forEver })
   expect(await app.missing()).not.toEqual([])

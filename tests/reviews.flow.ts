@@ -273,8 +273,11 @@ describe('a runner’s review', () => {
 })
 
 it.each([
-  [`${screens}/evaluate?id=870010&evaluate_id=61001`, { path: '/evaluate_shop/get', http: 500 }],
-  [newShopReview, { path: '/evaluate_shop/getOrderShops', http: 500 }],
+  [
+    `${screens}/evaluate?id=870010&evaluate_id=61001`,
+    { path: '/evaluate_shop/get', http: 500, times: 2 },
+  ],
+  [newShopReview, { path: '/evaluate_shop/getOrderShops', http: 500, times: 2 }],
   [riderReview, { path: RIDER, http: 500 }],
   [riderReview, { path: RIDER, reply: { status: -1, msg: '请重新登录' } }],
 ])('offers no form on %s after %j, until a retry loads it', async (route, force) => {
@@ -298,7 +301,8 @@ describe('the hub', () => {
   })
 
   it('reads an archived order, and finds its review even if the marks failed to load', async () => {
-    const control = refusal('/evaluate_shop/getOrderShops', '稍后再试')
+    const { force } = refusal('/evaluate_shop/getOrderShops', '稍后再试')
+    const control = { force: { ...force, times: 2 } }
     await open(`${screens}/shopList?from=history&id=870011&status=40`, { control })
     await app.confirm('稍后再试')
     await app.press('绿野轻食')

@@ -55,7 +55,6 @@ it.each([
 
 it('meets shops that keep their hours by the clock of a visitor from elsewhere', async () => {
   app = await openApp('', { timezoneId: 'Europe/Helsinki' })
-  await app.page.locator('article h3').first().waitFor()
   await app.tap('甜品蛋糕')
   await app.sees('21:30 打烊')
 })

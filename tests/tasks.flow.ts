@@ -160,7 +160,7 @@ it.each(['during', 'after'])(
   },
 )
 
-it('the list has a tab for each state, and ends where the server refuses', async () => {
+it('the list has a tab for each state, and says where the server refuses', async () => {
   await take()
   const tab = (name: string) => taker.page.getByRole('tab', { name, exact: true }).click()
   const path = '/campusInfo/myTakeList'
@@ -171,7 +171,7 @@ it('the list has a tab for each state, and ends where the server refuses', async
   })
   await tab('已接单')
   await taker.confirm('维护中')
-  await taker.sees('没有更多了')
+  await taker.sees('没有加载出来，点击重试')
   await taker.pullDown()
   await taker.sees('打印店取论文')
 })

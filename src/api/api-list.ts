@@ -76,7 +76,9 @@ import type { Fields } from './signJiami'
 export * from './endpoints-with-logic'
 
 /** Defines calls to the operator's server. A path that has a type in `Replies` must give a shape. */
-function callsBy(send: typeof post) {
+function callsBy(
+  send: (path: string, fields?: Fields, options?: PostOptions) => Promise<unknown>,
+) {
   function define<Path extends string>(
     path: Path,
     ...shape: Path extends keyof Replies ? [ShapeFor<Path>] : []
@@ -92,6 +94,10 @@ function callsBy(send: typeof post) {
 const question = callsBy(ask)
 /** Any other. */
 const endpoint = callsBy(post)
+/** One that lists all there is, or else changes it. */
+const listOrChange = callsBy((path, fields, options) =>
+  (fields?._ === 'all' ? ask : post)(path, fields, options),
+)
 
 export const getRiderGiveRewardConfig = question('/customer2/getRiderGiveRewardConfig')
 export const createRiderGievReward = endpoint('/customer2/createRiderGievReward')
@@ -179,7 +185,7 @@ export const campusInfoUserAuthDetail = question('/campusInfo/userAuthDetail', m
 export const campusInfoUserAuthDel = endpoint('/campusInfo/userAuthDel')
 export const campusInfoCampusChanges = question('/campusInfo/campusChanges', campusChanges)
 export const campusInfoUserBalance = question('/campusInfo/userBalance', campusBalance)
-export const campusInfoCampusApply = endpoint('/campusInfo/campusApply', rowsOrChange)
+export const campusInfoCampusApply = listOrChange('/campusInfo/campusApply', rowsOrChange)
 
 export const getMarketConfig = question('/home/getMarketConfig', marketConfig)
 export const searchGoods = question('/home/searchGoods', foundGoods)
@@ -267,8 +273,8 @@ export const getUsableCoupons = question('/coupon/getUsableCoupons', couponOffer
 export const showUserOrderCoupons = question('/coupon/showUserOrderCoupons', orderCoupons)
 export const showUserRunCoupons = question('/coupon/showUserRunCoupons', orderCoupons)
 
-export const shopFavorites = endpoint('/my/shopFavorites', rowsOrChange)
-export const goodFavorites = endpoint('/my/goodFavorites', rowsOrChange)
+export const shopFavorites = listOrChange('/my/shopFavorites', rowsOrChange)
+export const goodFavorites = listOrChange('/my/goodFavorites', rowsOrChange)
 export const createEnter = endpoint('/my/createEnter')
 export const saveProfile = endpoint('/my/saveProfile')
 export const createFeedback = endpoint('/my/createFeedback')

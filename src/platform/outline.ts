@@ -10,9 +10,10 @@ export function mountBeneath(mount: (root: Element) => unknown, root: Element) {
   if (kept) root.append(kept)
 }
 
-/** Shows the outline while the home has nothing to show. */
-export function useOutline(isNeeded: () => boolean) {
+/** Shows the outline while the home has nothing to show. It leaves the tabs free once they are there. */
+export function useOutline(isNeeded: () => boolean, hasTabs: () => boolean) {
   const show = (isShown: boolean) => outline()?.toggleAttribute('hidden', !isShown)
   watchEffect(() => show(isNeeded()))
+  watchEffect(() => outline()?.classList.toggle('above-tabs', hasTabs()))
   onUnmounted(() => show(false))
 }

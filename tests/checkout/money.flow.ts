@@ -6,6 +6,7 @@ let me: Customer
 it('leads a customer all the way from the home to a paid order', async () => {
   me = await customer()
   await me.page.goto(me.url)
+  await me.downTo('附近好店')
   await me.top('article h3').filter({ hasText: '老城牛肉面馆' }).first().click()
   await me.add(['重庆小面', 2])
   await me.toCheckout()

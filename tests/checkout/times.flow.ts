@@ -24,6 +24,7 @@ describe('times', () => {
       await me.page.waitForURL(/shop_id=1001/)
     }
     await me.go('/pages/index/index')
+    await me.downTo('附近好店')
     await open()
     await me.add(['重庆小面', 2])
     await me.toCheckout()
@@ -52,6 +53,7 @@ describe('times', () => {
   ])('orders for a round from the home on a phone whose clock is %s', async (_, hours) => {
     const me = await customer({}, { operator: 'rounds', clock: hours * 3600 })
     await me.go('/pages/index/index')
+    await me.downTo('附近好店')
     await me.top('article h3').first().click()
     await expect.poll(me.route).toContain('/pages/shop/shop')
     await me.fillCart()

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { contactInfo } from '@/api/api-list'
+import { StepEnded } from '@/api/service'
 import { modals } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useStore } from '@/store'
@@ -119,7 +120,7 @@ describe('reconnecting', () => {
   })
 
   it('30 seconds after a first request that failed', async () => {
-    vi.mocked(contactInfo).mockRejectedValueOnce(new Error('offline'))
+    vi.mocked(contactInfo).mockRejectedValueOnce(new StepEnded('offline'))
     await socket.init()
     await vi.advanceTimersByTimeAsync(30_000)
     expect(lines).toHaveLength(1)

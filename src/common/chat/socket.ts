@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { contactInfo } from '@/api/api-list'
-import { unasked } from '@/api/service'
+import { SignedOut, StepEnded, unasked } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { useStore } from '@/store'
@@ -155,12 +155,12 @@ async function start(signal: AbortSignal) {
     }
     if (!socket.isActiveClose) connect(signal)
   } catch (error) {
-    // The request failed or the URL is invalid: the server is asked anew.
+    // The request failed or the URL is invalid: the next `init` asks the server anew.
     console.error('chat: not connected', error)
     if (signal.aborted) return
     const { isActiveClose } = socket
     Object.assign(socket, idle(), { isActiveClose })
-    reconnect(wait.afterClose)
+    if (error instanceof StepEnded && !(error instanceof SignedOut)) reconnect(wait.afterClose)
   }
 }
 

@@ -114,7 +114,7 @@ export function usePagedList<Reply extends ApiReply>(
 
   const shown = typeof of === 'string' ? { kind: of } : of
   const refresh = shown && follow(shown, shown === of)
-  if (hasInjectionContext()) onBack(() => (list.failed ? unasked(more) : refresh?.()))
+  if (hasInjectionContext()) onBack(refresh ?? (() => list.failed && unasked(more)))
 
   /** Returns what brings the rows up to date when the customer comes back to them. */
   function follow(shown: RecordKey, isWhole: boolean) {
@@ -146,7 +146,7 @@ export function usePagedList<Reply extends ApiReply>(
       const ids = new Set(due)
       // The operator may let a new record through much later.
       for (const id of ids) if (id) due.delete(id)
-      if (isWhole) return reread ?? renew()
+      if (isWhole || list.failed) return reread ?? renew()
       if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)))
     }
   }

@@ -1,5 +1,5 @@
 import { hasInjectionContext, shallowReactive } from 'vue'
-import { StepEnded, unasked, type ApiReply } from '@/api/service'
+import { asNow, StepEnded, unasked, type ApiReply } from '@/api/service'
 import { events } from '@/platform/events'
 import { concerns, isOf, reading, withNews, type RecordKey } from '../changes'
 import { pause } from '../rate'
@@ -100,6 +100,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   }
 
   async function load(...question: Question): Promise<T> {
+    const send = asNow()
     const isNewest = begin()
     if (!isNewest()) throw new StepEnded('closed')
     record.asking = true
@@ -109,7 +110,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       if (wait) await pause(wait)
       if (!isNewest()) throw new StepEnded('overtaken')
       const newest = reading()
-      const reply = await ask(...question)
+      const reply = await send(() => ask(...question))
       if (reply?.status !== 1 || !isNewest()) throw new StepEnded(reply)
       const sent = read(reply.data)
       const key = keyOf(sent)

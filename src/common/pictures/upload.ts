@@ -14,7 +14,7 @@ interface Upload {
   file: File | string
 }
 
-/** Shows that files are on their way. A customer who doesn't want to wait goes on without them. */
+/** Shows that files are on their way. A customer who doesn't want to wait can call them off. */
 export const uploading = <T>(work: () => Promise<T>, text = '上传中...') =>
   busy(text, work, true, callOffUploads)
 

@@ -6,7 +6,7 @@ import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, SpecialSetting } from '@/store/types'
 import { latest } from '../loading/latest'
-import { isOne } from '../values'
+import { isOne, same } from '../values'
 import { complete } from './defaults'
 
 declare module '@/api/replies' {
@@ -31,16 +31,22 @@ const usualNames: SpecialSetting = {
 
 const begin = latest()
 
-/** The operator's marketing switches. Those that are known stay until others have come. */
+/** The zone whose switches are known. */
+let knownFor: Code | undefined
+
+/** The operator's marketing switches. Those of the zone that are known stay until others have come. */
 export async function getSpecialSetting() {
   const isNewest = begin()
   const options = { repeats: true, shape: maybe() }
   const reply = await ask('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
   // A reply that was overtaken may be for the zone that the customer has left.
   if (!isNewest()) return
-  if (reply.status !== 1) throw new StepEnded(reply)
   const store = useStore()
-  store.setSpecialSetting(complete(reply.data ?? {}, usualNames, is.nothing))
+  const hasCome = reply.status === 1
+  if (hasCome || !same(knownFor, store.zone_id))
+    store.setSpecialSetting(complete((hasCome && reply.data) || {}, usualNames, is.nothing))
+  if (!hasCome) throw new StepEnded(reply)
+  knownFor = store.zone_id
   if (store.offers.isInvite) await getMarketInviteConfig()
   else saveShareTexts()
 }

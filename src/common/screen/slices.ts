@@ -42,6 +42,6 @@ export function useNear(element: Readonly<ShallowRef<HTMLElement | null>>) {
         },
         { root: screen.scroller, rootMargin: '0px 0px 100%' },
       )
-      eye.observe(element.value!)
+      if (element.value) eye.observe(element.value)
     })
 }

@@ -1,4 +1,4 @@
-import { StepEnded } from '@/api/service'
+import { asNow, StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import { getData, saveData } from '@/platform/storage'
 import { renewTabs } from '@/platform/stack/stack'
@@ -13,6 +13,7 @@ import {
   askForSettings,
   findZone,
   getSpecialSetting,
+  getZoneList,
   keepSettings,
   renewSettings,
 } from '../records'
@@ -65,16 +66,18 @@ async function settingsOf(zone_id: Code) {
 
 const hasOwnLayout = ({ diy_page_style }: Partial<ZoneInfo>) => diy_page_style?.style === 'custom'
 
+/** Whether the zone's record has come. Until then, only the id is known. */
+const isKnown = (zone: Partial<ZoneInfo>) => Object.keys(zone).length > 1
+
 /** Undefined if it doesn't come, as for a zone whose record hasn't. */
 async function layoutOf(zone: Partial<ZoneInfo>) {
-  if (!zone.name) return undefined
+  if (!isKnown(zone)) return undefined
   if (!hasOwnLayout(zone)) return plainLayout
   return askForLayout({ zone_id: zone.zone_id }).catch(() => undefined)
 }
 
 function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
   useStore().enterZone(zone)
-  saveData('visitedZone', zone.zone_id)
   leavePlaceInZone()
   if (layout) showLayout(layout)
 }
@@ -83,12 +86,20 @@ function settle(zone: Partial<ZoneInfo>, layout: PageConfig | undefined) {
  * The zone of the last run, unless the operator has removed that one. A newcomer, whom a link may have
  * sent nowhere, gets the operator's own, even if its record has yet to come.
  */
-async function zoneInstead(missing: Code, isRefused: boolean): Promise<Partial<ZoneInfo>> {
+async function zoneInstead(missing: Code, isGone: boolean): Promise<Partial<ZoneInfo>> {
   const { knownZone } = useStore()
   const last = knownZone.zone_id ? knownZone : undefined
-  if (last && !(isRefused && same(last.zone_id, missing))) return last
+  if (last && !(isGone && same(last.zone_id, missing))) return last
   const usual = getData('defaultZoneId') || missing
   return (!same(usual, missing) && (await findZone(usual))) || last || { zone_id: usual }
+}
+
+/** Whether the operator has removed a zone. A server refuses for other reasons, too, so their list has to tell. */
+async function isRemoved(zone_id: Code) {
+  // There, the list only has the zone that serves the customer's place.
+  if (getData('zoneListMode') === 'hand') return false
+  const zones = await getZoneList().catch(unlessEnded)
+  return Boolean(zones?.length) && !zones!.some(zone => same(zone.zone_id, zone_id))
 }
 
 /**
@@ -98,13 +109,16 @@ async function zoneInstead(missing: Code, isRefused: boolean): Promise<Partial<Z
 async function begin(zoneId: Code, isNewest: () => boolean) {
   const tabs = askForTabs()
   const found = await findZone(zoneId)
-  const zone = found ?? (await zoneInstead(zoneId, found === null))
+  const isGone = found === null && (await isRemoved(zoneId))
+  const zone = found ?? (await zoneInstead(zoneId, isGone))
   if (!isNewest()) return false
   const isOther = !same(zone.zone_id, zoneId)
   if (isOther) useStore().setZoneID(zone.zone_id)
   await getDiyNav(undefined, isOther ? askForTabs() : tabs)
   const layout = await layoutOf(zone)
   if (isNewest()) settle(zone, layout)
+  // A zone that only stands in for one whose record is lost is not where the customer wanted to be.
+  if (isGone) saveData('visitedZone', zone.zone_id)
   return Boolean(found)
 }
 
@@ -143,6 +157,7 @@ async function loadZone(requested: { zone_id?: Code }) {
     store.setIndexPageConfig(shownBefore)
   }
   shownBefore = undefined
+  if (isThere) saveData('visitedZone', zoneId)
   if (here && isThere && !same(here, zoneId)) renewTabs()
   events.emit('changeZoneInfo')
   return isThere
@@ -159,6 +174,7 @@ provideZoneLoader(zone => {
 
 /** Brings up to date what the home shows of its zone. Whatever doesn't come stays as it was. */
 export async function renewZone() {
+  const send = asNow()
   const store = useStore()
   const { zone_id } = store.zoneInfo
   if (!zone_id) return
@@ -171,8 +187,8 @@ export async function renewZone() {
   // The customer may be on the way to another zone.
   if (!same(zone_id, store.zone_id)) return
   if (zone) store.enterZone(zone)
-  if (hasOwnLayout(store.zoneInfo)) await getDiyInfo({ zone_id })
-  else if (store.zoneInfo.name) showLayout(plainLayout)
+  if (hasOwnLayout(store.zoneInfo)) await send(() => getDiyInfo({ zone_id }))
+  else if (isKnown(store.zoneInfo)) showLayout(plainLayout)
 }
 
 /** The tabs on their way after the start has missed them. */
@@ -180,16 +196,18 @@ let lateTabs: Promise<void> | undefined
 
 /** Asks once more for the tabs if the start has missed them. Undefined if they don't come either. */
 export async function completeTabs() {
+  const send = asNow()
   await entering
-  const ask = () => getDiyNav(undefined, askForTabs({ repeats: true }))
+  const ask = () => send(() => getDiyNav(undefined, askForTabs({ repeats: true })))
   if (!useStore().tabNames) await (lateTabs ??= ask().finally(() => (lateTabs = undefined)))
   return useStore().tabNames && true
 }
 
 /** The same for all that the home needs. Without the tabs, nobody knows whether the operator has one. */
 export async function completeHome() {
+  const send = asNow()
   const hasTabs = await completeTabs()
-  if (hasTabs && !useStore().pageConfig.isLoad) await renewZone()
+  if (hasTabs && !useStore().pageConfig.isLoad) await send(renewZone)
   return hasTabs && useStore().pageConfig.isLoad
 }
 

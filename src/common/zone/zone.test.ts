@@ -126,13 +126,19 @@ it.each(Object.keys(answers))(
 )
 
 it.each([
-  ['leaves a zone that is gone for the operator’s own', async () => refused, '2'],
-  ['keeps to a zone whose record is lost', () => Promise.reject(new Error('no line')), '1'],
-])('%s at the next start', async (_, how, zone) => {
+  ['leaves a zone that is gone for the operator’s own', async () => refused, ['2'], '2'],
+  ['keeps to a zone that is refused though it is there', async () => refused, ['1', '2'], '1'],
+  ['keeps to a zone whose record is lost', () => Promise.reject(new Error('no line')), ['2'], '1'],
+])('%s at the next start', async (_, how, listed, zone) => {
   store.$reset()
   saveData('defaultZoneId', '2')
   const path = '/user/getZoneInfo'
   serve(path, async id => (id === '1' ? how() : { status: 1, msg: '', data: answers[path](id) }))
+  const others = vi.mocked(ask).getMockImplementation()!
+  const zones = { status: 1, msg: '', data: listed.map(zone_id => ({ zone_id })) }
+  vi.mocked(ask).mockImplementation(async (...call) =>
+    call[0] === '/user/getZoneList' ? zones : others(...call),
+  )
   await switchZone({ zone_id: '1' })
   expect([store.zone_id, store.zoneInfo.name, getData('visitedZone')]).toEqual([
     zone,
