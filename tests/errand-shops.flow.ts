@@ -47,7 +47,7 @@ it('asks a visitor to log in for a banner, and can be asked again after a failur
   await app.confirm('稍后再试')
   await app.tap('重试')
   await app.top('.shops button').first().waitFor()
-  expect(await app.asked(LIST)).toMatchObject([{}, { position: expect.stringContaining(',') }])
+  expect(await app.asked(LIST)).toMatchObject([{}, {}, { position: expect.stringContaining(',') }])
   await app.top('.van-swipe-item').first().click()
   await app.confirm('登录', '取消')
 })

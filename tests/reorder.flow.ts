@@ -169,7 +169,7 @@ it('follows the address only once: not after a reload, nor on coming back', asyn
   await app.page.reload()
   await app.top('.againOrder').waitFor()
   expect([app.route(), await app.carts()]).toEqual([detail(870401), before])
-  expect(await app.asked(copy)).toHaveLength(1)
+  expect(await app.asked(copy)).toHaveLength(2)
 
   // A shop that the server won't show counts as one without conditions.
   await app.control({

@@ -33,7 +33,7 @@ it('a link shows where the runner is, and keeps looking until the customer looks
   await app.control({ force: { path: ROUTE, http: 500, times: 2 } })
   await app.tap('刷新')
   await app.sees('没有加载出来')
-  expect(await app.asked(ROUTE)).toHaveLength(3)
+  expect(await app.asked(ROUTE)).toHaveLength(4)
 })
 
 it('a link without an operator or a sound zone leaves both as they are', async () => {

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { asNow, SignedOut, StepEnded, unasked, type ApiReply } from '@/api/service'
+import { asNow, SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import {
   busy,
   dialogOpen,
@@ -68,7 +68,7 @@ export const asCustomer =
   ) =>
   async (...question: Question) => {
     const send = asNow()
-    await signedIn({ ask: send !== unasked, ...options })
+    await signedIn(options)
     return send(() => ask(...question))
   }
 

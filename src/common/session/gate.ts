@@ -1,4 +1,4 @@
-import { SignedOut } from '@/api/service'
+import { asNow, SignedOut, unasked } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import { goLogin } from './login'
@@ -22,7 +22,8 @@ let asked: Promise<Outcome> | undefined
 /** Returns whether the customer is signed in, or "goLogin" if they agreed to open the login screen. */
 export async function loginGate(options: GateOptions = {}): Promise<Outcome> {
   if (useStore().userInfo.login) return true
-  if (options.ask === false) return false
+  // Nobody is taken from what they do for something that they haven't asked for.
+  if (options.ask === false || asNow() === unasked) return false
   return (asked ??= offerLogin(options).finally(() => (asked = undefined)))
 }
 
