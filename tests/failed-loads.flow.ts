@@ -2,11 +2,11 @@ import { describe, expect, it } from 'vitest'
 import { silentEndpoints } from '../src/api/path-lists'
 import { openHome, openScreen, openStarted } from './app'
 import { customer } from './ordering'
+
 /** A question of which the answer makes no sense is asked once more. */
 const yes = (path: string, data: unknown) => ({
   force: { path, reply: { status: 1, data }, times: 2 },
 })
-const yes = (path: string, data: unknown) => ({ force: { path, reply: { status: 1, data } } })
 
 const shop = '/pages/shop/shop?shop_id=1002'
 const goods = '/pages/shop/goods?good_id=17010001'

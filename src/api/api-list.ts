@@ -76,9 +76,7 @@ import type { Fields } from './signJiami'
 export * from './endpoints-with-logic'
 
 /** Defines calls to the operator's server. A path that has a type in `Replies` must give a shape. */
-function callsBy(
-  send: (path: string, fields?: Fields, options?: PostOptions) => Promise<unknown>,
-) {
+function callsBy(send: (path: string, fields?: Fields, options?: PostOptions) => Promise<unknown>) {
   function define<Path extends string>(
     path: Path,
     ...shape: Path extends keyof Replies ? [ShapeFor<Path>] : []
