@@ -5,6 +5,7 @@ import { getData } from '@/common/fun'
 import { asReply, unlessEnded, useRecord, type Loaded } from '@/common/loading'
 import { getSpecialSetting } from '@/common/records'
 import { isOne } from '@/common/values'
+import { completeTabs } from '@/common/zone'
 import { getDiyNav } from '@/common/zone/tabs'
 import { useStore } from '@/store'
 import { useWheelEntry } from '../lucky-draw'
@@ -31,7 +32,8 @@ export function useOffers() {
     return asReply(true)
   })
   const tabs = useRecord(async () => {
-    await getDiyNav('userIndex')
+    // Where the start has missed them, the tab bar needs them, too.
+    await (store.tabNames ? getDiyNav('userIndex') : completeTabs())
     return asReply(store.tabNames)
   })
   /** Until then the services would jump, as replies add some in their midst. */
