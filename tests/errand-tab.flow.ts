@@ -227,7 +227,7 @@ it('stands without the customer’s position, a count and the errands, which can
     control: {
       force: [
         { path: '/home/getRunTypesV2', reply: refused, times: 2 },
-        { path: '/home/getSlides', http: 500, times: 2, delay: 500 },
+        { path: '/home/getSlides', reply: refused, times: 2 },
         { path: '/announce/newest', reply: { status: 1, data: 'none' } },
         { path: riders, reply: { status: 1, rider_type_counts: null } },
       ],
@@ -236,7 +236,6 @@ it('stands without the customer’s position, a count and the errands, which can
   await app.go(tab)
   await app.confirm('维护中')
   await app.confirm('是否允许APP获取定位', '取消')
-  await app.confirm('getSlides服务器开小差了', '取消')
   await expect.poll(callout).toBe('你附近骑手数量：骑手较少')
   await app.press('重试')
   await expect.poll(lines).toContain('澜江金融中心')

@@ -5,7 +5,6 @@ import { is } from '@/platform/shape'
 import { saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, SpecialSetting } from '@/store/types'
-import { latest } from '../loading/latest'
 import { isOne, same } from '../values'
 import { complete } from './defaults'
 
@@ -29,24 +28,34 @@ const usualNames: SpecialSetting = {
   custom_recharge_unit: '元',
 }
 
-const begin = latest()
-
 /** The zone whose switches are known. */
 let knownFor: Code | undefined
 
+/** The request on its way, and its zone. All who ask meanwhile get the same answer. */
+let underWay: { zone: Code; answer: Promise<void> } | undefined
+
 /** The operator's marketing switches. Those of the zone that are known stay until others have come. */
-export async function getSpecialSetting() {
-  const isNewest = begin()
+export function getSpecialSetting() {
+  const { zone_id: zone } = useStore()
+  if (!underWay || !same(underWay.zone, zone)) {
+    const answer = load(zone).finally(() => underWay === own && (underWay = undefined))
+    const own = { zone, answer }
+    underWay = own
+  }
+  return underWay.answer
+}
+
+async function load(zone: Code) {
   const options = { repeats: true, shape: maybe() }
   const reply = await ask('/home/getSpecialSetting', { diy_type: 'mod_open' }, options)
-  // A reply that was overtaken may be for the zone that the customer has left.
-  if (!isNewest()) return
   const store = useStore()
+  // The customer may have left that zone.
+  if (!same(zone, store.zone_id)) return
   const hasCome = reply.status === 1
-  if (hasCome || !same(knownFor, store.zone_id))
+  if (hasCome || !same(knownFor, zone))
     store.setSpecialSetting(complete((hasCome && reply.data) || {}, usualNames, is.nothing))
   if (!hasCome) throw new StepEnded(reply)
-  knownFor = store.zone_id
+  knownFor = zone
   if (store.offers.isInvite) await getMarketInviteConfig()
   else saveShareTexts()
 }
