@@ -251,7 +251,7 @@ it('lets go of an upload without an answer, and sends it again', async () => {
   await app.confirm('是否发布该信息？')
   await app.sees('上传中...')
   // It is offered after three seconds, over the form's own button of that name.
-  await app.page.locator('[role=status]').getByRole('button', { name: '取消' }).click()
+  await app.page.locator('[role=status]').getByRole('button', { name: '取消' }).dblclick()
   await app.noDialog()
   expect(await app.asked(ADD)).toEqual([])
   await app.field('详情').fill('今天的彩虹')
