@@ -118,7 +118,7 @@ it('shows posts before their types, and asks again by itself for types that were
   await cards().first().waitFor()
   expect(await app.top('.van-tab').allInnerTexts()).toEqual(['最新发布'])
 
-  await app.control({ force: { path: '/campusInfo/getTypeList', reply: { status: 0 }, times: 2 } })
+  await app.control({ force: { path: '/campusInfo/getTypeList', reply: { status: 0 } } })
   await app.go(campus)
   await app.top('.type-pages').getByText('二手书').waitFor()
   await app.noDialog()

@@ -132,7 +132,7 @@ describe('favourite shops and goods', () => {
 
   it('ask again for a page that failed, and say so when there are none', async () => {
     const no = { status: 0, msg: '系统繁忙' }
-    await open({ control: { force: { path: shopsPath, reply: no } } })
+    await open({ control: { force: { path: shopsPath, reply: no, times: 2 } } })
     await app.confirm('系统繁忙')
     await app.press('重试')
     await expect.poll(() => names(0)).toHaveLength(10)
@@ -148,7 +148,7 @@ describe('favourite shops and goods', () => {
     await app.confirm('服务器开小差了', '取消')
     await app.tap('没有加载出来，点击重试')
     await expect.poll(() => names(0)).toHaveLength(13)
-    expect(await pages(shopsPath)).toEqual(['1', '1', '2', '2'])
+    expect(await pages(shopsPath)).toEqual(['1', '1', '1', '2', '2', '2'])
   })
 })
 
