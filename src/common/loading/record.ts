@@ -118,7 +118,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
       if (key?.id) events.emit('seen', { ...key, news: Object(value) })
       Object.assign(record, { value, state: isEmpty(value) ? 'empty' : 'there' })
       hasCome = true
-      onLoad?.(value, question)
+      send(() => onLoad?.(value, question))
       return value
     } finally {
       if (isNewest()) {
