@@ -85,6 +85,7 @@ describe('from the list', () => {
     await app.page.goBack()
     await expect.poll(app.route).toBe('/pagesCommon/zone-list-1')
     await app.top('.zone-card[aria-current=true]').getByAltText('云澜老城').waitFor()
+    await expect.poll(whereabouts).toEqual(oldTown)
     await app.page.goBack()
     await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(oldTown)
