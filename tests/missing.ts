@@ -7,6 +7,7 @@ async function lines(app: App) {
   // What is out of sight may rest, and says nothing then.
   const page = app.top('.page')
   await page.evaluate(pane => (pane.scrollTop = 0))
+  await app.settled()
   const text = await page.innerText()
   return text.split('\n').filter(line => line.trim() && !/\d:\d/.test(line))
 }
