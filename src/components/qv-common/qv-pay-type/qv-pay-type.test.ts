@@ -2,6 +2,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { apayIsSupport } from '@/api/api-list'
+import { screenKey } from '@/platform/stack/hooks'
 import QvPayType from './qv-pay-type.vue'
 
 vi.mock('@/api/api-list')
@@ -21,6 +22,7 @@ it.each([
         modelValue: 0,
         'onUpdate:modelValue': (modelValue: number) => widget.setProps({ modelValue }),
       },
+      global: { provide: { [screenKey]: { screen: {} } } },
     })
     await flushPromises()
     expect(vi.mocked(apayIsSupport).mock.calls[0]?.[0]).toEqual(asked)
