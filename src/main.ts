@@ -13,6 +13,7 @@ import { followStatusBar } from './platform/device/status-bar'
 import { events } from './platform/events'
 import { mountBeneath } from './platform/outline'
 import { markPictures } from './platform/pictures'
+import { breath } from './platform/quiet'
 import { currentUrl } from './platform/stack/history'
 import { start } from './platform/stack/stack'
 import { parseUrl } from './platform/stack/url'
@@ -45,7 +46,7 @@ function open() {
   events.on('start_failed', offerRetry)
 
   // The home is drawn after the app, not in one go with it.
-  let started: Promise<unknown> | undefined = waitForStart(path, query) ?? pause(0)
+  let started: Promise<unknown> | undefined = waitForStart(path, query) ?? breath()
   start({
     load: async (screen, values) => {
       await started?.finally(() => (started = undefined))
@@ -71,5 +72,5 @@ function open() {
 // On a first visit the zone's requests wait for the operator's reply. A short pause lets them go
 // out before mounting the app blocks the main thread.
 Promise.race([asked, pause(80)])
-  .then(() => pause(0))
+  .then(breath)
   .then(open)

@@ -13,8 +13,7 @@ describe('whatever the server answers, the customer can go on', () => {
     ['a web page', { reply: '<!DOCTYPE html>', times: 2 }, '请求错误啦'],
     ['broken JSON', { reply: '{"status":', times: 2 }, 'getDiyInfo'],
     ['missing fields', { reply: { status: 1 } }, ''],
-    // So is that of a question which was sent ahead.
-    ['HTTP 500', { reply: '', http: 500, times: 3 }, '服务器开小差了'],
+    ['HTTP 500', { reply: '', http: 500, times: 2 }, '服务器开小差了'],
   ]
 
   it.each(cases)('%s', async (_, reply, dialog) => {

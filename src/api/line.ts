@@ -1,3 +1,4 @@
+import { breath } from '@/platform/quiet'
 import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import { apiHost, getCommonParams, type RequestOptions } from './common-params'
@@ -59,8 +60,8 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
   const sent = begin(path, fields, options)
   const forget = () => early.get(key) === sent && early.delete(key)
   early.set(key, sent)
-  // A failed early request is forgotten, so that `post` sends it again.
-  sent.answer.catch(forget)
+  // Whoever asks for it hears of a failure.
+  sent.answer.catch(() => {})
   setTimeout(forget, 10_000)
   return sent.answer
 }
@@ -71,7 +72,7 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
  */
 const inTaskOfItsOwn = ({ request, answer }: ReturnType<typeof begin>) => ({
   request,
-  answer: answer.finally(() => new Promise(resolve => setTimeout(resolve))),
+  answer: answer.finally(breath),
 })
 
 /** Sends a request, or reuses the same one sent by `sendEarly`. */

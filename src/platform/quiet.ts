@@ -1,3 +1,12 @@
+/**
+ * Ends the present task, so that the phone can answer a tap before the work goes on. It goes on before
+ * whatever else is waiting, such as the pictures that have come meanwhile.
+ */
+export const breath = async () =>
+  'scheduler' in window && 'yield' in scheduler
+    ? scheduler.yield()
+    : new Promise<void>(resolve => setTimeout(resolve))
+
 /** The longest wait for a phone that is never idle, in milliseconds. */
 const patience = 300
 
