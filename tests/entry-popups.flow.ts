@@ -43,3 +43,24 @@ it('leads from the red packet to its campaign, also while it stands aside', asyn
   await packet.click({ position: { x: 10, y: 30 } })
   await expect.poll(app.route).toBe('/pagesRedPacket/red-packet-index/red-packet-index')
 })
+
+it('keeps what floats over the home apart on a small phone', async () => {
+  const app = await openHome({ viewport: { width: 375, height: 667 } })
+  await app.page.getByRole('button', { name: '拆红包' }).waitFor()
+  await app.downTo('更多优惠')
+  const floats = app.top('.edge-float')
+  const isAtRest = () =>
+    floats.evaluateAll(all =>
+      all.every(one => !one.matches('.isInTheWay') && !one.getAnimations().length),
+    )
+  for (const top of [880, 1920]) {
+    await app.top('.page').evaluate((page, top) => page.scrollTo(0, top), top)
+    await expect.poll(isAtRest).toBe(false)
+    await expect.poll(isAtRest).toBe(true)
+    const boxes = await floats.evaluateAll(all =>
+      all.map(one => one.getBoundingClientRect().toJSON()),
+    )
+    const [upper, lower] = boxes.sort((one, other) => one.top - other.top)
+    expect(lower.top).toBeGreaterThanOrEqual(upper.bottom - 1)
+  }
+})

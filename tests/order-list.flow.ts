@@ -238,7 +238,7 @@ it('learns of a payment that lands late, and then stops asking', async () => {
 
 it('loads on as soon as its foot is in sight', async () => {
   await open()
-  await scrollTo((await app.top('.foot').boundingBox())!.y - 750)
+  await scrollTo((await app.top('.state-line').boundingBox())!.y - 750)
   await expect.poll(() => cards().count()).toBe(14)
 })
 

@@ -66,6 +66,9 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
   return sent.answer
 }
 
+/** For a new attempt, to which the failures of the last one would count. */
+export const forgetEarly = () => early.clear()
+
 /**
  * Replies that have come before they were asked for would otherwise all be worked on at a stretch, and
  * the phone could answer no tap meanwhile.

@@ -5,24 +5,41 @@ import { useDelay } from './timers'
 /** What a finger needs around the middle of a button, in pixels. */
 const finger = 44
 
+/** How far each float stands from its place. One that is still on its way can't be measured. */
+const ways = new WeakMap<Element, number>()
+
+/** What a float must leave free, from the top of the screen. */
+type Span = [from: number, to: number]
+
 /** How far a float has to stand above its place, so that it covers nothing that looks like a button. */
 function wayUp(float: HTMLElement) {
   const { offsetLeft: left, offsetTop: place, offsetWidth: width, offsetHeight: height } = float
   const screen = float.closest('.screen')!
   const origin = screen.getBoundingClientRect()
-  const middles = [...screen.querySelectorAll('button, .pill')]
-    .filter(button => !float.contains(button))
-    .map(button => {
-      const { x, y, width, height } = button.getBoundingClientRect()
-      return { x: x + width / 2 - origin.x, y: y + height / 2 - origin.y }
-    })
-    .filter(({ x }) => x > left && x < left + width)
-    .sort((one, other) => other.y - one.y)
+  const buttons: Span[] = []
+  const floats: Span[] = []
+  for (const button of screen.querySelectorAll<HTMLElement>('button, .pill')) {
+    if (float.contains(button)) continue
+    const way = ways.get(button)
+    if (way !== undefined) {
+      // All floats stand at the same edge.
+      const top = button.offsetTop + way
+      floats.push([top, top + button.offsetHeight])
+      continue
+    }
+    const box = button.getBoundingClientRect()
+    const x = box.x + box.width / 2 - origin.x
+    const y = box.y + box.height / 2 - origin.y
+    if (x > left && x < left + width) buttons.push([y - finger / 2, y + finger / 2])
+  }
 
-  let top = place
-  for (const { y } of middles)
-    if (y + finger / 2 > top && y - finger / 2 < top + height) top = y - finger / 2 - height
-  return top < 0 ? 0 : top - place
+  const topAbove = (spans: Span[]) =>
+    spans
+      .sort(([, one], [, other]) => other - one)
+      .reduce((top, [from, to]) => (to > top && from < top + height ? from - height : top), place)
+  const top = topAbove([...buttons, ...floats])
+  // Where everything is taken, it at least leaves the others alone.
+  return (top < 0 ? topAbove(floats) : top) - place
 }
 
 /**
@@ -38,7 +55,9 @@ export function useClearPlace(float: Readonly<Ref<HTMLElement | null>>) {
   function settle() {
     cancel()
     cancel = delay(isInTheWay.value ? 2000 : 300, () => {
-      translate.value = `0 ${wayUp(float.value!)}px`
+      const way = wayUp(float.value!)
+      ways.set(float.value!, way)
+      translate.value = `0 ${way}px`
       isInTheWay.value = false
     })
   }

@@ -1,4 +1,5 @@
 import { getGuestCommonGettime } from '@/api/api-list'
+import { forgetEarly } from '@/api/line'
 import { SignedOut, StepEnded } from '@/api/service'
 import { events } from '@/platform/events'
 import { runMode } from '@/platform/run-mode'
@@ -47,6 +48,7 @@ export async function beginRun(query: EntryQuery | void) {
   try {
     if (await recent) events.emit('start_index')
   } catch (error) {
+    forgetEarly()
     const { errMsg, statusCode } = Object(error instanceof StepEnded && error.reason)
     events.emit('start_failed', { hasLine: Boolean(!errMsg || statusCode) })
     throw error

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it } from 'vitest'
-import { h } from 'vue'
+import { h, nextTick } from 'vue'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { depth, relaunch, start, switchTab, top } from '@/platform/stack/stack'
 import { clearData, saveData } from '@/platform/storage'
@@ -47,6 +47,12 @@ it.each([
     .find(button => button.text() === name)!
     .trigger('click')
   expect([top.value?.route.path, depth.value, useStore().topNavbar]).toEqual([path, screens, title])
+})
+
+it('has the tabs that the phone knows while the zone is still asked for them', async () => {
+  useStore().$patch({ tabNames: undefined })
+  await nextTick()
+  expect(app.get('nav').text()).toBe('外卖我的社团优惠券')
 })
 
 it('names the tab that the customer comes back to by another way', async () => {
