@@ -64,6 +64,8 @@ describe('an address book', () => {
     await app.tap('江南省云澜市书院区松风路633号')
     await app.tap('保存')
     const added = card('欧阳小雨')
+    // Nobody has searched for it yet.
+    await app.page.getByPlaceholder('搜索姓名').fill('公司')
     await added.getByText('编辑').click()
     await app.field('门牌号').fill('7栋')
     await app.control({ force: { path: '/address/save', delay: 2000 } })

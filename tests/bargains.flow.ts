@@ -123,8 +123,10 @@ it('lists the goods by category and by word, page by page', async () => {
   const cards = me.top('.deal-card')
   const titles = () => cards.locator('.title').allInnerTexts()
   await expect.poll(() => cards.count()).toBe(10)
+  await me.top('input').fill('小')
   await me.toEnd('.scroll-list')
-  await expect.poll(() => cards.count()).toBeGreaterThan(10)
+  await expect.poll(titles).toContain('郁金香花束')
+  await me.top('input').fill('')
 
   await me.top('.category-rail').getByText('水果生鲜').click()
   await expect.poll(titles).toEqual(['高山车厘子礼盒', '澜江大闸蟹'])
@@ -143,7 +145,7 @@ it('lists the goods by category and by word, page by page', async () => {
   await me.top('.van-pull-refresh__loading').waitFor({ state: 'detached' })
   release()
 
-  // A word that was only typed counts for whatever is loaded next.
+  // A word that was only typed counts for the next list, but not for more of the same.
   await me.top('input').fill('小')
   await me.top('.category-rail').getByText('生活好物').click()
   await expect.poll(titles).toEqual(['床头小闹钟', '紫砂小茶壶'])

@@ -64,3 +64,10 @@ it('keeps what floats over the home apart on a small phone', async () => {
     expect(lower.top).toBeGreaterThanOrEqual(upper.bottom - 1)
   }
 })
+
+it('keeps a notice that is shown once for those who come to the home, though ordering is closed', async () => {
+  const set = { 'settings.enter_title': '台风停送', 'settings.enter_show': 0 }
+  const app = await openApp('/?operator=closed', { control: { set } })
+  await app.tap('进入首页')
+  await app.sees('台风停送')
+})

@@ -69,11 +69,14 @@ it('shows the chosen slot in the second place, and its first goods', async () =>
   expect((await box('.deal-card')).y).toBeGreaterThan(rails.y + rails.height)
 })
 
-it('tells who waits for a slot that its sale has begun', async () => {
+it.each([
+  ['who waits for a slot', '16:00即将开始'],
+  ['who has chosen none', '14:00正在疯抢'],
+])('tells %s that its sale has begun', async (_, before) => {
   const app = await openStarted({ ownClock: true })
   await app.go(screen)
-  await app.press('16:00')
-  await app.shown('.slots [aria-current=true]').toBe('16:00即将开始')
+  if (before.startsWith('16:00')) await app.press('16:00')
+  await app.shown('.slots [aria-current=true]').toBe(before)
   await app.control({ clock: 3010, forget: true })
   await app.page.clock.fastForward(3_010_000)
   await app.shown('.slots [aria-current=true]').toBe('16:00正在疯抢')
