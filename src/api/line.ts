@@ -66,7 +66,7 @@ export function sendEarly(path: string, fields: Fields = {}, options: RequestOpt
   return sent.answer
 }
 
-/** For a new attempt, to which the failures of the last one would count. */
+/** Before a new start, which would otherwise be given the failures of the last one. */
 export const forgetEarly = () => early.clear()
 
 /**

@@ -4,7 +4,7 @@ import { useStore } from '@/store'
 import { code, isOne } from '../values'
 import { rgoto } from './navigation'
 
-/** Whether ordering is closed, and the home is about to give way to the screen that says so. */
+/** Whether ordering is closed, and the customer has yet to see the screen that says so. */
 export const isClosing = () =>
   code(useStore().settings.od_allow) === 0 && getData('jumpCloseOrder') !== 'noJump'
 

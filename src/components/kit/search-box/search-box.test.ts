@@ -39,3 +39,13 @@ it.each(['[aria-label=清空]', '.cancel'])('drops the search under way on %s', 
   expect(box.emitted()).toMatchObject({ clear: [[]], 'update:modelValue': [['a'], ['']] })
   expect(box.emitted('search')).toBeUndefined()
 })
+
+it('counts as cleared once the word that was searched for is erased', async () => {
+  const box = await type({}, 'a', 'b')
+  await box.get('input').setValue('')
+  expect(box.emitted('clear')).toBeUndefined()
+  await box.get('input').setValue('ab')
+  await box.get('form').trigger('submit')
+  await box.get('input').setValue('')
+  expect(box.emitted()).toMatchObject({ clear: [[]], 'update:searched': [['ab'], ['']] })
+})
