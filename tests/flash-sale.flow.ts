@@ -77,6 +77,7 @@ it.each([
   await app.go(screen)
   if (before.startsWith('16:00')) await app.press('16:00')
   await app.shown('.slots [aria-current=true]').toBe(before)
+  await app.settled()
   await app.control({ clock: 3010, forget: true })
   await app.page.clock.fastForward(3_010_000)
   await app.shown('.slots [aria-current=true]').toBe('16:00正在疯抢')
