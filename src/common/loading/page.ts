@@ -47,3 +47,9 @@ export function joinNew<Row extends { id: Code }>(rows: Row[], more: Row[]) {
   }
   return [...known.values()]
 }
+
+/** All pages of a list go by what was chosen for its first one, whatever has been typed since. */
+export function ofFirstPage<T>(read: () => T) {
+  let first = read()
+  return (page: number) => (page === 1 ? (first = read()) : first)
+}

@@ -6,7 +6,7 @@ import {
   grouponRecommendShops,
 } from '@/api/api-list'
 import type { ApiReply } from '@/api/service'
-import { onShortPage, unlessEnded, useRecord, useScreenList } from '@/common/loading'
+import { ofFirstPage, onShortPage, unlessEnded, useRecord, useScreenList } from '@/common/loading'
 import { enter, onPullDown } from '@/common/screen'
 import {
   changes,
@@ -38,14 +38,12 @@ export function useChannel() {
     loadRest()
   })
 
-  /** All pages of a search ask for the same, whatever is typed meanwhile. */
-  let sought = freshWish
-
+  const sought = ofFirstPage(() => ({ ...wish }))
   function ask(page: number): Promise<ApiReply<Row[] | null>> {
-    if (page === 1) sought = { ...wish }
-    return sought.current
+    const chosen = sought(page)
+    return chosen.current
       ? grouponNearOpenList({}, parallel)
-      : grouponGoodList(goodsQuery(sought, page), parallel)
+      : grouponGoodList(goodsQuery(chosen, page), parallel)
   }
 
   const list = useScreenList(ask, {
