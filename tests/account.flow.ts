@@ -263,15 +263,6 @@ describe('an order that a login has run out for', () => {
   })
 })
 
-/** The customer looks at another app meanwhile. */
-async function lookAway() {
-  for (const state of ['hidden', 'visible'])
-    await app.page.evaluate(value => {
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, state)
-}
-
 it.each([
   ['/pagesRecharge/recharge/recharge', '重试', '得566.60元'],
   ['/pagesCoupon/coupon-list', '重试', '立即使用'],
@@ -291,7 +282,7 @@ it.each([
     await app.sees('立即登录')
     await app.page.goBack()
     await app.noDialog()
-    await lookAway()
+    await app.lookAway()
     await app.noDialog()
     await app.tap(button)
     await app.confirm('当前未登录')

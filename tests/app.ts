@@ -213,6 +213,17 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       const files = buffers.map(buffer => ({ name: 'a.png', mimeType: 'image/png', buffer }))
       await (await chooser).setFiles(files)
     },
+    /** The customer looks at another app meanwhile, or puts the phone away. */
+    async lookAway(meanwhile?: () => unknown) {
+      const turn = (state: string) =>
+        page.evaluate(value => {
+          Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+          document.dispatchEvent(new Event('visibilitychange'))
+        }, state)
+      await turn('hidden')
+      await meanwhile?.()
+      await turn('visible')
+    },
     /** The customer's own pause, such as a long press. To wait for the app, there is `settled`. */
     linger: (milliseconds: number) => page.waitForTimeout(milliseconds),
     sees: (text: string) => page.getByText(text).locator('visible=true').first().waitFor(),

@@ -102,11 +102,7 @@ it('lets the leader change the club in place, and sends nothing before it has lo
   const release = await app.hold(path)
   await app.press('保存')
   await app.sees('保存中...')
-  for (const state of ['hidden', 'visible'])
-    await app.page.evaluate(value => {
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, state)
+  await app.lookAway()
   release()
   await app.sees('换了新教练')
   await app.press('社团介绍')

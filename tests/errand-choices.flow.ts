@@ -233,6 +233,36 @@ describe('a time that passes while the form is open', () => {
     expect(Number(sent.delivery_time_limit ?? Infinity)).toBeGreaterThan(me.operator.now())
   })
 
+  it.each([
+    ['leaves all as it was, if it is short', 3, false],
+    ['ends what was given up, but not what is open', 6, false],
+    ['does so with a reload, too', 6, true],
+  ])('%s', async (_, hours, reloads) => {
+    const me = await ordering(11, { ownClock: true })
+    const runner = () => me.top('.cost-box .rider').allInnerTexts()
+    await me.top('textarea').fill('桂花糕')
+    await me.go(form(21))
+    await me.top('textarea').fill('一张书桌')
+    await me.row('指定配送骑手')
+    await me.press('选择Ta')
+    await expect.poll(runner).toHaveLength(1)
+    const chosen = await runner()
+    await me.page.goBack()
+    await expect.poll(runner).toEqual(chosen)
+
+    await me.lookAway(async () => {
+      await passes(me, hours)
+      if (reloads) await me.page.reload()
+    })
+    await me.total()
+    expect(await text(me)).toBe('桂花糕')
+    await me.go(form(21))
+    await me.total()
+    const isOver = hours > 5
+    expect(await text(me)).toBe(isOver ? '' : '一张书桌')
+    expect(await runner()).toEqual(isOver ? [] : chosen)
+  })
+
   it('is the present minute, where nobody has chosen one', async () => {
     const me = await ordering(22, { ownClock: true })
     await me.takeUsual('收件地址')

@@ -148,15 +148,10 @@ it('asks for the goods once when the phone wakes after the end of their sale', a
   const app = await openStarted({ signedIn: true, ownClock: true })
   await app.go('/pages/shop/goods?good_id=17010008')
   await app.sees('立即秒杀')
-  const turn = (visibility: string) =>
-    app.page.evaluate(visibility => {
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibility })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, visibility)
-  await turn('hidden')
-  await app.control({ clock: 330, forget: true })
-  await app.page.clock.fastForward(330_000)
-  await turn('visible')
+  await app.lookAway(async () => {
+    await app.control({ clock: 330, forget: true })
+    await app.page.clock.fastForward(330_000)
+  })
   await app.sees('距离秒杀开始')
   expect(await app.asked('/home/getGoodInfo')).toHaveLength(1)
 })

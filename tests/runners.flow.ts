@@ -44,6 +44,11 @@ it('an errand goes to the runner whom the customer has picked for it', async () 
   await me.submit()
   await expect.poll(() => me.errands().length).toBe(1)
   expect(me.errands()[0].sent).toMatchObject({ appoint_rider_id: '30012', tips: '4' })
+
+  // The next order is another one.
+  await me.go('/pages/rider/form?id=21')
+  await me.total()
+  expect(await name.count()).toBe(0)
 })
 
 it('each search looks through all runners, and an empty field shows them all', async () => {

@@ -126,6 +126,7 @@ const shapesOf = {
   visit: {
     visitor: code,
     visitedZone: id,
+    absence: record({ since: number, open: list(text) }),
   },
 
   /**

@@ -42,7 +42,7 @@ const rider = sound.fields({ name: text, skillList: skills })
 const checkoutChoices = sound.fields({
   ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
   ...{ addresses: table(place), fetchPhone: text, fetchAddress: text, payType: number },
-  ...{ times: table(record({ time: code })), ownCoupon: code, remark, rider },
+  ...{ times: table(record({ time: code })), ownCoupon: code, remark },
   ...{ surcharges: table(code), storedValue: flag, instantGroup: flag },
 })
 const feeLines = list(record({ price: code, description: text }))

@@ -51,7 +51,7 @@ interface Shared {
 
 const known = new Map<string, Shared>()
 
-const nameOf = (key: EntryKey, of: string) => `${key}:${of}`
+const nameOf = (key: keyof HandOvers, of: string) => `${key}:${of}`
 
 const entriesOf = <K extends EntryKey>(key: K) => (peek(key) ?? {}) as Record<string, Entry<K>>
 
@@ -69,10 +69,16 @@ export function forgetEntered(key: EntryKey, of: string) {
   known.get(nameOf(key, of))?.forget()
 }
 
-/** Forgets all that was entered under a key. */
-export function dropEntered(key: keyof HandOvers) {
-  take(key)
-  for (const shared of known.values()) if (shared.key === key) shared.forget()
+/** The names of what open forms hold. */
+export const openForms = () => [...known].filter(([, { forms }]) => forms).map(([name]) => name)
+
+/** Forgets all that was entered under a key, except under these names. */
+export function dropEntered(key: keyof HandOvers, except: string[] = []) {
+  const kept = Object.entries(peek(key) ?? {}).filter(([of]) => except.includes(nameOf(key, of)))
+  if (kept.length) give(key, Object.fromEntries(kept) as never)
+  else take(key)
+  for (const [name, shared] of known)
+    if (shared.key === key && !except.includes(name)) shared.forget()
 }
 
 /**

@@ -43,7 +43,8 @@ export function hidePerson() {
   removeData('visitor')
   const store = useStore()
   store.setPrintFileInfo({})
-  for (const owner of ['visit', 'writer'] as const) handOversOf(owner).forEach(dropEntered)
+  for (const owner of ['visit', 'writer'] as const)
+    handOversOf(owner).forEach(key => dropEntered(key))
   // The home may still name one of their addresses.
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
@@ -54,7 +55,8 @@ export function hidePerson() {
 
 function forgetRecords() {
   removeData(...valuesOf('customer'))
-  for (const owner of ['screen', 'customer'] as const) handOversOf(owner).forEach(dropEntered)
+  for (const owner of ['screen', 'customer'] as const)
+    handOversOf(owner).forEach(key => dropEntered(key))
   // The settings in the store hold their addresses too.
   useStore().rebuildPresetLists()
 }

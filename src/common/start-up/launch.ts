@@ -13,6 +13,7 @@ import { give, take } from '../hand-over'
 import { handOversOf, handOverShapes } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
 import { outsideUrl } from '../route'
+import { comeBack } from '../session/absence'
 import { passTab } from '../session/personal'
 import { pruneCarts } from './carts'
 import { beginRun, cameFor, launched } from './run'
@@ -44,7 +45,7 @@ function isNewVisit() {
 function beginVisit() {
   const left = (['visitor', 'visit', 'screen'] as const).flatMap(handOversOf)
   ownInTab(...valuesOf('run'), ...valuesOf('visit'), ...valuesOf('zone'), ...left)
-  if (!isNewVisit() && passTab()) return
+  if (!isNewVisit() && passTab()) return comeBack()
   removeData(...valuesOf('visit'))
   left.forEach(take)
   shareWithTabs(...valuesOf('customer'))

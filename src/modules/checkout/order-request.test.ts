@@ -66,11 +66,11 @@ it.each([
 
 const runner: Changes = {
   settingsInfo: { open_user_order_assign_rider: '1' },
-  chosen: { rider: { uid: 30 } },
+  rider: { uid: 30 },
 }
 it.each<[Changes, unknown]>([
   [{}, 30],
-  [{ chosen: {} }, ''],
+  [{ rider: undefined }, ''],
   [{ TabCur: 2 }, undefined],
   [{ shop: { self_send: 1 } }, undefined],
   [{ settingsInfo: { ...runner.settingsInfo, is_campus_mode: 1 } }, undefined],

@@ -95,7 +95,7 @@ export function submitData(checkout: Checkout, customer: Customer): Fields {
     is_shop_vip_user: shopInfo?.is_shop_vip,
     'fields[customize_fee]': feeText(checkout.customizeFeeArr),
     preinstall_address_id: checkout.preinstallAddressId,
-    ...(mayChooseRider(checkout) && { appoint_rider_id: checkout.chosen.rider?.uid ?? '' }),
+    ...(mayChooseRider(checkout) && { appoint_rider_id: checkout.rider?.uid ?? '' }),
     ...getMarketingParams(checkout),
     ...getGoods(checkout),
     'client_order_fees[0]': sum_order_fee,

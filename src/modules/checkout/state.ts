@@ -112,7 +112,6 @@ export interface Choices {
   storedValue?: boolean
   instantGroup?: boolean
   payType?: number
-  rider?: SelectRiderInfo
 }
 
 /** An order in the making, and what the server says of it. */
@@ -126,6 +125,8 @@ export interface Draft {
   additionInfo: Addition
   cart?: CartShopEntry
   chosen: Choices
+  /** The runner whom the customer wants for the next order. */
+  rider?: SelectRiderInfo
 
   TabCur: Tab
   extract: Readonly<DineWay>

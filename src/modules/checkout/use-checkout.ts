@@ -3,7 +3,7 @@ import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { busy, signedIn, useAction } from '@/common/action'
 import { goto1 } from '@/common/fun'
-import { take } from '@/common/hand-over'
+import { peek } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { onShow, useLeave, useVisit } from '@/common/screen'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -122,7 +122,7 @@ export function useCheckout(query: CheckoutQuery) {
   }
 
   onShow(async () => {
-    choose({ rider: take('selectRiderInfo') ?? chosen.rider })
+    draft.set(now => (now.rider = peek('selectRiderInfo')))
     if (!placing.isSent.value) putDealBack(checkout)
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))

@@ -20,10 +20,10 @@ import { endItems } from './ends'
 import { cardsOf, fieldWith, isPrint } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { RunType } from './records'
-import { mayChooseRider, type ErrandDraft } from './state'
+import type { ErrandDraft } from './state'
 import type { Addresses } from './use-addresses'
 import type { Parcels } from './use-parcels'
-import { takeRider } from './use-rider'
+import { followRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
 import type { Times } from './use-times'
 
@@ -90,8 +90,7 @@ export function useLoad(
     const gone: string[] = []
     set(errand => {
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
-      // One may be left from another order.
-      if (errand.chosen.rider?.uid && !mayChooseRider(errand)) takeRider(errand, {})
+      followRider(errand)
       gone.push(...dropGone(errand))
       if (followPoint(errand)) gone.push('地址')
     })

@@ -1,35 +1,37 @@
 import { goto } from '@/common/fun'
-import { take } from '@/common/hand-over'
+import { peek, take } from '@/common/hand-over'
 import { onShow, useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Context } from './context'
 import { roundedYuan } from './options'
-import type { RiderSkill, SelectRiderInfo } from './records'
-import { mayChooseRider, type ErrandDraft } from './state'
+import type { RiderSkill } from './records'
+import { mayChooseRider, type Errand, type ErrandDraft } from './state'
+
+/** The runner whom the customer wants for the next order, if this one offers a choice. */
+const wanted = (errand: Errand) => (mayChooseRider(errand) && peek('selectRiderInfo')) || {}
+
+const isWanted = (errand: Errand) => same(wanted(errand).uid, errand.chosen.rider?.uid)
 
 /** Another runner has other skills, so the tip begins anew. */
-export function takeRider({ chosen }: ErrandDraft, rider: SelectRiderInfo) {
-  Object.assign(chosen, { rider, skill: undefined })
-  chosen.values.tips = 0
+export function followRider(errand: ErrandDraft) {
+  if (isWanted(errand)) return
+  Object.assign(errand.chosen, { rider: wanted(errand), skill: undefined })
+  errand.chosen.values.tips = 0
 }
 
 /** The runner whom the customer wants, and the skill that they ask of them. */
 export function useRider({ errand, change }: Context) {
-  function initSelectRiderInfo(rider: SelectRiderInfo) {
-    if (!same(rider.uid, errand.chosen.rider?.uid)) return change(now => takeRider(now, rider))
-  }
-
-  onShow(() => {
-    // Before the form is there, nobody knows whether it offers a choice.
-    if (errand.typeInfo && !mayChooseRider(errand)) return
-    const rider = take('selectRiderInfo')
-    if (rider?.uid) initSelectRiderInfo(rider)
-  })
+  /** Before the form is there, nobody knows whether it offers a choice. */
+  const follow = () => errand.typeInfo && !isWanted(errand) && change(followRider)
+  onShow(follow)
 
   return {
     skills: useSheet(),
     changeRider: () => goto('/pagesRider/rider-select'),
-    closeSelsectRider: () => initSelectRiderInfo({}),
+    closeSelsectRider() {
+      take('selectRiderInfo')
+      return follow()
+    },
     checkedSkill: (skill: RiderSkill) =>
       change(({ chosen }) => {
         chosen.skill = skill

@@ -4,6 +4,7 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
+import { take } from '@/common/hand-over'
 import { getData, goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen, useVisit } from '@/common/screen'
@@ -66,7 +67,10 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     function forget() {
       const { [name]: sent, ...others } = getData('sentOrders') || {}
       saveData('sentOrders', others)
-      if (orderId.value || sent === md5(contents())) clearUp()
+      if (orderId.value || sent === md5(contents())) {
+        clearUp()
+        take('selectRiderInfo')
+      }
       if (!orderId.value) goto1(list)
     }
 
