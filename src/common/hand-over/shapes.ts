@@ -96,7 +96,11 @@ const shapesOf = {
       }),
     ),
     deliveryCorrections: sound.values(
-      record({ isOpen: flag, place: record({ address: text, position: text }), contact: record() }),
+      record({
+        isOpen: flag,
+        place: record({ address: text, position: text }),
+        contact: record(contact),
+      }),
     ),
     profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     redPacketShared: sound.values(flag),
