@@ -90,6 +90,25 @@ it('orders a set meal as an errand, and leaves what a takeaway from the shop hol
   await app.sees('红烧牛腩(¥6) ×1')
 })
 
+it('keeps for the next errand what was still on its way into the cart', async () => {
+  await open(shop(1806))
+  await plus('向日葵')
+  await settle()
+  await app.sees('小计¥9.00')
+  await app.go(shop(1806))
+  const release = await app.hold('/home/getGoodDump')
+  await plus('当日鲜花束')
+  await app.page.goBack()
+  await app.press('提交订单')
+  await app.confirm('确定要提交订单吗？')
+  await expect.poll(() => app.asked('/run/create')).toHaveLength(1)
+  await expect.poll(() => app.stored('shoppingCartProxy')).toEqual([])
+  release()
+  await expect
+    .poll(async () => (await app.stored('shoppingCartProxy'))[0]?.goodslist)
+    .toEqual({ '18060001_dump': expect.objectContaining({ count: 1 }) })
+})
+
 it('lists no packing that costs nothing', async () => {
   await open(shop(), { control: { set: { 'shops.1207.packfee': '0' } } })
   await plus('臭豆腐')

@@ -193,6 +193,7 @@ it.each([
     moves: { taken_at: 0, left_at: 0 },
     refusal: '骑手已在配送途中',
     then: '骑手派送中',
+    sight: '已经来不及修改了，请直接联系骑手',
   },
   {
     name: 'unpaid',
@@ -201,10 +202,11 @@ it.each([
     moves: { paid_at: 1 },
     refusal: '订单已支付',
     then: '待骑手接单',
+    sight: '增加小费',
   },
 ] as const)(
   'shows at once where an errand stands that has moved on before $button',
-  async ({ name, button, send, moves, refusal, then }) => {
+  async ({ name, button, send, moves, refusal, then, sight }) => {
     await open(name)
     await app.tap(button)
     Object.assign(errand(name), moves)
@@ -213,6 +215,7 @@ it.each([
     // The screen's next turn is 30 seconds away.
     await reads(then, 10_000)
     await app.page.getByText(send, { exact: true }).waitFor({ state: 'detached' })
+    await app.sees(sight)
   },
 )
 

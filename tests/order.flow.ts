@@ -190,6 +190,33 @@ it('sends an order to another door, and keeps what was typed until that is agree
   })
 })
 
+it('keeps the new door through a login and a reload, and says whom to call once the runner has left', async () => {
+  await order({ isPaid: true })
+  await app.tap('修改配送信息')
+  const door = app.field('详细地址')
+  await door.fill('5幢702')
+  await app.control({ force: { path: '/order/changeAddress', reply: { status: -1, msg: '' } } })
+  await app.tap('保存')
+  await app.confirm('登录失效')
+  await app.logIn()
+  await expect.poll(app.route).toContain('viewOrder')
+  expect(await door.inputValue()).toBe('5幢702')
+  await app.page.reload()
+  await later(45)
+  await app.sees('来不及修改了')
+  expect(await door.inputValue()).toBe('5幢702')
+  await app.tap('联系骑手')
+  const call = app.page.waitForRequest(/^tel:/)
+  await app.answer('继续')
+  await call
+
+  await app.press('关闭')
+  await app.page.reload()
+  await reads('骑手正在派送')
+  await app.settled()
+  expect(await door.count()).toBe(0)
+})
+
 it('hands an order that was refunded in part to its records', async () => {
   await earlier(870005)
   await app.tap('部分退款成功')

@@ -90,3 +90,37 @@ it('sells a cart once, although its checkout is open in two tabs', async () => {
   await other.getByText('购物车里没有商品了').waitFor()
   expect(await me.asked('/order/complex')).toHaveLength(1)
 })
+
+it('leaves to the next order what another tab adds while one is on its way, and sells nothing twice', async () => {
+  const me = await customer()
+  await me.fillCart([['重庆小面', 2], ['卤蛋']])
+  await me.toCheckout()
+  const other = await me.page.context().newPage()
+  await other.goto(me.url + '/#/pages/shop/shop?shop_id=1001')
+  const release = await me.hold('/order/complex')
+  await me.submit()
+  await expect.poll(() => me.orders().length).toBe(1)
+  for (const title of ['重庆小面', '酱牛肉'])
+    await other.locator('.goods-card', { hasText: title }).first().getByLabel('增加').click()
+  await other.locator('.cart-bar .go').click()
+  await other.locator('.pay-bar .money').first().waitFor()
+  release()
+  await me.confirmPayment()
+  await me.page.waitForURL(/viewOrder/)
+
+  const pay = other.getByText('立即支付').last()
+  await pay.click()
+  await other.getByText('购物车有变动').waitFor()
+  await other.locator('.notice').waitFor({ state: 'detached' })
+  await pay.click()
+  await other.locator('dialog[open] button', { hasText: '确定' }).click()
+  await expect.poll(() => me.orders().length).toBe(2)
+  const ordered = (await me.asked('/order/complex')).map(({ goods }) =>
+    JSON.parse(goods!).map(({ quantity }: { quantity: number }) => quantity),
+  )
+  expect(ordered).toEqual([
+    [2, 1],
+    [1, 1],
+  ])
+  await expect.poll(me.carts).toEqual([])
+})

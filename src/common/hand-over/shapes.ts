@@ -95,6 +95,13 @@ const shapesOf = {
         ...{ wall: optional(pictures), terms: optional(terms) },
       }),
     ),
+    deliveryCorrections: sound.values(
+      record({
+        isOpen: flag,
+        place: record({ address: text, position: text }),
+        contact: record(contact),
+      }),
+    ),
     profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     redPacketShared: sound.values(flag),
 

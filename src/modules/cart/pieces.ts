@@ -70,6 +70,13 @@ function onePieceLess(cart: Cart, line: CartLine): Cart {
   return { ...cart, goodslist: others }
 }
 
+/** The pieces that a cart holds beyond another one of its shop. */
+export const beyond = (cart?: Cart, other?: Cart) =>
+  linesOf(cart).flatMap(line => {
+    const count = line.count - (other?.goodslist[line.uuid]?.count ?? 0)
+    return count > 0 ? withCount(line, count) : []
+  })
+
 function without(cart: Cart, { id }: Pick<GoodsRecord, 'id'>): Cart {
   const kept = Object.entries(cart.goodslist).filter(([, line]) => !same(line.id, id))
   return { ...cart, goodslist: Object.fromEntries(kept) }

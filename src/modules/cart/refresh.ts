@@ -7,11 +7,14 @@ import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Goods, Shop } from '../goods'
 import { inPockets } from './in-pockets'
+import { beyond } from './pieces'
 import { atPresentPrices, atShopTerms, goneFrom, mayChange } from './present'
+import type { Cart } from './records'
 import { allowanceOf, askUncached } from './special'
 import type { Carts } from './store'
 import { takeaway } from './takeaway'
-import { linesOf } from './totals'
+import { isDuoMaiDiscount } from './tiers'
+import { linesOf, subtotalPrice } from './totals'
 
 /** Goods as they are sold to this customer now. Nobody has asked for them, so no failure is told. */
 async function askGoods(id: Code, areRefused: boolean): Promise<Goods | undefined> {
@@ -29,6 +32,22 @@ const askWithout = (names: string) =>
 
 /** The open question: a checkout whose first price is refused finds twice what is gone. */
 let asking: ReturnType<typeof askWithout> | undefined
+
+const profileOf = (shop: Shop, kind = takeaway) =>
+  kind.mayHavePockets && isOne(shop.open_car_pocket) ? inPockets(kind) : kind
+
+/** Takes what has been ordered out of its cart. What was added since is for the next order. */
+export function takeOrdered(carts: Carts, ordered: Cart, kind = takeaway) {
+  carts.renew()
+  const cart = carts.of(ordered.id)
+  if (!cart) return
+  const profile = profileOf(cart, kind)
+  const rest = beyond(cart, ordered)
+  const goodslist = Object.fromEntries(rest.map(line => [line.uuid, line]))
+  const left: Cart = { ...cart, goodslist }
+  const tiered = rest.reduce((cart, line) => isDuoMaiDiscount(cart, line, profile), left)
+  carts.keep({ ...subtotalPrice(tiered, profile), orderRemark: undefined })
+}
 
 /**
  * Brings a stored cart up to what the shop sells now. What is gone is taken out if the customer agrees to
@@ -56,7 +75,7 @@ export async function refreshCart(carts: Carts, shop: Shop, explain?: () => unkn
   if (!cart) return []
   const rest = linesOf(cart).filter(line => !gone.some(({ uuid }) => uuid === line.uuid))
   const goodslist = Object.fromEntries(rest.map(line => [line.uuid, line]))
-  const profile = isOne(cart.open_car_pocket) ? inPockets(takeaway) : takeaway
+  const profile = profileOf(cart)
   const present = atPresentPrices(atShopTerms({ ...cart, goodslist }, shop), goods, profile)
   if (names || present.changes.length) carts.keep(present.cart)
   return present.changes

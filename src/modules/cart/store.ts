@@ -1,4 +1,4 @@
-import { removeData } from '@/common/fun'
+import { getData, removeData } from '@/common/fun'
 import { same } from '@/common/values'
 import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
@@ -40,6 +40,8 @@ function createCarts(key: StorageKey) {
       write([...others, cart].slice(-most))
     },
     remove,
+    /** Takes what other tabs have stored. A phone that wakes up may hear of that late. */
+    renew: () => void write(getData(key) || []),
     clear() {
       underWay.callAllOff()
       removeData(key)

@@ -70,6 +70,7 @@ export function useCheckout(query: CheckoutQuery) {
   const order = useOrder(context, placing, {
     ...subjects,
     complete,
+    takeCart,
     tell,
     refused,
     forgetChoices,
@@ -122,8 +123,10 @@ export function useCheckout(query: CheckoutQuery) {
   }
 
   onShow(async () => {
+    // What is added by now is for the next order.
+    if (placing.isSent.value) return
     draft.set(now => (now.rider = peek('selectRiderInfo')))
-    if (!placing.isSent.value) putDealBack(checkout)
+    putDealBack(checkout)
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value) return

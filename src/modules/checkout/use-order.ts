@@ -11,7 +11,7 @@ import { code, same } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { contentsOf, linesOf } from '../cart'
+import { beyond, contentsOf, linesOf, takeOrdered, type Cart } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
@@ -61,6 +61,8 @@ export async function unpaidOrder({ goodId }: Entry) {
 interface Steps {
   /** Asks again for what didn't come. */
   complete: () => Promise<void>
+  /** Goes on with what the cart holds now. */
+  takeCart: () => Promise<void>
   tell: (notice: Notice, message: string) => unknown
   refused: (reply: ApiReply) => unknown
   times: Times
@@ -75,13 +77,16 @@ interface Steps {
 export function useOrder(
   { checkout, change, set }: Context,
   placing: Placing,
-  { complete, tell, refused, times, address, ways, fees, forgetChoices }: Steps,
+  { complete, takeCart, tell, refused, times, address, ways, fees, forgetChoices }: Steps,
 ) {
   const paying = useOrderPayment('order')
 
   function check(isOthers: boolean) {
     // Another tab may have ordered them meanwhile.
-    need(linesOf(storedCart(checkout)).length, '购物车里没有商品了')
+    const stored = storedCart(checkout)
+    need(linesOf(stored).length, '购物车里没有商品了')
+    if (beyond(checkout.cart, stored).length)
+      stop(takeCart().then(() => showToast('购物车有变动，请确认后重新提交')))
     if (isAddressLost(checkout) || lacksPrice(checkout)) stop(complete())
     const refusal = refusalOf(checkout)
     // A tap that only opens the surcharge sheet must not change who pays.
@@ -108,6 +113,7 @@ export function useOrder(
   }
 
   async function submitOrder(assure: () => void) {
+    const { cart } = checkout
     const reply = await placing.place({
       async prepare() {
         assure()
@@ -119,8 +125,8 @@ export function useOrder(
       },
       create: orderComplex,
       idOf: placed => placed?.ids?.[0],
-      contents: () => contentsOf(checkout.cart),
-      clearUp: clearAfterOrder,
+      contents: () => contentsOf(cart),
+      clearUp: () => clearAfterOrder(cart!),
     })
     if (reply.status === 1) {
       // If it isn't known to be paid, the order's own screen follows, where it can be paid as well.
@@ -132,10 +138,10 @@ export function useOrder(
   }
 
   /** Clears what must not carry over to the next order. */
-  function clearAfterOrder() {
+  function clearAfterOrder(ordered: Cart) {
     removeData('calcPriceTime', 'shoppingCartCount')
     forgetChoices()
-    cartsFor(checkout).remove(checkout.shopId)
+    takeOrdered(cartsFor(checkout), ordered)
   }
 
   async function payment(placed: Placed) {

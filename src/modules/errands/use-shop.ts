@@ -4,7 +4,7 @@ import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { onShow } from '@/common/screen'
 import { same } from '@/common/values'
-import { cartsOf, linesOf, type CartShopEntry } from '../cart'
+import { cartsOf, linesOf, proxyCart, takeOrdered, type CartShopEntry } from '../cart'
 import { placeAt } from './addresses'
 import type { Context } from './context'
 import { goodsOf } from './request'
@@ -48,7 +48,8 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
     priceGoods,
     renewPrice,
     takeGoods,
-    emptyCart: () => carts.remove(shopId()),
+    emptyCart: () =>
+      errand.chosen.shop && takeOrdered(carts, errand.chosen.shop, proxyCart(formId)),
     gotoProxyShopping: () => goto(route('/pages/rider/proxy-shop-list', { type_id: formId })),
     gotoShopDetail: () =>
       goto(route('/pages/shop/shop-proxy', { shop_id: shopId(), type_id: formId })),
