@@ -39,7 +39,7 @@ it.each([
     await app.messenger.getByText('取消', { exact: true }).click()
   }
   await reads('支付确认中')
-  await app.tap('还没有支付')
+  await app.tap('我还没付款')
   await reads(unpaid)
   await tap(cancel)
   await expect.poll(app.dialog).toContain('取消')
@@ -58,7 +58,7 @@ it.each([
   await app.confirm('再次支付可能会重复', '取消')
   await app.control({ clock: 3600 })
   await app.sees(paid)
-  await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
+  await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
 })
 
 const visit: Visit = {
@@ -104,6 +104,35 @@ it.each([
   await app.sees(paid)
 })
 
+it.each([
+  ['top-up', '/pagesRecharge/recharge/recharge', topUp, '/market_member_store_value/balance'],
+  [
+    'errand',
+    '/pages/rider/order/view?id=890002',
+    () => app.tap('现在支付'),
+    '/customer2/getRunOrderDetail',
+  ],
+])('a paid %s is awaited until the screen shows it', async (name, screen, begin, path) => {
+  app = await openScreen(screen, visit)
+  await begin()
+  await pay()
+  await app.settled()
+  // The operator tells of the payment, and then the line drops.
+  let questions = 0
+  await app.page.route('**' + path, route => (questions++ ? route.abort() : route.continue()))
+  await app.control({ clock: 3600 })
+  await app.page.clock.runFor(2000)
+  await expect.poll(() => questions).toBeGreaterThan(1)
+  await app.noDialog()
+  await begin()
+  await app.confirm('再次支付可能会重复', '取消')
+
+  await app.page.unroute('**' + path)
+  await app.page.clock.runFor(2000)
+  await app.sees(name === 'errand' ? '待骑手接单' : '我的储值卡：20.00')
+  await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
+})
+
 it('a new balance on the screen is the outcome of its payment', async () => {
   app = await openScreen('/pagesRecharge/recharge/recharge', { signedIn: true })
   await topUp()
@@ -120,7 +149,7 @@ it('a second top-up is not paid unasked, although the balance was slow at the fi
   await topUp()
   await pay()
   await app.sees('我的储值卡：20.00')
-  await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
+  await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
   await app.page.goBack()
   await app.control({ set: { 'paymentPace.hearing': 3600 } })
   const release = await app.hold('/market_member_store_value/balance')
@@ -150,14 +179,14 @@ it('the question about a payment goes once its time is over', async () => {
   const at = (await app.page.evaluate(() => Date.now())) - 29 * 60_000
   const payment = { kind: 'market-member_recharge', of: '1', before: '0', at }
   await app.store({ awaitedPayments: [payment] })
-  await app.sees('还没有支付')
+  await app.sees('我还没付款')
   await app.page.clock.runFor(90_000)
-  await app.page.getByText('还没有支付').waitFor({ state: 'detached' })
+  await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
 })
 
 it('an order that nobody has paid has no receipt', async () => {
   await meal()
-  await app.sees('还没有支付')
+  await app.sees('我还没付款')
   const id = new URLSearchParams(app.route().split('?')[1]).get('id')
   await app.go(`/pagesPay/pay-success?id=${id}&from=take`)
   await app.settled()

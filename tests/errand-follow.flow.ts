@@ -118,7 +118,7 @@ it('does not take a tip by Alipay for paid before it is, nor asks for it again u
   await app.tap('已完成支付')
   await app.sees('未完成支付')
   await app.top('[role=dialog]').getByLabel('关闭').click()
-  await app.sees('还没有支付')
+  await app.sees('我还没付款')
 
   await tip()
   await app.confirm('再次支付可能会重复', '仍要支付')

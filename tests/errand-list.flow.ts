@@ -109,7 +109,7 @@ it('shows the code of Alipay, and reads the errands again once it is closed', as
   await app.sees('支付宝扫码支付')
   await expect.poll(pages).toEqual(['11', '', ''])
   await app.top('[role=dialog]').getByLabel('关闭').click()
-  await app.sees('还没有支付')
+  await app.sees('我还没付款')
   await expect.poll(pages).toEqual(['111', '', ''])
 })
 

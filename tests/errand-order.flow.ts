@@ -99,6 +99,17 @@ describe('one tap, one errand', () => {
     expect(await created()).toHaveLength(1)
   })
 
+  it('whose code of Alipay is closed: its own screen offers the payment again', async () => {
+    await ready()
+    await me.tap('支付宝支付')
+    await me.submit()
+    await me.messenger.getByText('确认付款').waitFor()
+    await me.page.goBack()
+    await me.top('[role=dialog]').getByLabel('关闭').click()
+    await expect.poll(me.route).toContain(`/pages/rider/order/view?id=${me.errands()[0].id}`)
+    await me.sees('现在支付')
+  })
+
   it('of which the customer is told after a reload of its payment page', async () => {
     await ready()
     await me.tap('支付宝支付')

@@ -114,19 +114,25 @@ it('a customer who leaves an exchange in progress is no longer asking for it', a
   expect(await app.asked(DETAIL)).toHaveLength(1)
 })
 
-it('warns before points are spent again after a lost reply', async () => {
-  const app = await openScreen(
-    '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=4',
-    { signedIn: true },
-  )
+const form =
+  '/pagesExchange/exchange-order-detail/exchange-order-detail?quantity=1&third_exchange_id=4'
+
+it.each([
+  ['查看兑换记录', form],
+  ['已经成功', '/pages/user/set'],
+])('warns before points are spent again after a lost reply: %s', async (answer, below) => {
+  const app = await openStarted({ signedIn: true })
+  await app.go(form)
   await app.loseReply(EXCHANGE)
   await app.sees('3元跑腿券')
   await app.tap('立即支付')
   await app.confirm('请求错误啦', '取消')
   await app.tap('立即支付')
-  await app.confirm('可能已经成功', '查看兑换记录')
+  await app.confirm('可能已经成功', answer)
   await app.shown('.screen.top li >> nth=0').toContain('3元跑腿券-6.00')
   expect(await app.asked(EXCHANGE)).toHaveLength(1)
+  await app.page.goBack()
+  await expect.poll(app.route).toBe(below)
 })
 
 it('lists the exchanges with what became of them, and goes back past the list', async () => {

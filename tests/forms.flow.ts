@@ -222,7 +222,7 @@ it.each(Object.entries(written))(
 )
 
 it.each(Object.entries(written).filter(([, { warning }]) => warning))(
-  '%s that is known to have arrived leaves an empty form, and no warning for the next one',
+  '%s that is known to have arrived closes its form, which is empty for the next one',
   async (_, { route, fill, path, question, warning }) => {
     const app = await openStarted({ signedIn: true, stored })
     const before = await opened(app, route)
@@ -234,7 +234,8 @@ it.each(Object.entries(written).filter(([, { warning }]) => warning))(
     await app.confirm('请求错误啦', '取消')
     await send()
     await app.confirm(warning!, '已经成功')
-    await expect.poll(() => entries(app)).toEqual(before)
+    await expect.poll(app.route).not.toBe(route)
+    expect(await opened(app, route)).toEqual(before)
 
     await fill(app)
     await send()

@@ -32,6 +32,24 @@ it('pays a shop what the customer types, also at the second try', async () => {
   ])
 })
 
+it('asks about an earlier payment where another sum is to be paid, and stays there', async () => {
+  const app = await openApp(code, { signedIn: true })
+  const payFive = async () => {
+    await app.tap('5')
+    await app.tap('转账')
+    await app.messenger.getByText('立即支付').click()
+    await expect.poll(app.dialog).toContain('支付完成了吗')
+  }
+  await payFive()
+  await app.page.goto(app.url + code)
+  await app.confirm('支付完成了吗', '已完成支付')
+  await app.noDialog()
+  await payFive()
+  await app.answer('已完成支付')
+  await app.sees('云澜老城')
+  expect(await app.asked('/offline_code/scan')).toHaveLength(2)
+})
+
 it('keeps the amount of a customer who has to log in first, and of one whom the shop refuses', async () => {
   const app = await openApp(code)
   await app.sees('转账给店铺')

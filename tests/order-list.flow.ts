@@ -147,7 +147,7 @@ it('has an order that was placed meanwhile, and lets it be paid', async () => {
   await expect.poll(app.route).toMatch(/viewOrder/)
   await app.page.goBack()
   await expect.poll(app.route).toBe(list)
-  await app.tap('还没有支付')
+  await app.tap('我还没付款')
   await firstState().toBe('待支付')
   expect(await cards().count()).toBe(2)
   await cards().first().getByText('立即支付').click()
@@ -221,6 +221,49 @@ it('shows a payment through the messenger on return, without moving the list', a
   await firstState().toBe('待骑手接单')
   expect(await cards().count()).toBe(count)
   expect(await app.top('.page').evaluate(page => page.scrollTop)).toBe(60)
+})
+
+it('takes an order for awaited on the way back from its own screen, until it is read again', async () => {
+  await open(leaveUnpaid)
+  const question = app.top('.question')
+  await cards().first().locator('.goods-strip').click()
+  await app.top('.status-box').getByText('立即支付').click()
+  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.shown('.status-box h2').toBe('待骑手接单')
+  expect(await question.count()).toBe(0)
+
+  const release = await app.hold('/order/all')
+  await app.page.goBack()
+  await firstState().toBe('支付确认中')
+  await cards().first().getByText('取消订单').click()
+  await app.confirm('如果已经付款，请不要取消', '取消')
+  release()
+  await firstState().toBe('待骑手接单')
+  expect(await question.count()).toBe(0)
+})
+
+it('asks about two payments at once, and on an order’s own screen about that one', async () => {
+  const twoUnpaid = () => [leaveUnpaid(), leaveUnpaid()]
+  await open(twoUnpaid, { control: { set: { 'paymentPace.hearing': 3600 } } })
+  const states = async () => (await app.top('.order-card strong').allInnerTexts()).slice(0, 2)
+  async function begin(index: number, end: string) {
+    await cards().nth(index).getByText('立即支付').click()
+    await app.messenger.getByRole('button', { name: end }).press('Enter')
+    await app.page.locator('iframe').waitFor({ state: 'detached' })
+  }
+  for (const index of [0, 1]) await begin(index, '取消')
+  await app.sees('正在确认2笔支付结果')
+  await app.tap('都还没付款')
+  await expect.poll(states).toEqual(['待支付', '待支付'])
+
+  await begin(0, '立即支付')
+  await begin(1, '取消')
+  await expect.poll(states).toEqual(['支付确认中', '支付确认中'])
+  await cards().nth(1).locator('.goods-strip').click()
+  await app.tap('我还没付款')
+  await app.shown('.status-box h2').toBe('待支付')
+  await app.page.goBack()
+  await expect.poll(states).toEqual(['支付确认中', '待支付'])
 })
 
 it('learns of a payment that lands late, and then stops asking', async () => {

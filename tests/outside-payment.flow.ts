@@ -98,13 +98,14 @@ it('asks on the way back whether a card is topped up, and offers no second payme
   await app.page.goBack()
   await app.sees('退出登录')
   await app.go(screen)
+  // Whoever has come for another top-up only ends the question about the earlier one.
+  await app.confirm('支付完成了吗', '已完成支付')
+  await app.noDialog()
+  expect(await orders()).toHaveLength(2)
+  await app.tap('立即充值')
+  await app.messenger.locator('[type=submit]').press('Enter')
   await app.confirm('支付完成了吗', '已完成支付')
   await app.sees('云澜老城')
-  expect(await orders()).toHaveLength(2)
-
-  await app.go(screen)
-  await app.sees('立即充值')
-  await app.noDialog()
 })
 
 it('asks nobody to pay who has left while the order was made', async () => {

@@ -55,7 +55,7 @@ describe('by Alipay', () => {
     await me.tap('已完成支付')
     await me.sees('未完成支付')
     await closeCode()
-    await me.tap('还没有支付')
+    await me.tap('我还没付款')
     await expect.poll(me.status).toBe('待支付')
 
     await me.tap('立即支付')
@@ -75,15 +75,18 @@ describe('by Alipay', () => {
     await me.shown('dialog[open]').toBe('')
   }
 
-  it('tells of the order when the customer goes back while its link is on its way', async () => {
+  it('tells of the order when the customer goes back while its link is on its way, and asks for another', async () => {
     await atCheckout()
-    const release = await me.hold('/wxpay/create')
+    await me.hold('/wxpay/create')
     await me.submit()
     await me.sees('正在发起支付')
     await me.page.goBack()
     await me.sees('未选购商品')
-    release()
-    await isToldOfOrder()
+    await me.confirm('订单已提交', '查看订单')
+    await expect.poll(me.status).toBe('待支付')
+    await me.tap('立即支付')
+    await me.messenger.getByText('确认付款').waitFor()
+    expect(me.orders()).toHaveLength(1)
   })
 
   it('tells of the order after a reload of its payment page', async () => {
@@ -182,7 +185,7 @@ it('tells of an order’s payment as soon as the operator has heard of it', asyn
   await me.toCheckout()
   await me.submit()
   await me.messenger.getByText('取消', { exact: true }).click()
-  await me.tap('还没有支付')
+  await me.tap('我还没付款')
   const [{ id, pay_id }] = me.orders()
   await me.go(handOver({ kind: 'order', orderInfo: { id, pay_id, total: 25 } }).slice(2))
   await me.sees('待支付金额')

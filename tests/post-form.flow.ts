@@ -332,6 +332,8 @@ it('warns before it repeats a post that got no reply, until the customer has see
   expect((await app.asked(ADD))[1]).toMatchObject({ user_name: '看云的人', is_anonymous: '1' })
   await publish()
   await app.confirm('上一次发布可能已提交', '已经成功')
+  await expect.poll(app.route).toContain('service-order-list')
+  await app.go(FORM)
   await expect.poll(() => app.field('详情').inputValue()).toBe('')
   await app.field('详情').fill('明天的朝霞')
   await publish()

@@ -146,6 +146,13 @@ it('leads from the requirements to one application, which the operator checks', 
   await submit()
   await app.confirm('您的报名正在审核，请勿重复提交')
   expect(driverApplications(app.operator)).toHaveLength(1)
+  await app.loseReply(CREATE)
+  await submit()
+  await app.confirm('请求错误啦', '取消')
+  await finish()
+  await app.confirm('上一次报名可能已提交', '已经成功')
+  await expect.poll(app.route).toBe('/pages/tabbar/rider-index')
+  expect(await app.stored('driverDrafts')).toBe('')
 })
 
 it('goes back once the photo is there that is being uploaded', async () => {

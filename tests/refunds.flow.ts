@@ -143,17 +143,20 @@ it('asks which of several shops is to refund, and keeps the form through a reloa
     .toMatchObject([{ shop_id: '1001', reason: '1', remarks: '没货了' }])
 })
 
-it('warns before it repeats a request whose answer a reload has cut off', async () => {
-  await detail(STALLED)
-  await fillIn()
-  await app.hold('/refund/create')
-  await submit()
-  await expect.poll(() => app.asked('/refund/create')).toHaveLength(1)
-  await app.page.reload()
-  await submit('上一次申请可能已提交', '查看订单')
-  await backOnDetail()
-  expect(await app.asked('/refund/create')).toHaveLength(1)
-})
+it.each(['查看订单', '已经成功'])(
+  'warns before it repeats a request whose answer a reload has cut off: %s',
+  async answer => {
+    await detail(STALLED)
+    await fillIn()
+    await app.hold('/refund/create')
+    await submit()
+    await expect.poll(() => app.asked('/refund/create')).toHaveLength(1)
+    await app.page.reload()
+    await submit('上一次申请可能已提交', answer)
+    await backOnDetail()
+    expect(await app.asked('/refund/create')).toHaveLength(1)
+  },
+)
 
 it('offers no form after a reload once the request has been accepted', async () => {
   await detail(STALLED)

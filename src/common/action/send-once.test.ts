@@ -4,29 +4,34 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { modals, notice } from '@/platform/dialog/dialog'
+import { goto, goto1 } from '../fun'
 import { sendOnce } from './send-once'
 
 setActivePinia(createPinia())
 
 const reply = (status: number, data?: unknown): ApiReply => ({ status, msg: '', data })
 const lost = () => Promise.reject(new StepEnded())
-const look = vi.fn()
+const open = vi.fn()
 const forget = vi.fn()
 let value = ''
 
 beforeEach(() => {
   localStorage.clear()
   modals.value = []
-  look.mockReset()
+  open.mockReset()
   forget.mockReset()
 })
 
 /** Sends a club, say, answers what is asked by the captions given, and tells what came of it. */
-async function create(answer: () => Promise<ApiReply>, captions: string[] = ['是'], name = 'club') {
+async function create(
+  answer: () => Promise<ApiReply>,
+  captions: string[] = ['是'],
+  { name = 'club', look = '查看' } = {},
+) {
   const send = vi.fn(answer)
   const outcome = sendOnce({
     entered: { name, value, forget },
-    warning: { title: '上一个可能已创建', again: '仍要创建', look: ['查看', look] },
+    warning: { title: '上一个可能已创建', again: '仍要创建', look, open },
     question: ['创建吗？'],
     send,
     isComplete: data => data !== null,
@@ -51,7 +56,7 @@ it.each<[string, () => Promise<ApiReply>]>([
   const warned = { asked: '上一个可能已创建' }
   expect(await create(lost, ['取消'])).toMatchObject({ ...warned, sent: 0 })
   expect(await create(lost, ['查看'])).toMatchObject({ ...warned, sent: 0 })
-  expect(look).toHaveBeenCalledOnce()
+  expect(open).toHaveBeenCalledExactlyOnceWith(goto)
   // A refusal may even come from the first one.
   expect(await create(async () => reply(0), ['仍要创建'])).toMatchObject({ outcome: 0, ...warned })
   expect(forget).not.toHaveBeenCalled()
@@ -62,26 +67,34 @@ it.each<[string, () => Promise<ApiReply>]>([
 
 it('warns only of the form that was sent, until the customer says that it has arrived', async () => {
   await create(lost)
-  expect(await create(async () => reply(1), ['是'], 'another')).toMatchObject({ asked: '提示' })
+  expect(await create(async () => reply(1), ['是'], { name: 'another' })).toMatchObject({
+    asked: '提示',
+  })
   forget.mockReset()
   expect(await create(lost, ['已经成功'])).toMatchObject({ sent: 0 })
   expect(forget).toHaveBeenCalledOnce()
+  // Whoever came back to the form could send it once more.
+  expect(open).toHaveBeenCalledExactlyOnceWith(goto1)
   expect(await create(async () => reply(1))).toMatchObject({ asked: '提示', sent: 1 })
 })
 
-it('leaves what was entered since a lost reply, though that has arrived', async () => {
+it.each([
+  ['opens the outcome over', '查看', [[goto]]],
+  ['stays with', '', []],
+])('%s what was entered since a lost reply, once that has arrived', async (_, look, opened) => {
   value = '晚霞'
   await create(lost)
   value = '朝霞'
-  expect(await create(lost, ['已经成功'])).toMatchObject({ sent: 0 })
+  expect(await create(lost, ['已经成功'], { look })).toMatchObject({ sent: 0 })
   expect(forget).not.toHaveBeenCalled()
+  expect(open.mock.calls).toEqual(opened)
   expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
 })
 
 it('knows that nothing was sent without a login, or without what was to be prepared', async () => {
   await create(() => Promise.reject(new SignedOut()))
   await expect(
-    sendOnce({ key: 'club', warning: { title: '', again: '' }, prepare: lost, send: lost }),
+    sendOnce({ key: 'club', warning: { title: '', again: '', open }, prepare: lost, send: lost }),
   ).rejects.toThrow()
   expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
 })

@@ -2,7 +2,7 @@ import { serverTime } from '@/api/server-clock'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { stayDuring } from '@/platform/stack/stack'
-import { getData, saveData } from '../fun'
+import { getData, goto, goto1, saveData } from '../fun'
 import { minuteOf } from '../mixin'
 import type { Entered } from '../screen'
 import { agreed, busy, tellOfNoReply } from '.'
@@ -35,8 +35,10 @@ export interface Warning {
   title: string
   /** The caption of the button that sends again. */
   again: string
-  /** The button that leads to where the customer can see the outcome, if the app shows it anywhere. */
-  look?: [caption: string, open: () => unknown]
+  /** The caption of the button that leads to the outcome, if the app shows it anywhere. */
+  look?: string
+  /** Leads there by the way given, over the form or in its place. Without `look`, it closes the form. */
+  open: (go: typeof goto) => unknown
 }
 
 interface Creation<T, Prepared> {
@@ -59,9 +61,9 @@ interface Creation<T, Prepared> {
 }
 
 /** Ends the action unless the customer agrees to send it, perhaps once more. */
-async function confirm({ title, again, look }: Warning, sentAt: number, over: () => unknown) {
+async function confirm({ title, again, look, open }: Warning, sentAt: number, over: () => unknown) {
   const buttons = [
-    ...(look ? [{ text: look[0], act: look[1] }] : []),
+    ...(look ? [{ text: look, act: () => open(goto) }] : []),
     { text: again },
     { text: '已经成功', act: over },
     { text: '取消', color: 'var(--text-3)' },
@@ -98,8 +100,16 @@ export async function sendOnce<T, Prepared = void>({
     entered?.forget()
   }
   const held = () => JSON.stringify(entered?.value)
-  /** The form may hold something else by now. */
-  const over = () => ((unheard.get(key) ?? held()) === held() ? end() : note(key))
+  /** The form closes as after a success, unless it holds something else by now. */
+  function over() {
+    if ((unheard.get(key) ?? held()) === held()) {
+      end()
+      warning.open(goto1)
+    } else {
+      note(key)
+      if (warning.look) warning.open(goto)
+    }
+  }
   if (earlier) await confirm(warning, earlier, over)
   else if (question) await agreed(...question)
   const prepared = (await prepare?.()) as Prepared

@@ -7,6 +7,7 @@ import {
   useOrderPayment,
   type Payable,
   type PlacedOrder,
+  type ShownOrders,
 } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
@@ -15,9 +16,9 @@ const kinds = {
   run: { title: '友情提醒', ask: runCancel },
 }
 
-/** Pays or cancels an order or an errand that was left unpaid. `reload` follows a payment by Alipay. */
-export function useUnpaid<K extends keyof typeof kinds>(kind: K, reload: () => unknown, of?: Code) {
-  const paying = useOrderPayment(kind, reload, of)
+/** Pays or cancels an order or an errand that was left unpaid. */
+export function useUnpaid<K extends keyof typeof kinds>(kind: K, orders: ShownOrders) {
+  const paying = useOrderPayment(kind, orders)
 
   /** They are still shown as unpaid until they have been read again. */
   const cancelled = new Set<Code>()

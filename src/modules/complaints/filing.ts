@@ -1,7 +1,6 @@
 import { complaintAdd } from '@/api/api-list'
 import { accepted } from '@/common/action'
 import { sendOnce, type Warning } from '@/common/action/send-once'
-import { goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import type { Picture } from '@/common/pictures'
 import { route } from '@/common/route'
@@ -40,7 +39,8 @@ export function useComplaint(subject: ComplaintSubject) {
   const warning: Warning = {
     title: '上一次投诉可能已提交',
     again: '仍要提交',
-    look: ['查看投诉', () => goto(statusOf(subject))],
+    look: '查看投诉',
+    open: go => go(statusOf(subject)),
   }
   const draft = useEntered('complaintDrafts', blank, { of: keyOf(subject) })
 

@@ -140,9 +140,9 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   async function payment(order: { id: Code; actual: Code }) {
     const placed = { id: order.id, pay_type: errand.payType }
-    // If it isn't known to be paid, the list tells how it stands.
     if (await paying.pay('run', order, placed)) orderJump()
-    else placing.leadOn(list)
+    // Where Alipay hasn't been paid, the errand's own screen offers it again.
+    else placing.leadOn(Number(errand.payType) ? undefined : list)
   }
 
   function orderJump() {

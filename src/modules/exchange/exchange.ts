@@ -2,7 +2,6 @@ import { exchangeExchange } from '@/api/api-list'
 import { accepted } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
-import { goto } from '@/common/fun'
 import type { Entered } from '@/common/screen'
 import type { Code } from '@/store/types'
 
@@ -21,7 +20,8 @@ export async function exchange(purchase: Purchase, entered: Entered) {
     warning: {
       title: '上一次兑换可能已提交',
       again: '仍要兑换',
-      look: ['查看兑换记录', () => goto('/pagesExchange/exchange-record/exchange-record')],
+      look: '查看兑换记录',
+      open: go => go('/pagesExchange/exchange-record/exchange-record'),
     },
     send: () => changing({ kind: 'account' }, exchangeExchange({ ...purchase })),
     isComplete: data => data?.log?.id,

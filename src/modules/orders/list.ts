@@ -4,6 +4,7 @@ import { joinNew, type PagedList } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
+import type { ShownOrders } from '../payment'
 
 interface Row {
   id: Code
@@ -21,13 +22,14 @@ export const asOrders = (of: OrderKey['kind']) =>
 
 /**
  * Nobody tells a list of an unpaid order that is paid in the messenger or runs out of time, so it looks from
- * time to time while it shows one. Returns a function that looks at once.
+ * time to time while it shows one. Returns those that it shows.
  */
-export function useUnpaidNews(list: PagedList<ApiReply, Row>) {
+export function useUnpaidNews(list: PagedList<ApiReply, Row>): ShownOrders {
   const isUnpaid = ({ status }: Row) => code(status) === 0
-  const look = () => list.renewRows(isUnpaid)
+  const shown = () => list.rows.filter(isUnpaid)
+  const reload = () => list.renewRows(isUnpaid)
   useRepeat(20_000, async () => {
-    if (list.rows.some(isUnpaid)) await look()
+    if (shown().length) await reload()
   }).start()
-  return look
+  return { shown, reload }
 }

@@ -1,4 +1,5 @@
-import { toValue, watchEffect, type MaybeRefOrGetter } from 'vue'
+import { watchEffect } from 'vue'
+import { unasked } from '@/api/service'
 import { agreed } from '@/common/action'
 import { onShow, useRepeat, useScreen } from '@/common/screen'
 import { same } from '@/common/values'
@@ -82,27 +83,30 @@ const periods = { early: 2000, late: 20_000 }
 
 /**
  * Shows what became of payments in the messenger. Only the operator can tell, who may hear of them late, so
- * `isHeard` asks until then, and `reload` follows. Customers who have not paid can say so.
- * A screen that is about one payment says `of` what.
+ * `isHeard` asks until then, and `reload` follows until it succeeds. Customers who have not paid can say so.
+ * A screen that shows what is paid for says by `isOpen` whether that still looks unpaid. The note stays then:
+ * other screens may show the same as unpaid for longer.
  */
 export function usePaymentNews(
   kinds: PaymentKind | readonly PaymentKind[],
   isHeard: (payment: AwaitedPayment) => Promise<unknown>,
-  reload?: () => unknown,
-  of?: MaybeRefOrGetter<Code | undefined>,
+  reload: () => unknown = () => {},
+  isOpen?: (payment: AwaitedPayment) => unknown,
 ) {
   const screen = useScreen()
+  const open = () => awaited(kinds).filter(payment => !isOpen || isOpen(payment))
   let asks = 0
   const repeat = useRepeat(
     () => (asks < patience ? periods.early : periods.late),
     async () => {
-      const payments = awaited(kinds, toValue(of))
+      const payments = open()
       // Their time may be over.
       if (!payments.length) return void (screen.question = undefined)
       asks++
       const heard = await Promise.all(payments.map(isHeard))
-      payments.filter((_, index) => heard[index]).forEach(settle)
-      if (heard.some(Boolean)) await reload?.()
+      if (!heard.some(Boolean)) return
+      await unasked(reload)
+      if (!isOpen) payments.filter((_, index) => heard[index]).forEach(settle)
     },
   )
   onShow(() => {
@@ -111,12 +115,13 @@ export function usePaymentNews(
   })
 
   watchEffect(() => {
-    const payments = awaited(kinds, toValue(of))
+    const payments = open()
+    const isOne = payments.length === 1
     screen.question = payments.length
       ? {
-          text: `正在确认${payments.length > 1 ? payments.length + '笔' : ''}支付结果`,
-          answer: '还没有支付',
-          take: () => settle(payments.at(-1)!),
+          text: `正在确认${isOne ? '' : payments.length + '笔'}支付结果`,
+          answer: isOne ? '我还没付款' : '都还没付款',
+          take: () => payments.forEach(settle),
         }
       : undefined
   })

@@ -45,13 +45,21 @@ interface Paid {
   before?: unknown
 }
 
-/** Asks the operator what became of a payment. Undefined if no answer comes. */
-export async function outcomeOf(orderType: OrderType, { kind, of, before }: Paid) {
-  const reply = await read[orderType](of).catch(() => undefined)
-  const order = dataOf<Extras & { status: Code }>(reply)
-  if (!order) return undefined
+export interface PaidOrder extends Extras {
+  status: Code
+}
+
+/** What an order tells of a payment for it. */
+export function toldBy(order: PaidOrder, orderType: OrderType, { kind, before }: Paid) {
   if (kind === orderType) return payOutcome(order.status)
   return extrasOf(order) === Number(before) ? 'unpaid' : 'paid'
+}
+
+/** Asks the operator what became of a payment. Undefined if no answer comes. */
+export async function outcomeOf(orderType: OrderType, payment: Paid) {
+  const reply = await read[orderType](payment.of).catch(() => undefined)
+  const order = dataOf<PaidOrder>(reply)
+  return order && toldBy(order, orderType, payment)
 }
 
 /** Whether a payment needs no more asking about. */

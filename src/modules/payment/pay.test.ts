@@ -72,13 +72,6 @@ describe('with Alipay', () => {
     await expect(createUrl('order', order)).rejects.toBeInstanceOf(StepEnded)
     expect(notice.value?.text).toBe('获取支付链接失败')
   })
-
-  it('runs once, however often it is tapped', async () => {
-    const first = createUrl('order', order)
-    await expect(createUrl('order', order)).rejects.toBeInstanceOf(StepEnded)
-    await first
-    expect(post).toHaveBeenCalledTimes(1)
-  })
 })
 
 describe('with the messenger', () => {

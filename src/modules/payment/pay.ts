@@ -36,7 +36,6 @@ declare module '@/api/replies' {
 type PayLink = ApiReply<{ url?: string } | null>
 
 const starting = '正在发起支付...'
-let isAsking = false
 
 function billOf<K extends PaymentKind>(kind: K, record: Payable<K>): Bill {
   const bill: Bill = { ...record }
@@ -52,12 +51,9 @@ function billOf<K extends PaymentKind>(kind: K, record: Payable<K>): Bill {
 export const pay = <K extends PaymentKind>(kind: K, record: Payable<K>, awaiting?: Awaiting) =>
   appPay(kind, billOf(kind, record), awaiting)
 
-/** Asks for the link by which Alipay takes a payment, for one payment at a time. */
+/** Asks for the link by which Alipay takes a payment. */
 export async function createUrl<K extends PaymentKind>(kind: K, record: Payable<K>) {
-  if (isAsking) throw new StepEnded('paying')
-  isAsking = true
-  const bill = { ...billOf(kind, record), alipay: 1 }
-  const reply = await commonWxPayment(kind, bill).finally(() => (isAsking = false))
+  const reply = await commonWxPayment(kind, { ...billOf(kind, record), alipay: 1 })
   if (!reply || 'isPaySuccess' in reply) throw new StepEnded(reply)
   if (!reply.data?.url) {
     showToast('获取支付链接失败')

@@ -15,7 +15,8 @@ const order = { id: 5, pay_id: 9, total_price: '12.50' }
 
 function open(orderType: 'order' | 'run') {
   let payment!: ReturnType<typeof useOrderPayment>
-  const setup = () => void (payment = useOrderPayment(orderType, reload))
+  const shown = () => []
+  const setup = () => void (payment = useOrderPayment(orderType, { reload, shown }))
   const global = { provide: { [screenKey]: { screen: {} } } }
   const screen = mount({ setup, template: '<i />' }, { global })
   return { payment, leave: () => screen.unmount() }
@@ -48,7 +49,7 @@ it.each([
   { tap: 'getOrderStatus', status: 10, tells: '支付成功', ends: true },
   { tap: 'hideQrCode', status: '10', tells: '支付成功', ends: true },
   { tap: 'hideQrCode', status: 0, ends: false },
-  { tap: 'hideQrCode', status: undefined, ends: 'failed' },
+  { tap: 'hideQrCode', status: undefined, ends: false },
 ] as const)('asks the server after $tap: status $status', async answer => {
   const { tap, status, tells, ends, after } = {
     ...{ tells: undefined, ends: undefined, after: 0 },
@@ -58,10 +59,7 @@ it.each([
   vi.mocked(getWithShops).mockResolvedValue(reply as never)
   const { payment } = open('order')
   let end: unknown
-  payment.pay('order', order, { id: 5, pay_type: 1 }).then(
-    isPaid => (end = isPaid),
-    () => (end = 'failed'),
-  )
+  payment.pay('order', order, { id: 5, pay_type: 1 }).then(isPaid => (end = isPaid))
   await flushPromises()
   vi.useFakeTimers()
   payment[tap]()
@@ -70,7 +68,7 @@ it.each([
   expect(getWithShops).toHaveBeenLastCalledWith({ _id: '5', hasRoads: 1 })
   expect([notice.value?.text, end]).toEqual([tells, ends])
   expect(payment.payUrl.value).toBe(ends === undefined ? 'https://pay/1' : '')
-  expect(reload).toHaveBeenCalledTimes(typeof ends === 'boolean' ? 1 : 0)
+  expect(reload).toHaveBeenCalledTimes(ends === undefined ? 0 : 1)
 })
 
 it('knows by an errand’s sums whether what was added is paid', async () => {

@@ -1,13 +1,22 @@
 import { readonly, ref } from 'vue'
-import { StepEnded } from '@/api/service'
 import { busy, pause, useAction } from '@/common/action'
 import { tips } from '@/common/fun'
 import { useVisit } from '@/common/screen'
+import { same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { awaitPayment, settle, usePaymentNews, type AwaitedPayment } from './awaited'
+import { awaitPayment, usePaymentNews, type AwaitedPayment } from './awaited'
 import type { Payable, PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
-import { extrasOf, isSettled, kindsOf, outcomeOf, type Extras, type OrderType } from './pay-outcome'
+import {
+  extrasOf,
+  isSettled,
+  kindsOf,
+  outcomeOf,
+  toldBy,
+  type Extras,
+  type OrderType,
+  type PaidOrder,
+} from './pay-outcome'
 
 /** The order or errand that a payment is for. */
 export interface PlacedOrder extends Extras {
@@ -16,22 +25,33 @@ export interface PlacedOrder extends Extras {
   pay_type?: Code
 }
 
+/** What a screen shows of orders that may be paid for there. */
+export interface ShownOrders {
+  /** Runs once it is known what became of a payment. */
+  reload: () => unknown
+  shown: () => readonly ((PaidOrder & { id: Code }) | undefined)[]
+}
+
 /** How often the operator is asked about a payment by Alipay, which it may hear of late. */
 const patience = 4
 
 /**
  * Pays orders or errands the way their customer chose. The screen shows `QvAlipayQrcode` for the
- * payments by Alipay. `reload` runs once it is known what became of a payment; a screen without it leads
- * on to one that shows this. A screen that is about one order says `of` which.
+ * payments by Alipay. One that doesn't show the orders themselves leads on to one that does.
  */
-export function useOrderPayment(orderType: OrderType, reload?: () => unknown, of?: Code) {
+export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
   const visit = useVisit()
   const payUrl = ref('')
   let current: AwaitedPayment
-  let answer: { resolve: (isPaid: boolean) => void; reject: (reason: StepEnded) => void }
+  let answer: (isPaid: boolean) => void
 
-  if (reload)
-    usePaymentNews(kindsOf[orderType], payment => isSettled(orderType, payment), reload, of)
+  if (orders) {
+    const isHeard = (payment: AwaitedPayment) => isSettled(orderType, payment)
+    usePaymentNews(kindsOf[orderType], isHeard, orders.reload, payment => {
+      const order = orders.shown().find(order => same(order?.id, payment.of))
+      return order && toldBy(order, orderType, payment) === 'unpaid'
+    })
+  }
 
   /** Resolves to whether the payment is known to be made. */
   async function pay<K extends PaymentKind>(kind: K, record: Payable<K>, order: PlacedOrder) {
@@ -42,16 +62,14 @@ export function useOrderPayment(orderType: OrderType, reload?: () => unknown, of
     }
     // A refusal mostly means that the order was paid or called off meanwhile.
     const asking = createUrl(kind, record).catch(async refusal => {
-      await reload?.()
+      await orders?.reload()
       throw refusal
     })
     const url = await visit(asking)
     current = awaitPayment(kind, awaiting)
     payUrl.value = url
-    const isPaid = await visit(
-      new Promise<boolean>((resolve, reject) => (answer = { resolve, reject })),
-    )
-    const reloading = reload?.()
+    const isPaid = await visit(new Promise<boolean>(resolve => (answer = resolve)))
+    const reloading = orders?.reload()
     // What has been paid must not be paid again before the screen knows it.
     if (isPaid) await reloading
     return isPaid
@@ -69,22 +87,18 @@ export function useOrderPayment(orderType: OrderType, reload?: () => unknown, of
     const outcome = await busy('正在确认支付...', () => visit(findOutcome()), false)
     // The customer may have closed the code while the order was read.
     const isClosed = !payUrl.value
-    if (!outcome) {
-      if (isClosed) answer.reject(new StepEnded('no answer'))
-      return
-    }
-    if (outcome === 'unpaid' && !isClosed) {
-      tips('未完成支付')
+    const isKnown = outcome === 'paid' || outcome === 'cancelled'
+    if (!isKnown && !isClosed) {
+      if (outcome) tips('未完成支付')
       return
     }
 
     // The customer may have paid before closing the code.
-    if (outcome === 'unpaid') awaitPayment(current.kind, current)
-    else settle(current)
+    if (!isKnown) awaitPayment(current.kind, current)
     const isPaid = outcome === 'paid'
-    if (outcome !== 'unpaid') tips(isPaid ? '支付成功' : '支付取消')
+    if (isKnown) tips(isPaid ? '支付成功' : '支付取消')
     payUrl.value = ''
-    answer.resolve(isPaid)
+    answer(isPaid)
   })
 
   return {

@@ -7,16 +7,23 @@ import type { PaymentKind } from './kinds'
 
 /**
  * For payments of which no request tells what became of them: whoever comes back is asked. Their word ends the
- * question, and is no receipt. `leave` closes the screen, so that nothing is paid twice there.
+ * question, and is no receipt. `leave` closes the screen, so that nothing is paid twice there. Where something
+ * else can be paid to the same payee, only a payment that was begun there does so.
  */
-export function useToldPayment(kind: PaymentKind, of: Code = '', leave: () => unknown) {
+export function useToldPayment(
+  kind: PaymentKind,
+  of: Code = '',
+  leave: (isBegunHere: boolean) => unknown,
+) {
+  const openedAt = Date.now()
   const ask = useAction(async () => {
     if (!awaited(kind, of).length) return
     const buttons = [{ text: '已完成支付' }, { text: '还没有支付', color: 'var(--text-1)' }]
     const { index } = await showModal({ title: '支付完成了吗？', buttons })
     if (index < 0) return
-    awaited(kind, of).forEach(settle)
-    if (index === 0) await leave()
+    const payments = awaited(kind, of)
+    payments.forEach(settle)
+    if (index === 0) await leave(payments.some(({ at }) => at >= openedAt))
   })
   onShow(ask)
 }

@@ -63,7 +63,6 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
       return reply
     }
 
-    /** Customers who know that an earlier one exists find it in the list. */
     function forget() {
       const { [name]: sent, ...others } = getData('sentOrders') || {}
       saveData('sentOrders', others)
@@ -71,7 +70,6 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
         clearUp()
         take('selectRiderInfo')
       }
-      if (!orderId.value) goto1(list)
     }
 
     const reply = await sendOnce({
@@ -79,7 +77,8 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
       warning: {
         title: '上一笔订单可能已提交',
         again: '仍要下单',
-        look: ['查看订单列表', () => goto(list)],
+        look: '查看订单列表',
+        open: go => go(list),
       },
       question: ['确定要提交订单吗？'],
       prepare: () => visit(prepare()),

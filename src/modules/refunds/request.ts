@@ -86,7 +86,8 @@ export async function sendRefund(
     warning: {
       title: '上一次申请可能已提交',
       again: '仍要提交',
-      look: ['查看订单', showOrder],
+      look: '查看订单',
+      open: () => showOrder(),
     },
     question: terms.question,
     send: () => terms.send(draft),

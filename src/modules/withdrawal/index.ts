@@ -19,7 +19,8 @@ export async function fileWithdrawal<T>({ entered, records, send }: Filing<T>) {
     warning: {
       title: '上一笔提现可能已提交',
       again: '仍要提现',
-      look: ['查看提现记录', () => goto(records)],
+      look: '查看提现记录',
+      open: go => go(records),
     },
     question: ['确认提现吗?'],
     send: () => changing({ kind: 'account' }, send()),

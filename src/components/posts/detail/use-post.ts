@@ -1,6 +1,7 @@
 import { unasked } from '@/api/service'
 import { dataOf, useRecord } from '@/common/loading'
 import { enter, onPullDown, useQuery } from '@/common/screen'
+import { same } from '@/common/values'
 import { usePaymentNews } from '@/modules/payment'
 import type { Board } from '@/modules/posts'
 
@@ -17,7 +18,7 @@ export function usePost(board: Board) {
     board.payment,
     async () => dataOf(await unasked(() => board.detail(long_id)))?.status,
     post.load,
-    () => post.value?.id ?? '',
+    ({ of }) => same(post.value?.id, of) && post.value?.status === 0,
   )
   return post
 }

@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import { accepted, need, useAction } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
-import { goto } from '@/common/fun'
 import { useVisit, useWays, type Entered } from '@/common/screen'
 import { pay } from '@/modules/payment'
 import { missingItem, written, type Board, type PostDraft, type PostType } from '@/modules/posts'
@@ -28,7 +27,8 @@ export function usePublishing(
       warning: {
         title: '上一次发布可能已提交',
         again: '仍要发布',
-        look: ['查看我的发布', () => goto(mine)],
+        look: '查看我的发布',
+        open: go => go(mine),
       },
       question: [board.publishing.question],
       prepare: () => visit(written(board, type, typeId, draft.value)),

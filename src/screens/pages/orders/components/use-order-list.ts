@@ -22,7 +22,7 @@ export function useOrderList() {
   )
 
   const { tab, list } = useTabbedList(tabList, ask, asOrders('order'))
-  const lookAtUnpaid = useUnpaidNews(list)
+  const unpaid = useUnpaidNews(list)
 
-  return { tabList, tab, list, lookAtUnpaid, orders: computed(() => listedOrders(list.rows)) }
+  return { tabList, tab, list, unpaid, orders: computed(() => listedOrders(list.rows)) }
 }
