@@ -1,4 +1,4 @@
-import { orderAll, orderComplex } from '@/api/api-list'
+import { assureZone, orderAll, orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import { serverTime } from '@/api/server-clock'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
@@ -110,6 +110,7 @@ export function useOrder(
   async function submitOrder(assure: () => void) {
     const reply = await placing.place({
       async prepare() {
+        await assureZone(checkout.shopInfo?.zone_id)
         assure()
         const loadedAt = Number(getData('calcPriceTime'))
         if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {
