@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { openHome, openStarted, type App } from './app'
+import { customer } from './ordering'
 
 let app: App
 
@@ -131,13 +132,43 @@ describe('an address book', () => {
   })
 })
 
-it('a saved address becomes the place where the customer is', async () => {
-  app = await openHome({ signedIn: true })
-  await app.go('/pagesCommon/select-address-list')
-  await app.tap('书院坊生活广场「3幢2单元501」')
-  await expect.poll(app.route).toBe('/pages/index/index')
-  expect(await app.stored('isMyAddress')).toBe(true)
-  expect(await app.stored('userLocation')).toMatch(/^\d+\.\d+,\d+\.\d+$/)
+it('a saved address becomes the place where the customer is, and where their orders begin', async () => {
+  const me = await customer()
+  const receiver = () => me.shown('.screen.top .address-card')
+  const stayAt = async (place: string) => {
+    await me.go('/pagesCommon/select-address-list')
+    await me.top('.part button').filter({ hasText: place }).first().click()
+    await expect.poll(me.route).toBe('/pages/index/index')
+  }
+  await me.go('/pages/index/index')
+  await stayAt('6幢1802')
+  expect(await me.stored('isMyAddress')).toBe(true)
+  expect(await me.stored('userLocation')).toMatch(/^\d+\.\d+,\d+\.\d+$/)
+  await me.fillCart()
+  await me.toCheckout()
+  await receiver().toContain('林国平')
+  await me.page.reload()
+  await me.priced()
+  await receiver().toContain('林国平')
+
+  // Elsewhere, they begin with the default address.
+  await me.page.goBack()
+  await me.page.goBack()
+  await stayAt('米市口')
+  await me.fillCart([])
+  await me.toCheckout()
+  await receiver().toContain('林小满')
+
+  // What is chosen for the order itself counts more.
+  await me.top('.address-card').click()
+  await me.top('article').filter({ hasText: '林小满' }).first().click()
+  await me.priced()
+  await me.page.goBack()
+  await me.page.goBack()
+  await stayAt('6幢1802')
+  await me.fillCart([])
+  await me.toCheckout()
+  await receiver().toContain('林小满')
 })
 
 it('a campus delivers to its own points only, each with a contact that is kept', async () => {

@@ -36,6 +36,20 @@ it('orders the same again, once for a double tap, and leaves the carts of other 
   ])
 })
 
+it('says so before an order costs more, as without its flash sale', async () => {
+  const me = await customer()
+  await me.go('/pages/shop/goods?good_id=17010008')
+  await me.press('立即秒杀')
+  await me.priced()
+  await me.submit()
+  await expect.poll(me.status).toBe('支付确认中')
+  await me.go(`/pages/orders/viewOrder?id=${me.orders()[0].id}&againOrders=1`)
+  await me.sees('「单人炸鸡桶」再来一单不享受限时秒杀，按原价¥29.90购买')
+  await me.page.waitForURL(/settlement/)
+  await me.priced()
+  await me.shown('.ordered-goods').toContain('¥29.90×1')
+})
+
 it('repeats a member’s order at the prices that members have', async () => {
   const app = await customer()
   await app.fillCart([['手切鲜羊肉', 2], ['自热锅具'], ['蘸料', 1, []]], 1403)

@@ -35,6 +35,22 @@ it('leaves a guest at their table, and the meal in its zone, when a link opens a
   await other.getByText('柳湾镇').first().waitFor()
 })
 
+it('orders at the price of its own zone, whatever another tab has told the operator', async () => {
+  const me = await customer()
+  await me.fillCart([['葡式蛋挞', 4]], 1402)
+  await me.toCheckout()
+  const total = await me.amount('.pay-bar')
+  await openLinkBeside(me)
+  for (const way of ['到店自取', '云澜专送']) {
+    await me.page.getByRole('tab', { name: way }).click()
+    await me.priced()
+  }
+  expect(await me.amount('.pay-bar')).toBe(total)
+  await openLinkBeside(me)
+  await me.submit()
+  await expect.poll(() => me.orders().length).toBe(1)
+})
+
 it('gives what was begun in a tab back to its customer, and to nobody else', async () => {
   const me = await customer({ 'settings.open_shopping_cart': 0 })
   const errand = '/pages/rider/form?id=11'

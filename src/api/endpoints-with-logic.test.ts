@@ -2,14 +2,15 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { clearData, saveData } from '@/platform/storage'
 import {
   apiZoneChange,
+  assureZone,
   calculatePrice,
   getHistoryOrderDetails,
   getWithShops,
   searchShops,
 } from './api-list'
-import { ask } from './service'
+import { ask, type ApiReply } from './service'
 
-vi.mock('./service', () => ({ ask: vi.fn(), post: vi.fn() }))
+vi.mock('./service', async load => ({ ...(await load<object>()), ask: vi.fn(), post: vi.fn() }))
 
 const answer = (data: unknown, status = 1) =>
   vi.mocked(ask).mockResolvedValue({ status, msg: '', data })
@@ -67,6 +68,28 @@ it('asks nothing about no goods or no zone', async () => {
     apiZoneChange(0),
   ])
   expect(ask).not.toHaveBeenCalled()
+})
+
+it('tells one zone after the other, and that of an order only if another was told since', async () => {
+  saveData('zone_id', 101)
+  let arrive = (_: ApiReply) => {}
+  vi.mocked(ask).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
+  answer(null)
+  const told = () => vi.mocked(ask).mock.calls.map(([, fields]) => fields?.zone_id)
+  apiZoneChange()
+  const order = assureZone('103')
+  await vi.waitFor(() => expect(told()).toEqual([101]))
+  arrive({ status: 1, msg: '', data: null })
+  await order
+  await assureZone(103)
+  expect(told()).toEqual([101, '103'])
+
+  // As another tab does. A refusal doesn't count.
+  saveData('toldZone', 101)
+  answer(null, 0)
+  await assureZone(103)
+  await assureZone(103)
+  expect(told()).toEqual([101, '103', 103, 103])
 })
 
 it('looks for shops from the middle of the zone until the customer is found', () => {

@@ -1,13 +1,21 @@
 import { busy } from '@/platform/dialog/dialog'
 import { is } from '@/platform/shape'
-import { getData } from '@/platform/storage'
+import { getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, ShareTexts } from '@/store/types'
 import type { ReplyOf } from './replies'
-import { ask, post, unasked, type PostOptions } from './service'
+import { asNow, ask, post, unasked, type PostOptions } from './service'
 import { maybe, quiet, record, rows } from './reading'
+import { isTimeout } from './reports'
 import { amount, created } from './shapes'
 import type { Fields } from './signJiami'
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The zone that the server was told last, by whichever tab. */
+    toldZone: Code
+  }
+}
 
 declare module './replies' {
   interface Replies {
@@ -66,11 +74,45 @@ export interface MiniJump {
   extra_data?: Record<string, unknown> | null
 }
 
-/** Tells the server which zone the customer is in now. */
-export async function apiZoneChange(zoneId?: Code) {
-  const zone_id = Number(zoneId) ? zoneId : getData('zone_id')
-  if (!zone_id) return undefined
-  return post('/zone/change', { zone_id, xcx_appid: getData('appId') }, { shape: maybe() })
+/** The zone that is meant, or else the customer's own. */
+const zoneOr = (zoneId?: Code) => (Number(zoneId) ? zoneId : getData('zone_id'))
+
+const isTold = (zoneId?: Code) => Number(getData('toldZone')) === Number(zoneOr(zoneId))
+
+function tellZone(zone_id: Code) {
+  if (!isTold(zone_id)) removeData('toldZone')
+  const fields = { zone_id, xcx_appid: getData('appId') }
+  // It does no harm to tell it twice.
+  const told = ask('/zone/change', fields, { shape: maybe() })
+  const keep = () => saveData('toldZone', zone_id)
+  // What got no answer for so long has probably arrived.
+  told.then(
+    ({ status }) => status === 1 && keep(),
+    ({ reason }) => isTimeout(Object(reason)) && keep(),
+  )
+  return told
+}
+
+let telling: Promise<unknown> = Promise.resolve()
+
+/**
+ * Tells the server which zone the customer is in now. It goes by what arrives last, so each waits for the
+ * one before.
+ */
+export function apiZoneChange(zoneId?: Code) {
+  const send = asNow()
+  const told = telling.then(() => {
+    const zone_id = zoneOr(zoneId)
+    return zone_id ? send(() => tellZone(zone_id)) : undefined
+  })
+  telling = told.catch(() => {})
+  return told
+}
+
+/** Has the server go by a zone, unless it does. Orders are priced by it, but can do without. */
+export async function assureZone(zoneId?: Code) {
+  if (!isTold(zoneId)) await telling
+  if (!isTold(zoneId)) await unasked(() => apiZoneChange(zoneId)).catch(() => {})
 }
 
 /** Loads the extra address fields that the operator has defined into the store. */

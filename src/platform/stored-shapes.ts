@@ -56,6 +56,7 @@ const shapesOf = {
   phone: {
     appId: text,
     dnu: text,
+    toldZone: id,
     provider: number,
     differenceTime: number,
     locale: text,

@@ -288,6 +288,8 @@ export interface Place {
   address: string
   location: Position
   distance?: number
+  /** The saved address that it was taken from. */
+  addressId?: Code
 }
 
 /** The delivery point chosen in a zone: the id of a place (`pid`) and of its sub-point (`sid`). */

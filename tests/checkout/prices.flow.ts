@@ -27,9 +27,8 @@ describe('prices', () => {
 
     // Who has refused a coupon gets none by another way either.
     await app.tab('到店自取')
-    const scopes = async () =>
-      (await app.asked('/coupon/showUserOrderCoupons')).map(({ scope }) => scope)
-    await expect.poll(scopes).toEqual([expect.anything(), 'PACKAGE'])
+    const scope = async () => (await app.asked('/coupon/showUserOrderCoupons')).at(-1)?.scope
+    await expect.poll(scope).toBe('PACKAGE')
     await app.settled()
     await app.total().toBe('¥25.00')
   })

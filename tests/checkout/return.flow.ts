@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { give, terms, walletOf } from '../../demo/coupons/records'
+import { ofShop } from '../../demo/coupons/terms'
 import type { Command } from '../../demo/protocol/control'
 import { campusPoints } from '../../demo/zones/campus-points'
 import { customer, type Customer } from '../ordering'
@@ -249,4 +250,50 @@ it('a coupon that has expired meanwhile gives way to the next price', async () =
   await me.shown('.screen.top .coupon-row').not.toContain('-¥5.00')
   await me.priced()
   expect(await placed(me)).toMatchObject({ coupon_item_id: 0 })
+})
+
+it('a coupon that was chosen is used whenever it fits, and those claimed meanwhile are offered', async () => {
+  const me = await customer()
+  const coupon = (id: number, money: string, more = {}) => ({
+    id,
+    shop_id: 0,
+    ...terms(`${money}元券`, { money, ...more }),
+  })
+  const used = () => me.shown('.screen.top .coupon-row')
+  give(me.operator, 20001, coupon(1, '5.00'))
+  give(me.operator, 20001, coupon(2, '3.00', { use_scope: ['PLATFORM'] }))
+  await me.fillCart()
+  await me.toCheckout()
+  await used().toContain('-¥5')
+  await me.top('.coupon-row').click()
+  await me.tap('3.00元券')
+  await me.tap('确定')
+  await used().toContain('-¥3')
+  await me.page.getByRole('tab', { name: '到店自取' }).click()
+  await me.sees('您选择的优惠券已不可用')
+  await used().toContain('-¥5')
+  await me.page.getByRole('tab', { name: '云澜专送' }).click()
+  await used().toContain('-¥3')
+
+  give(me.operator, 20001, coupon(3, '7.00'))
+  await me.top('.coupon-row').click()
+  await me.tap('7.00元券')
+  await me.tap('确定')
+  await used().toContain('-¥7')
+})
+
+it('a coupon that the shop gives away is used by the order that lies open below', async () => {
+  const me = await customer()
+  await me.fillCart()
+  await me.toCheckout()
+  await me.shown('.screen.top .coupon-row').toContain('无可用优惠券')
+  const coupon = { id: 22, ...ofShop(me.operator, 1001), ...terms('老主顾券', { money: '3.00' }) }
+  await me.control({ set: { 'offers.shop': [coupon] } })
+  await toShop(me)
+  await me.press('领取')
+  await me.sees('领取成功')
+  await me.page.goBack()
+  await me.top('[role=dialog]').waitFor({ state: 'detached' })
+  await me.page.goBack()
+  await me.shown('.screen.top .coupon-row').toContain('-¥3')
 })

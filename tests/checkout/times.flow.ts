@@ -7,7 +7,8 @@ let app: Checkout
 describe('times', () => {
   it('orders for a round, beginning with the one chosen at home', async () => {
     const limitTimestamp = new Date(tomorrowMorning()).setHours(15, 0) / 1000
-    app = await openCheckout({ shop: 1103, goods: [['芒果千层', 1]], stored: { limitTimestamp } })
+    const stored = { limitTimestamp }
+    app = await openCheckout({ operator: 'rounds', shop: 1103, goods: [['芒果千层', 1]], stored })
     await app.pricedWith({ promise_time_limit: String(limitTimestamp) })
     await app.shown('.time-row').toContain('今天16:30-17:30')
     await app.row('预计送达时间')
@@ -44,6 +45,21 @@ describe('times', () => {
     await open()
     await me.toCheckout()
     await me.shown('.screen.top .time-row').toContain('明天11:30')
+
+    // It counts for whatever the home leads to, and outlasts a reload there.
+    await me.page.goBack()
+    await me.page.goBack()
+    await me.top('.shifts button').nth(0).click()
+    const popular = me.top('section').filter({ hasText: '老城人气店' })
+    await popular.getByText('老城牛肉面馆').click()
+    await me.toCheckout()
+    await me.shown('.screen.top .time-row').toContain('今天')
+    await me.page.goBack()
+    await me.page.goBack()
+    await me.top('.shifts button').nth(2).click()
+    await me.page.reload()
+    await me.downTo('附近好店')
+    await me.shown('.shifts [aria-pressed=true]').toContain('明天17:30')
   })
 
   // At 10:10 and at 20:10 for the operator, where the phone shows 15:10.

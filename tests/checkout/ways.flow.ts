@@ -298,6 +298,26 @@ describe('a shop of another zone', () => {
     expect(await app.stored('shoppingCart')).toHaveLength(1)
   })
 
+  it('costs the same after a reload, however late the start tells the customer’s zone', async () => {
+    app = await openCheckout(fish)
+    await app.total().toMatch(/¥\d/)
+    const total = await app.top('.pay-bar .money').innerText()
+    await app.page.route(
+      '**/zone/change',
+      async route => {
+        await app.linger(3000)
+        await route.continue()
+      },
+      { times: 1 },
+    )
+    await app.page.reload()
+    await app.total().toBe(total)
+    await app.settled()
+    await app.row('预计送达时间')
+    await app.chooseSlot(2)
+    await app.total().toBe(total)
+  })
+
   it('leaves neither mask nor zone behind when it is left while it loads', async () => {
     const path = '/home/getShopInfo'
     app = await openCheckout({ ...fish, force: { path, never: true } })

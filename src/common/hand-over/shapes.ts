@@ -72,6 +72,7 @@ const shapesOf = {
     errandDrafts: sound.values(errandChoices),
     parcelDrafts: sound.values(parcel),
     selectRiderInfo: rider,
+    homeAddress: code,
   },
 
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */

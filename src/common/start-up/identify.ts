@@ -3,7 +3,7 @@ import type { Query } from '@/platform/stack/url'
 import { clearData, getData, removeData, saveData } from '@/platform/storage'
 import { getAppId, getProvider } from '../fun/edition'
 import { uuid } from '../fun/ids'
-import { isOne } from '../values'
+import { isOne, same } from '../values'
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -19,6 +19,8 @@ export function identify(query: Query) {
   chooseDebugMode(query)
   getProvider()
   saveData('dnu', uuid(''))
+  // To the server, this is another device, and where its requests say.
+  if (!same(getData('toldZone'), getData('zone_id'))) removeData('toldZone')
 }
 
 /** Clears the storage if it was written by another edition or by an earlier run in debug mode. */

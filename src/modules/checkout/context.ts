@@ -7,7 +7,12 @@ export interface Context {
   change: (edit?: (draft: Draft) => unknown) => Promise<void>
   /** For choices without an effect on the price. */
   choose: (choices: Choices) => void
-  set: (fields: Pick<Draft, 'isOthers'> | Pick<Draft, 'payType'>) => void
+  set: (
+    fields:
+      | Pick<Draft, 'isOthers'>
+      | Pick<Draft, 'payType'>
+      | Pick<Draft, 'handleCouponList' | 'isAvailableCoupon'>,
+  ) => void
   /** Keeps the order from being sent while something that may end in a change is under way. */
   hold: (work: () => Promise<unknown>) => Promise<unknown>
   /**

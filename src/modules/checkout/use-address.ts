@@ -2,6 +2,7 @@ import { addressGetDefault } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { goto } from '@/common/fun'
+import { peek } from '@/common/hand-over'
 import { changeSavedContact, mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
@@ -50,7 +51,7 @@ function choose(draft: Draft, address: OrderAddress) {
 export function useAddress({ checkout, change, hold, optional }: Context) {
   const presets = useSheet()
   const contact = useSheet()
-  /** The customer's default address. */
+  /** The address that the customer has chosen on the home, or else their default one. */
   let usual: OrderAddress | undefined
 
   /** The point in use is the zone's, not the order's: the home names it, and other screens change it. */
@@ -81,6 +82,15 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     }
   }
 
+  async function takeUsual(draft: Draft) {
+    await takeDefault(draft)
+    const id = peek('homeAddress')
+    if (!Number(id) || toPoints(draft)) return
+    const book = await optional(readBook())
+    draft.isAddressUnknown = !book
+    usual = book && (addressNow({ id }, book) ?? usual)
+  }
+
   /**
    * Takes the address as it is now: the customer may have corrected or removed it in their book. While that
    * can't be read, nobody knows where the order should go.
@@ -97,7 +107,7 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     ])
     draft.chosen.addresses = Object.fromEntries(renewed)
     const isDelivered = draft.shopInfo && offeredTabs(draft.shopInfo).includes(DELIVERY)
-    if (isDelivered && !chosenAddress(draft)) await takeDefault(draft)
+    if (isDelivered && !chosenAddress(draft)) await takeUsual(draft)
     takeAddress(draft)
   }
 

@@ -1,16 +1,17 @@
 import { shallowRef, watch } from 'vue'
 import { monthCardConfig, showUserOrderCoupons } from '@/api/api-list'
+import { unasked } from '@/api/service'
 import { goto } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
-import { useEvent, useSheet } from '@/common/screen'
+import { useEvent, useSeen, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { useStore } from '@/store'
 import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
 import { useCardNews, type SavingsCard } from '../savings-card'
 import type { Context } from './context'
 import { lacksCoupons } from './price'
-import type { Draft } from './state'
+import type { Checkout, Draft } from './state'
 import { getSubmitTypeScope } from './ways'
 
 declare module '@/platform/events' {
@@ -40,32 +41,41 @@ export function clearCouponInfo(draft: Draft) {
   callCoupon(draft)
 }
 
-/** Loads the coupons for an order of this price, and takes the best. */
+/** The coupons for an order of this price; undefined if they don't come. */
+async function askCoupons(order: Checkout, optional: Context['optional']) {
+  const asking = showUserOrderCoupons({
+    money: order.priceErrAllData.order_shop_money_except_coupon,
+    special_money: order.priceErrAllData.special_goods_coupon_money,
+    shop_id: order.shopId,
+    promise_time: order.dateInfo.time,
+    scope: getSubmitTypeScope(order),
+  })
+  const data = dataOf(await optional(asking))
+  return data === undefined ? undefined : everyCoupon(data)
+}
+
+const usableFor = ({ refusedCoupons }: Checkout, coupons: OrderCoupon[]) =>
+  coupons.filter(coupon => !coupon.unavailable && !refusedCoupons.some(id => same(id, coupon.id)))
+
+/** Loads the coupons, and takes the best. */
 export async function getCouponList(
   draft: Draft,
   optional: Context['optional'],
   isLast: () => boolean,
 ) {
-  const asking = showUserOrderCoupons({
-    money: draft.priceErrAllData.order_shop_money_except_coupon,
-    special_money: draft.priceErrAllData.special_goods_coupon_money,
-    shop_id: draft.shopId,
-    promise_time: draft.dateInfo.time,
-    scope: getSubmitTypeScope(draft),
-  })
-  const data = dataOf(await optional(asking))
-  if (data === undefined || !isLast()) return
+  const coupons = await askCoupons(draft, optional)
+  if (!coupons || !isLast()) return
+  const usable = usableFor(draft, coupons)
   draft.isRefreshCoupon = false
-  const isRefused = (coupon: OrderCoupon) => draft.refusedCoupons.some(id => same(id, coupon.id))
-  const usable = (data?.usable ?? []).filter(coupon => !isRefused(coupon))
-  draft.handleCouponList = everyCoupon(data)
+  draft.handleCouponList = coupons
   draft.isAvailableCoupon = usable.length > 0
   callCoupon(draft, chooseCoupon(draft.chosen, usable))
 }
 
 /** The order's coupon, and the savings card, which brings more of them. */
-export function useCoupons({ checkout, change }: Context) {
+export function useCoupons({ checkout, change, set, optional }: Context) {
   const list = useSheet()
+  const seen = useSeen()
 
   /** Missing if no savings card is offered, or the customer already has one. */
   const monthCardConfigInfo = shallowRef<SavingsCard>()
@@ -76,6 +86,13 @@ export function useCoupons({ checkout, change }: Context) {
     monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
   }
   watch(() => useStore().offers.isMonthCard, getMonthCardConfig)
+
+  // One may have been claimed in the shop.
+  useEvent('changed', async ({ kind }) => {
+    if (kind !== 'account') return
+    await seen()
+    await change(draft => (draft.isRefreshCoupon = true))
+  })
 
   /** Whoever went to get more coupons wants the best of them. */
   const refreshCoupons = () =>
@@ -98,7 +115,13 @@ export function useCoupons({ checkout, change }: Context) {
       const isAllowed = () => code(checkout.priceErrAllData.can_use_coupon) !== 0
       // The list got lost, or the price before it.
       if (isAllowed() && checkout.isRefreshCoupon) await change()
-      if (isAllowed() && !lacksCoupons(checkout)) list.open()
+      if (!isAllowed() || lacksCoupons(checkout)) return
+      list.open()
+      // One may have been claimed on another phone.
+      const coupons = await unasked(() => askCoupons(checkout, optional))
+      if (!coupons || !list.show) return
+      const isAvailableCoupon = usableFor(checkout, coupons).length > 0
+      set({ handleCouponList: coupons, isAvailableCoupon })
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {
       const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)

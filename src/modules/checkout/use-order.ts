@@ -1,4 +1,4 @@
-import { orderAll, orderComplex } from '@/api/api-list'
+import { assureZone, orderAll, orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import { serverTime } from '@/api/server-clock'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
@@ -116,6 +116,7 @@ export function useOrder(
     const { cart } = checkout
     const reply = await placing.place({
       async prepare() {
+        await assureZone(checkout.shopInfo?.zone_id)
         assure()
         const loadedAt = Number(getData('calcPriceTime'))
         if (loadedAt > 0 && serverTime() - loadedAt > FRESH) {

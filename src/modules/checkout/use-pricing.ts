@@ -1,4 +1,4 @@
-import { calculatePrice as askPrice, canDelivery } from '@/api/api-list'
+import { assureZone, calculatePrice as askPrice, canDelivery } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
 import { getData } from '@/common/fun'
@@ -49,8 +49,13 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
   }
 
   async function calculatePrice(draft: Draft, isLast: () => boolean): Promise<void> {
+    await during(assureZone(draft.shopInfo?.zone_id))
+    if (!isLast()) return
+    const zone = getData('toldZone')
     const reply = await during(askPrice(orderRequest(draft)))
     if (!reply || !isLast()) return
+    // Meanwhile the start or another tab has told the server another zone.
+    if (!same(zone, getData('toldZone'))) return calculatePrice(draft, isLast)
     const { id } = draft.usedCouponInfo
 
     if (reply.status === 1) {

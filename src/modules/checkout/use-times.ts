@@ -1,10 +1,10 @@
 import { reserveTimeList } from '@/api/api-list'
 import { alert } from '@/common/fun'
-import { peek } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
 import { useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
+import { chosenShift } from '../shop-list'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { Context } from './context'
 import { isLocalGroup, isReserveTime, soonest, type Draft } from './state'
@@ -48,7 +48,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     const list = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope }))) ?? []
     draft.reserveTimeList = list
     if (list.length) {
-      const wanted = peek('limitTimestamp')
+      const wanted = chosenShift(draft.settingsInfo)?.limit_timestamp
       takeShift(draft, list.find(({ limit }) => same(limit, wanted)) ?? list[0])
     } else if (isNewTab || hadShifts || !isRequestedShopBusinessTimeList) {
       isRequestedShopBusinessTimeList = true

@@ -40,18 +40,19 @@ export const everyCoupon = (coupons: OrderCoupons | null) => [
   })),
 ]
 
+/** The customer's choice that is passed over, so that they hear of it once. */
+let passedOver: Code | undefined
+
 /**
- * The coupon for an order: the customer's own choice (0 for none) or, without one that holds, the first
- * one. A choice that no longer holds is dropped.
+ * The coupon for an order: the customer's own choice (0 for none) or, for as long as that doesn't hold, the
+ * first one.
  */
-export function chooseCoupon(order: { ownCoupon?: Code }, usable: OrderCoupon[]) {
-  const { ownCoupon } = order
+export function chooseCoupon({ ownCoupon }: { ownCoupon?: Code }, usable: OrderCoupon[]) {
   if (same(ownCoupon, 0)) return undefined
   const chosen = usable.find(({ id }) => same(id, ownCoupon))
-  if (ownCoupon !== undefined && !chosen) {
-    order.ownCoupon = undefined
-    showToast('您选择的优惠券已不可用')
-  }
+  const missing = chosen ? undefined : ownCoupon
+  if (missing !== undefined && !same(missing, passedOver)) showToast('您选择的优惠券已不可用')
+  passedOver = missing
   return chosen ?? usable.at(0)
 }
 

@@ -1,6 +1,7 @@
 import { busy, pause, useAction } from '@/common/action'
 import { relocate } from '@/common/device-api'
 import { back, getData, saveData } from '@/common/fun'
+import { take } from '@/common/hand-over'
 import { getGeoKey } from '@/common/place'
 import { useScreen } from '@/common/screen'
 import { events } from '@/platform/events'
@@ -16,6 +17,7 @@ export function useRelocation(found: (position: Position) => unknown = () => {})
 
   return useAction(async () => {
     saveData('isMyAddress', false)
+    take('homeAddress')
     const location = await relocate()
     // The customer may have chosen a place in the meantime.
     if (getData('isMyAddress')) return

@@ -13,7 +13,7 @@ interface SourceShop {
 
 export type SourceLine = Pick<
   OrderLine,
-  'title' | 'quantity' | 'dump_starts' | 'specs' | 'tastes'
+  'title' | 'price' | 'quantity' | 'dump_starts' | 'specs' | 'tastes'
 > & {
   good_id: Code
   /** Missing or empty for goods that have been deleted. */

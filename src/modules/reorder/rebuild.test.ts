@@ -12,7 +12,13 @@ beforeEach(() => {
 })
 
 async function rebuilt(now: Partial<Goods>, bought: Partial<SourceLine>[]) {
-  const line = { good_id: 7, title: '面', quantity: 1, good_info: { ...noodles, ...now } }
+  const line = {
+    good_id: 7,
+    title: '面',
+    price: '10.00',
+    quantity: 1,
+    good_info: { ...noodles, ...now },
+  }
   const { cart, notes } = await rebuild(
     shop,
     bought.map(change => ({ ...line, ...change })),
@@ -53,6 +59,12 @@ it.each<[string, Partial<Goods>, Partial<SourceLine>[], string[]]>([
     { ...special, dump_stocks: 0 },
     [{}],
     ['7: 1 × 10.00', '折扣商品库存不足，按原价购买'],
+  ],
+  [
+    'goods that were cheaper in a flash sale',
+    { market_type: 3 },
+    [{ price: '4.00' }],
+    ['7: 1 × 10.00', '「面」再来一单不享受限时秒杀，按原价¥10.00购买'],
   ],
   [
     'more than the stock, and goes on to the next line',

@@ -1,3 +1,4 @@
+import { cents, same } from '@/common/values'
 import {
   dropSpecialPrice,
   flawOf,
@@ -10,7 +11,7 @@ import {
   withAddition,
   type CartShopEntry,
 } from '../cart'
-import type { Goods, Shop } from '../goods'
+import { dealKindOf, type Goods, type Shop } from '../goods'
 import type { SourceLine } from './copy'
 
 const choiceOf = ({ specs, tastes }: SourceLine) => ({
@@ -39,6 +40,11 @@ export async function rebuild(shop: Shop, lines: SourceLine[], ask = takeaway.as
       if (!added) return outOfStock
       if (added.decision.refusedBy) notes.add(refusal(added.decision, goods))
       cart = added.cart
+    }
+    const deal = dealKindOf(goods)
+    const price = linesOf(cart).findLast(({ id }) => same(id, goods.id))?.cuPrice
+    if (deal && cents(line.price) < cents(price)) {
+      notes.add(`「${goods.title}」再来一单不享受${deal.tag}，按原价¥${price}购买`)
     }
   }
 

@@ -8,6 +8,7 @@ const linesOf = (...changes: Partial<Goods>[]): SourceLine[] =>
   changes.map((change, at) => ({
     good_id: String(at + 1),
     title: '旧名',
+    price: 9,
     quantity: 1,
     dump_starts: 0,
     good_info: { ...goods(at + 1), ...change },

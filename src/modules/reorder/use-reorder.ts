@@ -63,7 +63,7 @@ export function useReorder(_id: Code, order: () => Order | undefined) {
     const { cart, notes } = rebuilt
     need(cart, notes.at(-1) ?? because('没有可购买的商品'))
     need(isStorable('shoppingCart', [cart]), because('订单信息有误'))
-    for (const note of notes) await visit(told(note, { mask: true }))
+    for (const note of notes) await visit(told(note, { mask: true, duration: 3000 }))
 
     if (top.value !== screen) return
     const carts = cartsOf('shoppingCart')

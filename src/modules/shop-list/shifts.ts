@@ -1,5 +1,6 @@
 import { serverTime } from '@/api/server-clock'
-import { code, isOne, twoDigits } from '@/common/values'
+import { peek } from '@/common/hand-over'
+import { code, isOne, same, twoDigits } from '@/common/values'
 import type { Code, Settings } from '@/store/types'
 
 /** A round of deliveries that customers order for. */
@@ -21,7 +22,7 @@ declare module '@/store/types' {
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The ordering deadline of the chosen round; 0 if none is chosen. */
+    /** The ordering deadline of the round that the customer has chosen on the home. */
     limitTimestamp: Code
   }
 }
@@ -31,6 +32,12 @@ export const shiftsOf = (settings: Settings) =>
   isOne(settings.zone_promise_is_show_near_shop) && isOne(settings.reserve_order_open)
     ? (settings.reserve_order_time_list ?? [])
     : []
+
+/** The round that the home shows as chosen, which counts for every order. */
+export function chosenShift(settings: Settings, limit = peek('limitTimestamp')) {
+  const shifts = shiftsOf(settings)
+  return shifts.find(({ limit_timestamp }) => same(limit_timestamp, limit)) ?? shifts.at(0)
+}
 
 const days: Record<number, string> = { 0: '约', 1: '明天' }
 export const dayOf = ({ cur_day }: Shift) => days[code(cur_day)] ?? ''

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { couponBatchV2, listByShopV2 } from '@/api/api-list'
 import { accepted, need, submitted, told, useAction } from '@/common/action'
+import { changing } from '@/common/changes'
 import { has_login } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { same } from '@/common/values'
@@ -37,7 +38,8 @@ export function useCoupons(isOpenedForThem: boolean) {
     },
     claim: useAction(async (coupon: ShopCoupon) => {
       need(!coupon.cannot_receive, '请不要重复领取！')
-      const take = () => couponBatchV2({ type: '', ids: '', coupon_id: coupon.id })
+      const take = () =>
+        changing({ kind: 'account' }, couponBatchV2({ type: '', ids: '', coupon_id: coupon.id }))
       await submitted(take, '领取中..')
       coupon.cannot_receive = true
       told('领取成功！')
