@@ -22,6 +22,8 @@ const parcel = record({
 const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
+const words = optional(text)
+const riderPlace = { location: words, formattedAddress: words, addressTitle: words }
 const completion = record({ rider: completed, receive: completed })
 const pictures = list(record({ shown: text, stored: optional(text) }))
 const companyAddress = { company_address: text, company_position: text }
@@ -31,7 +33,11 @@ const skills = list(record({ name: text, fee: code }))
 const again = record({ id, images: optional(list(text)), fields: optional(record()) })
 const errandChoices = record({
   again: optional(again),
-  ...{ values: table(code), print: table(code), ends: table(record({ area: text })) },
+  ...{
+    values: table(code),
+    print: table(code),
+    ends: table(record({ area: text, known: optional(completed) })),
+  },
   ...{ surcharges: table(record({ name: text, i: code })), parcels: list(parcel) },
   pictures: optional(list(record({ shown: text }))),
   rider: optional(record({ skillList: optional(skills) })),
@@ -72,6 +78,7 @@ const shapesOf = {
     errandDrafts: sound.values(errandChoices),
     parcelDrafts: sound.values(parcel),
     selectRiderInfo: rider,
+    leftPlace: record({ place: record(riderPlace), phone: text }),
   },
 
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */
