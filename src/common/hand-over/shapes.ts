@@ -21,6 +21,7 @@ const parcel = record({
 })
 const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
+const address = record({ area: text, ...contact })
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const words = optional(text)
 const riderPlace = { location: words, formattedAddress: words, addressTitle: words }
@@ -102,6 +103,7 @@ const shapesOf = {
         ...{ wall: optional(pictures), terms: optional(terms) },
       }),
     ),
+    addressCorrections: sound.values(address),
     profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     redPacketShared: sound.values(flag),
 
@@ -193,7 +195,7 @@ const shapesOf = {
         times: record({ deadline: text, begin: text, end: text }),
       }),
     ),
-    addressDrafts: sound.values(record({ area: text, ...contact })),
+    addressDrafts: sound.values(address),
   },
 
   /** Goes when somebody else signs in. */

@@ -28,7 +28,7 @@ const placeArea = (place: { address: string; name: string }) =>
   place.name ? areaOf(place) : place.address
 
 /** Fills in the two ends of an errand, from wherever their addresses come. */
-export function useAddresses({ errand, change, set, hold }: Context) {
+export function useAddresses({ errand, formId, change, set, hold }: Context) {
   const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
   /** It opens for an address field. */
   const stationSheet = useSheet<string>()
@@ -60,13 +60,9 @@ export function useAddresses({ errand, change, set, hold }: Context) {
 
   const openEditor = (form: string) => {
     const type = endOf(form)
-    return goto(
-      route('/pages/user/address/new-add', {
-        type,
-        is_rider: true,
-        id: endAt(errand.chosen, type).id ?? 0,
-      }),
-    )
+    const { id = 0 } = endAt(errand.chosen, type)
+    const of = Number(id) ? undefined : formId
+    return goto(route('/pages/user/address/new-add', { type, is_rider: true, id, of }))
   }
 
   let stations: Promise<unknown> = Promise.resolve()
