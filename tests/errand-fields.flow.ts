@@ -312,6 +312,33 @@ it('takes off an insurance with a second tap, but never the kind of goods', asyn
   expect(await sentBy(me)).toMatchObject({ 'fields[customize_fee]': '1-2' })
 })
 
+it('shows a switch that the operator has fixed as it is sent', async () => {
+  const me = await ordering(22)
+  await me.takeUsual('收件地址')
+  const code = me.top('.switch-field').filter({ hasText: '收货码' }).getByRole('switch')
+  await code.evaluate((input: HTMLElement) => input.click())
+  expect(await code.isChecked()).toBe(true)
+  expect(await sentBy(me)).toMatchObject({ 'fields[goodcode]': '1' })
+})
+
+it('keeps a station that was chosen while the address book was slow', async () => {
+  const me = await ordering(32)
+  const start = me.top('.address-field').filter({ hasText: '取件地址' })
+  await start.getByText('常用').click()
+  await me.press('没有对应的快递站点')
+  await me.tap('林国平')
+  await start.getByText('林国平').waitFor()
+  const release = await me.hold('/address/all')
+  await me.page.reload()
+  await start.getByText('常用').click()
+  await me.press('鼓楼快递驿站')
+  await me.tap('确定')
+  await start.getByText('鼓楼快递驿站').waitFor()
+  release()
+  await me.noDialog()
+  expect(await start.innerText()).toContain('鼓楼快递驿站')
+})
+
 it('goes to the delivery point of the last errand, with the contact there', async () => {
   const set = {
     'settings.open_run_default_address': 1,

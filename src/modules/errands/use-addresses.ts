@@ -2,9 +2,10 @@ import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
-import { dataOf, unlessEnded } from '@/common/loading'
+import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
+import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
@@ -36,13 +37,17 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(({ chosen }) => placeAt(chosen, address as ErrandAddress, form))
 
+  const asked = useLatest()
   /** Follows what has become of the addresses in the book. Returns whether one is gone. */
   async function followBook() {
-    const { chosen } = errand
-    const saved = bothEnds.filter(end => Number(chosen.ends[end]?.id))
-    const book = saved.length && (await readBook())
-    if (!book) return false
-    const found = saved.map(end => addressNow(chosen.ends[end]!, book))
+    const { ends } = errand.chosen
+    const ids = bothEnds.map(end => ends[end]?.id)
+    const isNewest = asked()
+    const book = ids.some(Number) && (await readBook())
+    if (!book || !isNewest()) return false
+    // The customer may have chosen another address meanwhile.
+    const saved = bothEnds.filter((end, at) => Number(ids[at]) && same(ends[end]?.id, ids[at]))
+    const found = saved.map(end => addressNow(ends[end]!, book))
     set(({ chosen }) =>
       saved.forEach((end, index) => placeAt(chosen, found[index] ?? newAddress(), end)),
     )
