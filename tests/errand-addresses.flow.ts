@@ -114,6 +114,36 @@ it('sends a driver where the customer has corrected it last, and offers the ride
   await app.top('.place').getByText('澜庭花园').waitFor()
 })
 
+it('buys nearby, though another address was corrected since that was chosen', async () => {
+  app = await openStarted(visit)
+  const total = () => app.top('.errand-bar .total:not(.old)').innerText()
+  const nearby = app.top('[role=radio]').filter({ hasText: '就近购买' })
+  await app.go(screen(11, 'receive'))
+  await app.field('请填写姓名').fill('云小澜')
+  await app.press('购买地址')
+  await app.tap('点击搜索购买地址 (必填)')
+  await app.choosePlace('北门')
+  await app.field('联系电话').fill('0571888')
+  await app.press('确定')
+  await nearby.click()
+  const price = await total()
+
+  await app.page.goBack()
+  await app.press('收货地址')
+  await app.field('联系电话').fill('13900139000')
+  await app.press('确定')
+  await app.sees('云小澜 13900139000')
+  expect(await nearby.getAttribute('aria-checked')).toBe('true')
+  expect(await total()).toBe(price)
+
+  await app.page.goBack()
+  await app.press('购买地址')
+  await app.top('.place').click()
+  await app.choosePlace('书院名邸')
+  await app.press('确定')
+  await app.sees('书院名邸')
+})
+
 it('asks for no more addresses behind an errand that has been ordered, also after a reload', async () => {
   app = await openStarted(visit)
   await app.go(screen(31, 'receive'))

@@ -170,6 +170,21 @@ describe('an errand of its own', () => {
     expect(await sentBy(me)).toMatchObject({ content: '', again_order_id: '890012' })
   })
 
+  it('has a contact of its own, also while that is being typed', async () => {
+    const me = await ordering(21)
+    const addAddress = async (label: string) => {
+      await me.press(label)
+      return me.field('联系人')
+    }
+    await (await addAddress('请选择收货地址')).fill('老街糕团')
+    await me.page.goBack()
+    await me.go(form(11))
+    await me.tap('指定地址')
+    expect(await (await addAddress('请选择购买地址')).inputValue()).toBe('')
+    await me.go(form(21))
+    expect(await (await addAddress('请选择收货地址')).inputValue()).toBe('老街糕团')
+  })
+
   it('begins at each merchant’s code', async () => {
     const me = await ordering(46, {
       stored: {

@@ -137,6 +137,17 @@ it('opens a long list of surcharges in a sheet, which changes nothing unless it 
   await me.tap('确定')
   await me.sees('西北 +10')
   await expect.poll(sent).toBe('1-9')
+
+  // One that isn't always due can be taken off.
+  const offered = kinds(me.operator).flatMap(({ types }) => types)
+  offered.find(({ id }) => id === 43)!.charges![0].default_first = 0
+  await me.page.reload()
+  await me.row('寄往')
+  await me.tap('确定')
+  await me.settled()
+  await me.sees('西北 +10')
+  await me.top('.cost-box').getByLabel('清空').click()
+  await expect.poll(sent).toBe('')
 })
 
 it('keeps what was filled in while a screen above the form reloads, and what is chosen there', async () => {
@@ -273,13 +284,59 @@ describe('a reload', () => {
   })
 })
 
-it('sends what was chosen from a list', async () => {
+it.each([
+  ['会用电钻', ['会用电钻']],
+  ['', ['会用电钻', '不限']],
+])('sends "%s" after a choice of %j from a list', async (sent, skills) => {
   const me = await ordering(44)
-  await me.row('技能要求')
-  await me.press('会用电钻')
-  await me.sees('会用电钻')
+  for (const skill of skills) {
+    await me.row('技能要求')
+    await me.press(skill)
+    await me.shown('.top .field-row:has-text("技能要求")').toBe('技能要求' + skill)
+  }
   await me.top('textarea').fill('装一根窗帘杆')
-  expect(await sentBy(me)).toMatchObject({ 'fields[gender]': '会用电钻' })
+  expect(await sentBy(me)).toMatchObject({ 'fields[gender]': sent })
+})
+
+it('takes off an insurance with a second tap, but never the kind of goods', async () => {
+  const me = await ordering(21)
+  await me.takeUsual('收货地址')
+  const total = await me.total()
+  const tap = (name: string) => me.top('.charge-group').getByRole('radio', { name }).click()
+  await tap('500元内')
+  await expect.poll(me.total).toBe(total + 3)
+  await tap('500元内')
+  await expect.poll(me.total).toBe(total)
+  await tap('蛋糕')
+  await tap('蛋糕')
+  expect(await sentBy(me)).toMatchObject({ 'fields[customize_fee]': '1-2' })
+})
+
+it('shows a switch that the operator has fixed as it is sent', async () => {
+  const me = await ordering(22)
+  await me.takeUsual('收件地址')
+  const code = me.top('.switch-field').filter({ hasText: '收货码' }).getByRole('switch')
+  await code.evaluate((input: HTMLElement) => input.click())
+  expect(await code.isChecked()).toBe(true)
+  expect(await sentBy(me)).toMatchObject({ 'fields[goodcode]': '1' })
+})
+
+it('keeps a station that was chosen while the address book was slow', async () => {
+  const me = await ordering(32)
+  const start = me.top('.address-field').filter({ hasText: '取件地址' })
+  await start.getByText('常用').click()
+  await me.press('没有对应的快递站点')
+  await me.tap('林国平')
+  await start.getByText('林国平').waitFor()
+  const release = await me.hold('/address/all')
+  await me.page.reload()
+  await start.getByText('常用').click()
+  await me.press('鼓楼快递驿站')
+  await me.tap('确定')
+  await start.getByText('鼓楼快递驿站').waitFor()
+  release()
+  await me.noDialog()
+  expect(await start.innerText()).toContain('鼓楼快递驿站')
 })
 
 it('goes to the delivery point of the last errand, with the contact there', async () => {

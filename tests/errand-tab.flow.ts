@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { errands } from '../demo/errands/records'
 import { openScreen, openStarted, type App, type Visit } from './app'
 
 let app: App
@@ -160,18 +161,53 @@ describe('a driver who is ordered at once', () => {
     await expect.poll(app.route).toMatch(/perfect-address/)
   })
 
+  it('comes to where the pin is now, with the phone number that was typed before', async () => {
+    app = await openScreen(tabs[0][0], located)
+    await expect.poll(lines).toContain('桂子街快递驿站')
+    await app.tap('要去哪儿')
+    await app.tap('点击搜索目的地 (必填)')
+    await app.choosePlace('北门')
+    await app.press('出发地')
+    await app.field('联系电话').fill('13900139000')
+    await app.page.goBack()
+    await app.settled()
+    await drag()
+    await expect.poll(lines).toContain('书院名邸')
+
+    const from = () => app.top('.address-field').first().innerText()
+    await app.go('/pages/rider/form?id=61')
+    await expect.poll(from).toContain('书院名邸')
+    await app.page.goBack()
+    await app.tap('要去哪儿')
+    await app.press('确定')
+    await expect.poll(from).toContain('书院名邸')
+    await app.top('.errand-bar .total:not(.old)').waitFor()
+    await app.tap('提交订单')
+    await app.confirm('确定要提交订单吗')
+    await expect.poll(() => errands(app.operator)).toHaveLength(1)
+    expect(errands(app.operator)[0].sent).toMatchObject({
+      'fields[ride_address]': expect.stringContaining('书院名邸'),
+      'fields[ride_phone]': '13900139000',
+    })
+  })
+
   it('comes there again after the app has looked up where the phone is', async () => {
     const set = { 'settings.area_index_style': 'location' }
     app = await openScreen(tabs[0][0], { ...located, control: { set } })
     await expect.poll(lines).toContain('桂子街快递驿站')
     await drag()
-    await app.control({ force: { path: '/customer/getSettings', delay: 2000 } })
+    const late = { path: '/customer/getSettings', delay: 2000 }
+    await app.control({ force: late })
     await app.tap('要去哪儿')
     const found = async () => (await app.stored('riderLocationInfo')).addressTitle
     await expect.poll(found).toBe('书院名邸')
     await expect.poll(found).toBe('桂子街快递驿站')
     await app.page.goBack()
+    await app.control({ force: late })
     await app.tap('要去哪儿')
+    await expect.poll(start).toContain('书院名邸')
+    await expect.poll(found).toBe('桂子街快递驿站')
+    await app.page.reload()
     await expect.poll(start).toContain('书院名邸')
   })
 

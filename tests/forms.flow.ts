@@ -252,6 +252,9 @@ it.each([corrected, profile])(
     await fill(app)
     await app.page.goBack()
     expect(await opened(app, route)).toEqual(before)
+    await fill(app)
+    await app.revisit()
+    await expect.poll(() => entries(app)).toEqual(before)
   },
 )
 

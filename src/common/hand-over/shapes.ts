@@ -21,7 +21,10 @@ const parcel = record({
 })
 const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
+const address = record({ area: text, ...contact })
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
+const words = optional(text)
+const riderPlace = { location: words, formattedAddress: words, addressTitle: words }
 const completion = record({ rider: completed, receive: completed })
 const pictures = list(record({ shown: text, stored: optional(text) }))
 const companyAddress = { company_address: text, company_position: text }
@@ -31,7 +34,11 @@ const skills = list(record({ name: text, fee: code }))
 const again = record({ id, images: optional(list(text)), fields: optional(record()) })
 const errandChoices = record({
   again: optional(again),
-  ...{ values: table(code), print: table(code), ends: table(record({ area: text })) },
+  ...{
+    values: table(code),
+    print: table(code),
+    ends: table(record({ area: text, known: optional(completed) })),
+  },
   ...{ surcharges: table(record({ name: text, i: code })), parcels: list(parcel) },
   pictures: optional(list(record({ shown: text }))),
   rider: optional(record({ skillList: optional(skills) })),
@@ -72,13 +79,14 @@ const shapesOf = {
     errandDrafts: sound.values(errandChoices),
     parcelDrafts: sound.values(parcel),
     selectRiderInfo: rider,
-    homeAddress: code,
+    leftPlace: record({ place: record(riderPlace), phone: text }),
   },
 
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */
   screen: {
     openUrl: text,
     companyAddress: record(companyAddress),
+    homeAddress: code,
 
     // To the checkout and from it
     remarkInfo: remark,
@@ -103,6 +111,7 @@ const shapesOf = {
         contact: record(contact),
       }),
     ),
+    addressCorrections: sound.values(address),
     profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
     redPacketShared: sound.values(flag),
 
@@ -194,7 +203,7 @@ const shapesOf = {
         times: record({ deadline: text, begin: text, end: text }),
       }),
     ),
-    addressDrafts: sound.values(record({ area: text, ...contact })),
+    addressDrafts: sound.values(address),
   },
 
   /** Goes when somebody else signs in. */

@@ -4,7 +4,7 @@ import type { Code, Position, Settings } from '@/store/types'
 import { asForm, withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
-import type { AgainOrder } from './records'
+import type { AgainOrder, PerfectAddressEntry } from './records'
 import type { Choices } from './state'
 import type { Values } from './values'
 
@@ -28,9 +28,14 @@ export interface ErrandAddress extends BookMark {
   addition_text?: string
   position: Position
   preinstallAddressId?: Code
+  /** What was known of it when it was completed. Nobody has chosen the parts that are still the same. */
+  known?: PerfectAddressEntry
 }
 
-const nowhere = { area: '', content: '', name: '', phone: '', addition_text: '', position: '' }
+const nowhere = {
+  ...{ addressTitle: '', area: '', content: '', name: '', phone: '' },
+  ...{ addition_text: '', position: '' },
+}
 
 /** The names under which an order keeps an address begin so. */
 const prefix = { receive: '', rider: 'ride_' } as const
@@ -79,14 +84,14 @@ export const addressAt = (values: Values, end: End) => ({
  */
 export function placeAt(chosen: Choices, address: ErrandAddress, form: string) {
   if (!isForm(form)) return
-  const { id, addressTitle, preinstallAddressId, isUsual } = address
+  const { id, addressTitle = '', preinstallAddressId, isUsual, known } = address
   const { area, content, name, phone, addition_text, position } = asForm(address)
   const before = endAt(chosen, endOf(form))
   chosen.ends[endOf(form)] = {
     ...{ area, addressTitle, position, addition_text, preinstallAddressId, isUsual },
     ...(isSimple(form)
       ? { name: before.name, phone: before.phone, content: content || before.content }
-      : { id, name, phone, content }),
+      : { id, name, phone, content, known }),
   }
 }
 

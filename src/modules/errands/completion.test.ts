@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { placeAt } from './addresses'
-import { addressesOf, complete, firstGap, knownAddresses, tidy } from './completion'
+import { placeAt, valuesAt } from './addresses'
+import { addressesOf, complete, firstGap, followKnown, knownAddresses, tidy } from './completion'
 import type { EndItem } from './ends'
 import type { PerfectAddressEntry } from './records'
 import { newChoices } from './state'
@@ -76,6 +76,28 @@ it('begins anew where the customer is, unless they have chosen a start, and keep
 
   complete(chosen, at('博物馆'), at('文创园'))
   expect(addressesOf(chosen, at('文创园')).rider.addressTitle).toBe('博物馆')
+})
+
+const gate = { addressTitle: '北门', area: '松风路633号', position: '120.4,30.4' }
+
+it.each<[string, Partial<PerfectAddressEntry>]>([
+  ['a phone number', { phone: '0571888' }],
+  ['no phone number', { phone: '' }],
+  ['a name and a detail', { name: '云小澜', content: '6栋302' }],
+  ['a place', gate],
+  ['nothing', {}],
+])('keeps %s of what was completed, over what is known by now', (_, entered) => {
+  const at = (addressTitle: string, mobile: number) =>
+    knownAddresses('drive', itemsOf(both), { place: { ...place, addressTitle }, mobile })
+  const [then, now] = [at('文创园', 13800138000), at('博物馆', 13900139000)]
+  const chosen = newChoices()
+  complete(chosen, { ...then, rider: { ...then.rider, ...entered } }, then)
+  const rider = { ...now.rider, ...entered }
+  expect(addressesOf(chosen, now).rider).toEqual(rider)
+  // The form orders the same.
+  followKnown(chosen, now)
+  expect(valuesAt(chosen, 'rider')).toEqual(valuesAt({ ...newChoices(), ends: { rider } }, 'rider'))
+  expect(addressesOf(chosen, then).rider).toEqual({ ...then.rider, ...entered })
 })
 
 it('completes a saved address of which the server has left parts empty', () => {

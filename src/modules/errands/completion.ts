@@ -59,36 +59,52 @@ export function knownAddresses(
   return addresses
 }
 
-const textOf = ({ addressTitle, area, content, name, phone, position }: PerfectAddressEntry) =>
-  JSON.stringify([addressTitle, area, content, name, phone, position])
+/** What belongs together in an address: the customer has chosen all of it, or nothing. */
+const parts: Exclude<keyof PerfectAddressEntry, keyof Needs>[][] = [
+  ['addressTitle', 'area', 'position'],
+  ['content'],
+  ['name'],
+  ['phone'],
+]
+
+const textOf = (entry: Partial<PerfectAddressEntry>, names = parts.flat()) =>
+  JSON.stringify(names.map(name => entry[name]))
 
 export const isSameCompletion = (one: PerfectAddress, other: PerfectAddress) =>
   bothEnds.every(end => textOf(one[end]) === textOf(other[end]))
 
-/** The addresses of an errand that is being made. Where nobody has chosen one, that is what is known. */
+/** The addresses of an errand that is being made: what has been chosen of them, over what is known now. */
 export function addressesOf(chosen: Choices, known: PerfectAddress): PerfectAddress {
   const entryAt = (end: End): PerfectAddressEntry => {
-    const { addressTitle = '', area, content, name, phone, position, isUsual } = endAt(chosen, end)
-    const isKnown = isUsual || !(addressTitle || area || content || name || phone)
-    return {
-      ...known[end],
-      ...(!isKnown && { addressTitle, area, content, name, phone, position }),
-    }
+    const own = endAt(chosen, end)
+    const isUnchosen = own.isUsual || !parts.flat().some(name => own[name])
+    const then = own.known ?? (isUnchosen ? own : {})
+    const names = parts.filter(part => textOf(own, part) !== textOf(then, part)).flat()
+    return { ...known[end], ...Object.fromEntries(names.map(name => [name, own[name]])) }
   }
   return { rider: entryAt('rider'), receive: entryAt('receive') }
 }
 
-/** Takes completed addresses over. What is still as it was known has not been chosen by anybody. */
+/** Takes completed addresses over. */
 export function complete(chosen: Choices, addresses: PerfectAddress, known: PerfectAddress) {
+  const { position } = addresses.rider
+  // Otherwise the runner would buy near the customer, not where the customer has just said.
+  if (position && position !== endAt(chosen, 'rider').position) chosen.values.ride_type = 1
   const before = addressesOf(chosen, known)
   for (const end of bothEnds) {
-    const isUsual = textOf(addresses[end]) === textOf(known[end])
-    // A saved address stays one.
-    if (!isUsual && textOf(addresses[end]) === textOf(before[end])) continue
-    placeAt(chosen, { ...addresses[end], isUsual }, end)
+    const [now, was, usual] = [addresses, before, known].map(of => textOf(of[end]))
+    // What was chosen on the form stays as it is, such as a saved address.
+    if (now === was && now !== usual && !chosen.ends[end]?.known) continue
+    placeAt(chosen, { ...addresses[end], known: known[end] }, end)
   }
-  // Otherwise the runner would buy near the customer, not where the customer has said.
-  if (addresses.rider.position) chosen.values.ride_type = 1
+}
+
+/** What nobody has chosen of completed addresses follows what is known now. */
+export function followKnown(chosen: Choices, known: PerfectAddress) {
+  const now = addressesOf(chosen, known)
+  for (const end of bothEnds) {
+    if (chosen.ends[end]?.known) placeAt(chosen, { ...now[end], known: known[end] }, end)
+  }
 }
 
 /** What an address lacks: "phone" if only its number is wrong. */

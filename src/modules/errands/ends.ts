@@ -1,5 +1,14 @@
+import { peek } from '@/common/hand-over'
 import { useStore } from '@/store'
+import type { Position, RiderLocationInfo } from '@/store/types'
 import { isDriving, type RunFormItem, type RunType } from './records'
+
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** The place that the customer has left on an errand's map, and where their phone was then. */
+    leftPlace: { place: Partial<RiderLocationInfo>; phone: Position }
+  }
+}
 
 /** The two addresses of an errand. "receive" is the customer's own, as a rule. */
 export type End = 'rider' | 'receive'
@@ -31,4 +40,15 @@ export function ownEnd(kind: string, items: EndItem[]) {
 export function ownPlace() {
   const place = useStore().riderLocationInfo
   return place.addressTitle ? place : {}
+}
+
+/**
+ * Where the customer is, for the screens after an errand's map. The app may have looked up the phone's place
+ * again since, but the pin still stands elsewhere. Nothing if there was no map.
+ */
+export function pinPlace() {
+  const left = peek('leftPlace')
+  if (!left) return undefined
+  const place = ownPlace()
+  return place.location === left.phone ? left.place : place
 }

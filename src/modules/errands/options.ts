@@ -57,9 +57,13 @@ export const chargesOf = (type?: RunType, chosen: Choices['surcharges'] = {}): S
     .filter(({ open }) => isOne(open))
     .map(({ default_first, ...group }) => {
       const own = group.subs?.find(({ i }) => same(i, chosen[group.id]?.i))
-      const usual = code(default_first) === 0 ? undefined : group.subs?.[0]
-      const checked = own ?? usual
-      return { ...group, subs: group.subs?.map(item => ({ ...item, checked: item === checked })) }
+      const isOptional = code(default_first) === 0
+      const checked = own ?? (isOptional ? undefined : group.subs?.[0])
+      return {
+        ...group,
+        isOptional,
+        subs: group.subs?.map(item => ({ ...item, checked: item === checked })),
+      }
     })
 
 /** What the parcels cost, in yuan. */

@@ -2,9 +2,10 @@ import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
-import { dataOf, unlessEnded } from '@/common/loading'
+import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
+import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
 import { writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
@@ -28,7 +29,7 @@ const placeArea = (place: { address: string; name: string }) =>
   place.name ? areaOf(place) : place.address
 
 /** Fills in the two ends of an errand, from wherever their addresses come. */
-export function useAddresses({ errand, change, set, hold }: Context) {
+export function useAddresses({ errand, formId, change, set, hold }: Context) {
   const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
   /** It opens for an address field. */
   const stationSheet = useSheet<string>()
@@ -36,13 +37,17 @@ export function useAddresses({ errand, change, set, hold }: Context) {
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address && change(({ chosen }) => placeAt(chosen, address as ErrandAddress, form))
 
+  const asked = useLatest()
   /** Follows what has become of the addresses in the book. Returns whether one is gone. */
   async function followBook() {
-    const { chosen } = errand
-    const saved = bothEnds.filter(end => Number(chosen.ends[end]?.id))
-    const book = saved.length && (await readBook())
-    if (!book) return false
-    const found = saved.map(end => addressNow(chosen.ends[end]!, book))
+    const { ends } = errand.chosen
+    const ids = bothEnds.map(end => ends[end]?.id)
+    const isNewest = asked()
+    const book = ids.some(Number) && (await readBook())
+    if (!book || !isNewest()) return false
+    // The customer may have chosen another address meanwhile.
+    const saved = bothEnds.filter((end, at) => Number(ids[at]) && same(ends[end]?.id, ids[at]))
+    const found = saved.map(end => addressNow(ends[end]!, book))
     set(({ chosen }) =>
       saved.forEach((end, index) => placeAt(chosen, found[index] ?? newAddress(), end)),
     )
@@ -60,13 +65,9 @@ export function useAddresses({ errand, change, set, hold }: Context) {
 
   const openEditor = (form: string) => {
     const type = endOf(form)
-    return goto(
-      route('/pages/user/address/new-add', {
-        type,
-        is_rider: true,
-        id: endAt(errand.chosen, type).id ?? 0,
-      }),
-    )
+    const { id = 0 } = endAt(errand.chosen, type)
+    const of = Number(id) ? undefined : formId
+    return goto(route('/pages/user/address/new-add', { type, is_rider: true, id, of }))
   }
 
   let stations: Promise<unknown> = Promise.resolve()

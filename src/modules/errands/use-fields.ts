@@ -2,6 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { useAction } from '@/common/action'
 import { uploadImgStart } from '@/common/pictures/upload'
 import { useSheet } from '@/common/screen'
+import { isOne } from '@/common/values'
 import { chooseFile } from '@/platform/device/file'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -70,7 +71,9 @@ export function useFields(
 
     async clickMenu(item: Field) {
       if (item.form_name === 'pick_dealer' && (await hasStations())) return openStations()
-      menu.open({ item, options: (item.field ?? '').split(/[\r\n]+/).filter(Boolean) })
+      const words = (item.field ?? '').split(/[\r\n]+/).filter(Boolean)
+      const mayClear = shownValue(errand, item) && !isOne(item.is_required)
+      menu.open({ item, options: mayClear ? ['', ...words] : words })
     },
 
     /** The description, which gets the keyboard if it is missing. */

@@ -16,7 +16,8 @@ import { newAddress } from '../address'
 import { endAt, hasPoint, lastPoint, placeAt } from './addresses'
 import { tellOfGone } from './checks'
 import type { Context } from './context'
-import { endItems } from './ends'
+import { followKnown, knownAddresses } from './completion'
+import { endItems, pinPlace } from './ends'
 import { cardsOf, fieldWith, isPrint } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { RunType } from './records'
@@ -90,6 +91,12 @@ export function useLoad(
     const gone: string[] = []
     set(errand => {
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
+      const place = pinPlace()
+      // The shop of a merchant's code is known only where the addresses are completed.
+      if (place && !errand.fromMerchantCode) {
+        const { mobile } = useStore().userInfo
+        followKnown(errand.chosen, knownAddresses(type.kind, endItems(type), { place, mobile }))
+      }
       followRider(errand)
       gone.push(...dropGone(errand))
       if (followPoint(errand)) gone.push('地址')

@@ -2,12 +2,13 @@ import { computed, ref, watch } from 'vue'
 import { useAction } from '@/common/action'
 import { getLocationMain, getUserZoneLocation, relocate } from '@/common/device-api'
 import { getData } from '@/common/fun'
+import { give } from '@/common/hand-over'
 import { getGeoKey } from '@/common/place'
 import { onHide, useAnswer, useShown } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
-import { ownPlace } from './ends'
+import { ownPlace, pinPlace } from './ends'
 import { useAtRest } from './use-at-rest'
 
 /**
@@ -50,7 +51,10 @@ export function useMapCenter(keyType?: string) {
 
   /** Where the phone was when the customer left the map. */
   let phone: Position = ''
-  onHide(() => (phone = getData('userLocation')))
+  onHide(() => {
+    phone = getData('userLocation')
+    give('leftPlace', { place: isNamed.value ? ownPlace() : (pinPlace() ?? {}), phone })
+  })
 
   // Other screens look up places as well. The map follows, unless it is the old news of the phone's.
   watch([shown, () => store.riderLocationInfo.location], ([isShown, location]) => {

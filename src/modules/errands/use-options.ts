@@ -11,6 +11,9 @@ export const useOptions = ({ change }: Context) => ({
   chooseWeight: (index: number) => change(errand => takeWeight(errand, index)),
   chooseTool: (tool: ToolOption) =>
     change(({ chosen }) => (chosen.values.ride_device = tool.title)),
-  checkedDiyItem: ({ id, name }: SurchargeGroup, { i, checked }: Surcharge) =>
-    checked || change(({ chosen }) => (chosen.surcharges[id] = { name, i })),
+  /** A second tap takes a surcharge off, unless one is always due. */
+  checkedDiyItem({ id, name, isOptional }: SurchargeGroup, { i, checked }: Surcharge) {
+    if (!checked) return change(({ chosen }) => (chosen.surcharges[id] = { name, i }))
+    if (isOptional) return change(({ chosen }) => delete chosen.surcharges[id])
+  },
 })

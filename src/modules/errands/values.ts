@@ -92,12 +92,20 @@ export const enteredIn = (errand: Unvalued): Values => ({
   ...errand.chosen.values,
 })
 
+const fixedIn = ({ typeInfo }: Pick<Unvalued, 'typeInfo'>) =>
+  (typeInfo?.fields_parsed ?? []).filter(({ key }) => Object.hasOwn(blank, key))
+
+/** Whether the operator has fixed a value, so that no field changes it. */
+export const isFixed = (errand: Errand, name: string) =>
+  fixedIn(errand).some(({ key }) => key === name)
+
 /** The same with what follows from it. The operator's fixed values come before all others. */
 export function valuesOf(errand: Unvalued): Values {
   const { typeInfo, dateInfo, dateSimpleInfo, delive_weights: weights, chosen } = errand
-  const fixed = (typeInfo?.fields_parsed ?? [])
-    .filter(({ key }) => Object.hasOwn(blank, key))
-    .map(({ key, value }) => [key, isNumber(key) ? Number(value) || 0 : value])
+  const fixed = fixedIn(errand).map(({ key, value }) => [
+    key,
+    isNumber(key) ? Number(value) || 0 : value,
+  ])
   const entered: Values = { ...enteredIn(errand), ...Object.fromEntries(fixed) }
   const weight = weights.find(({ title }) => title === entered.weight) ?? weights.at(0)
   const tools = toolsOf(typeInfo).filter(({ show }) => show)

@@ -16,6 +16,8 @@ export interface SurchargeGroup {
   name: string
   /** 1: offered. */
   open: Code
+  /** The customer may do without. */
+  isOptional?: boolean
   subs?: Surcharge[] | null
 }
 

@@ -170,6 +170,8 @@ interface Queries {
     /** With `is_rider`, the slot of the errand form that the saved address goes to. */
     type: 'add' | 'edit' | 'rider' | 'receive'
     is_rider?: true
+    /** The type of errand that a new address is for. */
+    of?: Code
     id?: Code
     kind?: Code
   }

@@ -6,7 +6,7 @@ import type { Screen } from './stack'
 const forms: { [P in Path]?: readonly (keyof QueryOf<P>)[] } = {
   '/pages/orders/settlement/settlement': ['shop_id', 'good_id'],
   '/pages/rider/form': ['id', 'of'],
-  '/pages/user/address/new-add': ['id', 'kind'],
+  '/pages/user/address/new-add': ['id', 'kind', 'of'],
   '/pagesClub/club-activity-create': ['club_id'],
   '/pagesCampusInfo/submit-forms': ['id', 'long_id'],
   '/pagesSocialInfo/submit-forms/submit-forms': ['id', 'long_id'],
