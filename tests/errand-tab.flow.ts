@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { errands } from '../demo/errands/records'
 import { openScreen, openStarted, type App, type Visit } from './app'
+import { dragMap } from './errands'
 
 let app: App
 
@@ -18,16 +19,7 @@ const place = '/agency/getGeoKey'
 const lines = () => app.top('.address-lines').innerText()
 const callout = () => app.top('.rider-map .pill').innerText()
 
-/** Drags the map to the left by a third of the screen. */
-async function drag() {
-  const { mouse } = app.page
-  await mouse.move(200, 160)
-  await mouse.down()
-  await mouse.move(80, 160, { steps: 5 })
-  // A finger that rests before it lifts gives the map no speed of its own.
-  await app.linger(100)
-  await mouse.up()
-}
+const drag = () => dragMap(app)
 
 /** Zooms the map by four levels at a time. While it is still zooming, it takes no drag. */
 async function zoom(...directions: ('in' | 'out')[]) {

@@ -1,5 +1,5 @@
 import { errands } from '../demo/errands/records'
-import { openScreen, type Visit } from './app'
+import { openScreen, type App, type Visit } from './app'
 
 export type Ordering = Awaited<ReturnType<typeof ordering>>
 
@@ -70,4 +70,15 @@ export async function ordering(type: number, visit: Visit = {}) {
       return sum
     },
   }
+}
+
+/** Drags the errands' map to the left by a third of the screen. */
+export async function dragMap({ page, linger }: App) {
+  const { mouse } = page
+  await mouse.move(200, 160)
+  await mouse.down()
+  await mouse.move(80, 160, { steps: 5 })
+  // A finger that rests before it lifts gives the map no speed of its own.
+  await linger(100)
+  await mouse.up()
 }

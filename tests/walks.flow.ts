@@ -2,9 +2,10 @@ import { describe, it } from 'vitest'
 import { checkout } from './walks/checkout'
 import { errand } from './walks/errand'
 import { posts } from './walks/posts'
+import { ride } from './walks/ride'
 import { dice, take } from './walks/walk'
 
-const kinds = { checkout, errand, posts }
+const kinds = { checkout, errand, posts, ride }
 
 const walks = Number(process.env.WALKS) || 2
 const seeds = Array.from({ length: walks }, (_, at) => at + 1)

@@ -72,6 +72,25 @@ export async function errand(dice: Dice): Promise<Walk> {
       },
     },
     {
+      name: 'runner',
+      at: '.field-row:has-text("指定配送骑手")',
+      options: {
+        选择骑手: { appoint_rider_id: '' },
+        秦守正: { appoint_rider_id: '30029' },
+        何立夏: { appoint_rider_id: '30012' },
+      },
+      async choose(name) {
+        if (name === '选择骑手') {
+          await me.press('不指定骑手')
+        } else {
+          await me.row('指定配送骑手')
+          await top('article').filter({ hasText: name }).getByText('选择Ta').click()
+        }
+        // With another runner, the tip begins anew.
+        await choices.find(({ name }) => name === 'tip')!.choose(form.chosen('tip'))
+      },
+    },
+    {
       name: 'vehicle',
       at: '.field-row:has-text("配送工具")',
       options: {
