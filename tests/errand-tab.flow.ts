@@ -203,6 +203,21 @@ describe('a driver who is ordered at once', () => {
     await expect.poll(start).toContain('书院名邸')
   })
 
+  it('comes to where the phone is, though the map was left before that had a name', async () => {
+    const set = { 'settings.area_index_style': 'location' }
+    app = await openStarted({ ...located, control: { set } })
+    const release = await app.hold(place)
+    await app.go(tabs[0][0])
+    await expect.poll(() => app.asked(place)).toHaveLength(1)
+    await app.go('/pages/rider/perfect-address?id=61')
+    await app.sees('点击搜索')
+    release()
+    await app.page.reload()
+    await app.settled()
+    await app.page.reload()
+    await expect.poll(start).toContain('桂子街快递驿站')
+  })
+
   it('is told no place where the map knows none, and not ordered by those who have gone on', async () => {
     app = await openScreen(tabs[0][0], located)
     await expect.poll(lines).toContain('桂子街快递驿站')

@@ -5,7 +5,10 @@ import { isDriving, type RunFormItem, type RunType } from './records'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The place that the customer has left on an errand's map, and where their phone was then. */
+    /**
+     * The place that the customer has left on an errand's map, and where their phone was then, if elsewhere.
+     * The phone's own place may get its name later.
+     */
     leftPlace: { place: Partial<RiderLocationInfo>; phone: Position }
   }
 }

@@ -53,7 +53,8 @@ export function useMapCenter(keyType?: string) {
   let phone: Position = ''
   onHide(() => {
     phone = getData('userLocation')
-    give('leftPlace', { place: isNamed.value ? ownPlace() : (pinPlace() ?? {}), phone })
+    const place = isNamed.value ? ownPlace() : (pinPlace() ?? {})
+    give('leftPlace', { place, phone: center.value === phone ? '' : phone })
   })
 
   // Other screens look up places as well. The map follows, unless it is the old news of the phone's.
