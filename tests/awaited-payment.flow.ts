@@ -174,6 +174,17 @@ it('a list of posts asks about a payment only where it shows the post', async ()
   await question.waitFor()
 })
 
+it('a post whose payment is known is called off with the usual question', async () => {
+  app = await openStarted({ signedIn: true })
+  await app.go(detailOf(publish(app.operator, 33, 20_001, { status: 0, fee: 200 })))
+  await app.tap('去支付')
+  await pay()
+  await app.sees('待审核')
+  await app.top('.publisher-bar').getByText('取消').click()
+  await expect.poll(app.dialog).toContain('是否取消该订单')
+  expect(await app.dialog()).not.toContain('已经付款')
+})
+
 it('the question about a payment goes once its time is over', async () => {
   app = await openScreen('/pagesRecharge/recharge/recharge', visit)
   const at = (await app.page.evaluate(() => Date.now())) - 29 * 60_000

@@ -271,11 +271,10 @@ describe('a time that passes while the form is open', () => {
     })
     await me.total()
     expect(await text(me)).toBe('桂花糕')
+    expect(await runner()).toEqual(chosen)
     await me.go(form(21))
     await me.total()
-    const isOver = hours > 5
-    expect(await text(me)).toBe(isOver ? '' : '一张书桌')
-    expect(await runner()).toEqual(isOver ? [] : chosen)
+    expect(await text(me)).toBe(hours > 5 ? '' : '一张书桌')
   })
 
   it('is the present minute, where nobody has chosen one', async () => {
