@@ -274,7 +274,9 @@ describe('a time that passes while the form is open', () => {
     expect(await runner()).toEqual(chosen)
     await me.go(form(21))
     await me.total()
-    expect(await text(me)).toBe(hours > 5 ? '' : '一张书桌')
+    const isOver = hours > 5
+    expect(await text(me)).toBe(isOver ? '' : '一张书桌')
+    expect(await runner()).toEqual(isOver ? [] : chosen)
   })
 
   it('is the present minute, where nobody has chosen one', async () => {

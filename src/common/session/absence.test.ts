@@ -13,7 +13,7 @@ it.each([
   ['nothing is open', {}, undefined, undefined],
   ['a form about something else is open', { open: ['clubDrafts:'] }, undefined, undefined],
   ['the home still shows the address', { shown: true }, undefined, 2],
-  ['an order is open', { open: ['errandDrafts:11'] }, { uid: 7 }, 2],
+  ['an order is open', { open: ['errandDrafts:11'] }, undefined, 2],
   ['it was a short while', { hours: 4 }, { uid: 7 }, 2],
 ])('what the next order begins with after an absence: %s', (_, given, runner, address) => {
   const { hours, open, shown } = { hours: 6, open: [], shown: false, ...given }

@@ -22,9 +22,8 @@ export function comeBack() {
   const { since, open = [] } = getData('absence', true)
   if (since === undefined || serverTime() - since < longest) return
   for (const key of orders) dropEntered(key, open)
-  // An open order keeps what it has begun with.
-  if (open.some(name => orders.some(key => name.startsWith(key)))) return
   take('selectRiderInfo')
-  // The home may still show it.
-  if (!getData('isMyAddress')) take('homeAddress')
+  // An open order may have begun with it, or the home may still show it.
+  const isOpen = open.some(name => orders.some(key => name.startsWith(key)))
+  if (!isOpen && !getData('isMyAddress')) take('homeAddress')
 }

@@ -50,13 +50,13 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
 
   async function calculatePrice(draft: Draft, isLast: () => boolean): Promise<void> {
     const inZone = () => during(assureZone(draft.shopInfo?.zone_id))
+    const ask = () => during(askPrice(orderRequest(draft)))
     await inZone()
     if (!isLast()) return
-    const reply = await during(askPrice(orderRequest(draft)))
+    let reply = await ask()
     // The start or another tab may have told the server another zone meanwhile.
-    const isOutdated = await inZone()
+    if (isLast() && (await inZone())) reply = await ask()
     if (!reply || !isLast()) return
-    if (isOutdated) return calculatePrice(draft, isLast)
     const { id } = draft.usedCouponInfo
 
     if (reply.status === 1) {
