@@ -151,6 +151,8 @@ it('a second top-up is not paid unasked, although the balance was slow at the fi
   await app.sees('我的储值卡：20.00')
   await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
   await app.page.goBack()
+  // While it slides out, its packages could be tapped in place of the next screen's.
+  await app.page.getByText('我的储值卡').waitFor({ state: 'detached' })
   await app.control({ set: { 'paymentPace.hearing': 3600 } })
   const release = await app.hold('/market_member_store_value/balance')
   await app.go('/pagesRecharge/recharge/recharge')
