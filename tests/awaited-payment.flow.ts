@@ -151,6 +151,8 @@ it('a second top-up is not paid unasked, although the balance was slow at the fi
   await app.sees('我的储值卡：20.00')
   await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
   await app.page.goBack()
+  // While it slides out, its packages could be tapped in place of the next screen's.
+  await app.page.getByText('我的储值卡').waitFor({ state: 'detached' })
   await app.control({ set: { 'paymentPace.hearing': 3600 } })
   const release = await app.hold('/market_member_store_value/balance')
   await app.go('/pagesRecharge/recharge/recharge')
@@ -172,6 +174,17 @@ it('a list of posts asks about a payment only where it shows the post', async ()
   await question.waitFor({ state: 'detached' })
   await app.tap('全部')
   await question.waitFor()
+})
+
+it('a post whose payment is known is called off with the usual question', async () => {
+  app = await openStarted({ signedIn: true })
+  await app.go(detailOf(publish(app.operator, 33, 20_001, { status: 0, fee: 200 })))
+  await app.tap('去支付')
+  await pay()
+  await app.sees('待审核')
+  await app.top('.publisher-bar').getByText('取消').click()
+  await expect.poll(app.dialog).toContain('是否取消该订单')
+  expect(await app.dialog()).not.toContain('已经付款')
 })
 
 it('the question about a payment goes once its time is over', async () => {

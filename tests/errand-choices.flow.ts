@@ -271,6 +271,7 @@ describe('a time that passes while the form is open', () => {
     })
     await me.total()
     expect(await text(me)).toBe('桂花糕')
+    expect(await runner()).toEqual(chosen)
     await me.go(form(21))
     await me.total()
     const isOver = hours > 5

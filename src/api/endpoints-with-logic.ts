@@ -109,10 +109,15 @@ export function apiZoneChange(zoneId?: Code) {
   return told
 }
 
-/** Has the server go by a zone, unless it does. Orders are priced by it, but can do without. */
+/**
+ * Has the server go by a zone, unless it does. Gives whether it does so only now. Orders are priced by it,
+ * but can do without.
+ */
 export async function assureZone(zoneId?: Code) {
   if (!isTold(zoneId)) await telling
-  if (!isTold(zoneId)) await unasked(() => apiZoneChange(zoneId)).catch(() => {})
+  if (isTold(zoneId)) return false
+  const reply = await unasked(() => apiZoneChange(zoneId)).catch(() => undefined)
+  return reply?.status === 1
 }
 
 /** Loads the extra address fields that the operator has defined into the store. */

@@ -2,7 +2,16 @@ import { describe, expect, it } from 'vitest'
 import { shops } from '../../demo/shops/catalogue'
 import { campusPoints } from '../../demo/zones/campus-points'
 import { presetLists } from '../../demo/zones/preset-lists'
-import { atTable, fruit, noodles, NOODLES, openCheckout, type Cart, type Checkout } from './steps'
+import {
+  atTable,
+  fruit,
+  noodles,
+  NOODLES,
+  openCheckout,
+  PRICE,
+  type Cart,
+  type Checkout,
+} from './steps'
 
 let app: Checkout
 
@@ -316,6 +325,21 @@ describe('a shop of another zone', () => {
     await app.row('预计送达时间')
     await app.chooseSlot(2)
     await app.total().toBe(total)
+  })
+
+  it('gets its price although another tab tells its own zone each time', async () => {
+    app = await openCheckout(fish)
+    await app.total().toMatch(/¥\d/)
+    await app.control({ forget: true })
+    await app.page.route(`**${PRICE}`, async route => {
+      await app.store({ toldZone: 101 })
+      await route.continue()
+    })
+    await app.row('预计送达时间')
+    await app.chooseSlot(2)
+    await app.page.locator('.notice.mask').waitFor({ state: 'detached' })
+    await app.total().toMatch(/¥\d/)
+    expect(await app.asked(PRICE)).toHaveLength(2)
   })
 
   it('leaves neither mask nor zone behind when it is left while it loads', async () => {

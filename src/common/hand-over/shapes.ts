@@ -79,6 +79,7 @@ const shapesOf = {
     errandDrafts: sound.values(errandChoices),
     parcelDrafts: sound.values(parcel),
     selectRiderInfo: rider,
+    homeAddress: code,
     leftPlace: record({ place: record(riderPlace), phone: text }),
   },
 
@@ -86,7 +87,6 @@ const shapesOf = {
   screen: {
     openUrl: text,
     companyAddress: record(companyAddress),
-    homeAddress: code,
 
     // To the checkout and from it
     remarkInfo: remark,

@@ -1,6 +1,6 @@
 import { serverTime } from '@/api/server-clock'
 import { getData, saveData } from '@/platform/storage'
-import { handOversOf } from '../hand-over/shapes'
+import { take } from '../hand-over'
 import { dropEntered, openForms } from '../screen/entered'
 
 declare module '@/platform/storage' {
@@ -13,11 +13,17 @@ declare module '@/platform/storage' {
 /** Whoever comes back later has other plans. A phone keeps its tabs for weeks. */
 const longest = 5 * 3600
 
+const orders = ['checkoutChoices', 'errandDrafts', 'parcelDrafts'] as const
+
 export const goAway = () => saveData('absence', { since: serverTime(), open: openForms() })
 
 /** Ends the orders that were left unfinished long ago, unless they are still open. */
 export function comeBack() {
   const { since, open = [] } = getData('absence', true)
   if (since === undefined || serverTime() - since < longest) return
-  for (const key of handOversOf('visit')) dropEntered(key, open)
+  for (const key of orders) dropEntered(key, open)
+  take('selectRiderInfo')
+  // An open order may have begun with it, or the home may still show it.
+  const isOpen = open.some(name => orders.some(key => name.startsWith(key)))
+  if (!isOpen && !getData('isMyAddress')) take('homeAddress')
 }

@@ -46,7 +46,6 @@ export function hidePerson() {
   for (const owner of ['visit', 'writer'] as const)
     handOversOf(owner).forEach(key => dropEntered(key))
   // The home may still name one of their addresses.
-  dropEntered('homeAddress')
   store.setLocationTitle()
   // The home's layout stays in the store, and it lists the shops that the customer bought from.
   for (const { component, value } of store.pageConfig.components ?? []) {

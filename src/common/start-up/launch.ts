@@ -45,7 +45,7 @@ function isNewVisit() {
 function beginVisit() {
   const left = (['visitor', 'visit', 'screen'] as const).flatMap(handOversOf)
   ownInTab(...valuesOf('run'), ...valuesOf('visit'), ...valuesOf('zone'), ...left)
-  if (!isNewVisit() && passTab()) return comeBack()
+  if (!isNewVisit() && passTab()) return
   removeData(...valuesOf('visit'))
   left.forEach(take)
   shareWithTabs(...valuesOf('customer'))
@@ -62,6 +62,7 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   events.on('initInfo', beginRun)
   beginVisit()
   removeData(...valuesOf('run'))
+  comeBack()
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)

@@ -49,13 +49,14 @@ export function usePricing(optional: Context['optional'], refused: (reply: ApiRe
   }
 
   async function calculatePrice(draft: Draft, isLast: () => boolean): Promise<void> {
-    await during(assureZone(draft.shopInfo?.zone_id))
+    const inZone = () => during(assureZone(draft.shopInfo?.zone_id))
+    const ask = () => during(askPrice(orderRequest(draft)))
+    await inZone()
     if (!isLast()) return
-    const zone = getData('toldZone')
-    const reply = await during(askPrice(orderRequest(draft)))
+    let reply = await ask()
+    // The start or another tab may have told the server another zone meanwhile.
+    if (isLast() && (await inZone())) reply = await ask()
     if (!reply || !isLast()) return
-    // Meanwhile the start or another tab has told the server another zone.
-    if (!same(zone, getData('toldZone'))) return calculatePrice(draft, isLast)
     const { id } = draft.usedCouponInfo
 
     if (reply.status === 1) {

@@ -1,5 +1,5 @@
 import { goto } from '@/common/fun'
-import { peek, take } from '@/common/hand-over'
+import { give, peek } from '@/common/hand-over'
 import { onShow, useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Context } from './context'
@@ -7,8 +7,12 @@ import { roundedYuan } from './options'
 import type { RiderSkill } from './records'
 import { mayChooseRider, type Errand, type ErrandDraft } from './state'
 
-/** The runner whom the customer wants for the next order, if this one offers a choice. */
-const wanted = (errand: Errand) => (mayChooseRider(errand) && peek('selectRiderInfo')) || {}
+/**
+ * The runner whom the customer wants for the next order, if this one offers a choice. An errand that has been
+ * open for long keeps its own.
+ */
+const wanted = (errand: Errand) =>
+  (mayChooseRider(errand) && (peek('selectRiderInfo') ?? errand.chosen.rider)) || {}
 
 const isWanted = (errand: Errand) => same(wanted(errand).uid, errand.chosen.rider?.uid)
 
@@ -29,7 +33,7 @@ export function useRider({ errand, change }: Context) {
     skills: useSheet(),
     changeRider: () => goto('/pagesRider/rider-select'),
     closeSelsectRider() {
-      take('selectRiderInfo')
+      give('selectRiderInfo', {})
       return follow()
     },
     checkedSkill: (skill: RiderSkill) =>

@@ -4,7 +4,7 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
-import { take } from '@/common/hand-over'
+import { give } from '@/common/hand-over'
 import { getData, goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen, useVisit } from '@/common/screen'
@@ -68,7 +68,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
       saveData('sentOrders', others)
       if (orderId.value || sent === md5(contents())) {
         clearUp()
-        take('selectRiderInfo')
+        give('selectRiderInfo', {})
       }
     }
 

@@ -14,7 +14,9 @@ export function useOwnPost(board: Board) {
   const task = useTask()
 
   const cancel = useAction(async (post: Post) => {
-    const question = cancelQuestion('是否取消该订单？', board.payment, post.id)
+    const usual = '是否取消该订单？'
+    // It can also be cancelled once its payment is known.
+    const question = post.status ? usual : cancelQuestion(usual, board.payment, post.id)
     await agreed(question, { title: post.is_task ? '提示' : '温馨提示' })
     const send = () =>
       post.is_task ? campusInfoTaskCancel({ _id: post.id, cancel_remark: '' }) : board.cancel(post)
