@@ -23,6 +23,7 @@ export function comeBack() {
   if (since === undefined || serverTime() - since < longest) return
   for (const key of orders) dropEntered(key, open)
   take('selectRiderInfo')
+  take('leftPlace')
   // An open order may have begun with it, or the home may still show it.
   const isOpen = open.some(name => orders.some(key => name.startsWith(key)))
   if (!isOpen && !getData('isMyAddress')) take('homeAddress')
