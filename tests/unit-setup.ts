@@ -21,3 +21,8 @@ globalThis.setTimeout = new Proxy(setTimeout, {
   },
 })
 afterAll(() => timers.forEach(clearTimeout))
+
+// The app's own server isn't there. A request that failed would be logged, perhaps only after its file has ended.
+const send = globalThis.fetch
+globalThis.fetch = (...request) =>
+  String(request[0]).startsWith(location.origin) ? new Promise(() => {}) : send(...request)
