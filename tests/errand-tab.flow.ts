@@ -212,7 +212,6 @@ describe('a driver who is ordered at once', () => {
     await app.go('/pages/rider/perfect-address?id=61')
     await app.sees('点击搜索')
     release()
-    await app.page.reload()
     await app.settled()
     await app.page.reload()
     await expect.poll(start).toContain('桂子街快递驿站')
