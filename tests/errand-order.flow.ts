@@ -327,10 +327,24 @@ it('keeps half an address for the end of the errand that it was written for', as
   await expect.poll(name).toBe('欧阳小雨')
 })
 
-it('asks for a missing place before it asks whether to send the errand', async () => {
-  me = await ordering(41)
+it.each([
+  ['place', 41, '请填写地址', '排队地点'],
+  ['file', 51, '请先上传文件', '打印文件'],
+])('leads to a missing %s in place of a price or a question', async (_, type, text, label) => {
+  me = await ordering(type)
+  await me.settled()
+  await me.shown('.top .errand-bar .total').toBe('总价--')
+  await me.page.setViewportSize({ width: 375, height: 420 })
+  await me.toEnd()
   await me.tapSubmit()
-  await me.sees('请填写地址')
+  await me.sees(text)
+  const row = me.top('.field-row').filter({ hasText: label }).first()
+  const isInSight = () =>
+    row.evaluate(element => {
+      const { top, bottom } = element.getBoundingClientRect()
+      return top > 44 && bottom < innerHeight - 100
+    })
+  await expect.poll(isInSight).toBe(true)
   await me.noDialog()
 })
 

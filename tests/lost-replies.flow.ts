@@ -19,10 +19,11 @@ describe.each(Object.entries(open))('the %s', (_, open) => {
   })
 })
 
-it.each<[keyof typeof open, string, button?: string]>([
+it.each<[keyof typeof open, string, button?: string, failure?: object]>([
   ['checkout', '/home/getShopInfo'],
   ['checkout', '/address/getDefault', '立即支付'],
-  ['checkout', '/order/getCustomizeFeeCost', '立即支付'],
+  // Its refusal says that there are no surcharges.
+  ['checkout', '/order/getCustomizeFeeCost', '立即支付', { http: 500 }],
   ['checkout', '/order/calculate_price', '立即支付'],
   ['checkout', '/coupon/showUserOrderCoupons'],
   ['errand', '/home/getRunTypeOne'],
@@ -31,8 +32,8 @@ it.each<[keyof typeof open, string, button?: string]>([
   ['errand', '/coupon/showUserRunCoupons'],
 ])(
   'the %s says 重试 in the place of %s, and sends no order without',
-  async (name, path, button) => {
-    const app = await openFailing(open[name], { path, ...refused, times: 99 })
+  async (name, path, button, failure = refused) => {
+    const app = await openFailing(open[name], { path, ...failure, times: 99 })
     const missing = await app.missing()
     expect(missing).not.toEqual([])
     const isTold = () => app.page.locator('dialog[open]').count()

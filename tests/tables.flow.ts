@@ -57,5 +57,6 @@ it('fetches a voucher that is for taking away only, also for a guest at a table'
   await me.press('加入购物车')
   await me.priced()
   await me.noDialog()
-  expect(await lastPriced()).toMatchObject({ kind: '1', fetch_type: '1' })
+  const own = { phone: '13800002024' }
+  expect(await lastPriced()).toMatchObject({ kind: '1', fetch_type: '1', ...own })
 })

@@ -78,12 +78,18 @@ describe('money', () => {
     // The checkout opens without them, however long they take.
     const release = await me.hold('/home/getGoodInfo')
     await me.toCheckout()
-    await me.linger(4000)
-    // The order waits for them.
+    // The order waits for them, but not for ever.
     await me.payButton().click()
     await me.sees('计算中...')
+    await me.confirm('确定要提交订单吗？', '取消')
+    await me.control({ force: { path: '/order/calculate_price', http: 500, times: 2 } })
     release()
     await me.confirm('「红烧牛肉面」×2：¥33.60 → ¥44.00')
+    await me.confirm('服务器开小差了', '取消')
+    await me.tap('重试')
+    await me.priced()
+    await me.payButton().click()
+    await me.confirm('确定要提交订单吗？', '取消')
     await me.shown('.ordered-goods').toMatch(/红烧牛肉面.*¥22.00×2/)
     const goods = 50.5 // 44 + 13.50 + 1 - 8
     expect(await me.amount('.order-bill .sum .money')).toBe(goods)

@@ -19,12 +19,14 @@ describe('what an order needs first', () => {
     const fields = me.top('[role=dialog] input:not([type=radio])')
     for (const [at, text] of ['周同学', '13900001111', '302室'].entries())
       await fields.nth(at).fill(text)
+    await me.tap('女士')
     await me.tap('保存')
     await me.answer()
     await me.page.waitForURL(/viewOrder/)
     expect(me.orders()[0].sent).toMatchObject({
       name: '周同学',
       phone: '13900001111',
+      gender: '2',
       is_others_pay: '1',
     })
     expect(await me.page.evaluate(() => localStorage['tovira.wmUsedPreAddressList'])).toContain(

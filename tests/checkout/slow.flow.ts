@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { shiftDate } from '../clock'
-import { fruit, openCheckout, type Checkout } from './steps'
+import { fruit, noodles, openCheckout, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -40,6 +40,15 @@ it('asks again for surcharges that failed to load before it sends an order', asy
   await app.total().toBe('¥23.00')
   await app.sees('送水上楼')
   await app.shown('dialog[open]').toBe('')
+})
+
+it('takes a refusal of the surcharges for none', async () => {
+  const reply = { status: 0, msg: '没有附加费' }
+  const force = { path: '/order/getCustomizeFeeCost', reply, times: 2 }
+  app = await openCheckout({ ...noodles, force })
+  await app.confirm('没有附加费')
+  await app.total().toBe('¥27.00')
+  await app.placed()
 })
 
 it('sends no parcel at the price of a delivery while its times are being loaded', async () => {

@@ -87,6 +87,7 @@ describe('ways', () => {
     app = await openCheckout(atTable())
     await app.total().toBe('¥52.00')
     await app.shown('.mode-tabs').toBe('到店自取')
+    expect((await app.asked('/customer2/reserveTimeList')).at(-1)).toMatchObject({ scope: 'DINE' })
     await app.tap('打包带走')
     await app.total().toBe('¥53.00')
 

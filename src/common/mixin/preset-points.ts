@@ -78,7 +78,7 @@ export function saveUsedPoint(point: UsedPoint) {
 /** Changes the contact of a point that is saved already; any other point stays unsaved. */
 export function changeSavedContact(
   point: Partial<PointChoice>,
-  contact: Pick<UsedPoint, 'userName' | 'phone' | 'content' | 'addition_text'>,
+  contact: Omit<UsedPoint, keyof PickedPoint>,
 ) {
   const used = usedPoints().find(entry => isSamePoint(entry, point))
   if (used) saveUsedPoint({ ...used, ...contact })

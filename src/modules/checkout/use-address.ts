@@ -150,8 +150,8 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
     contact,
     /** Takes the recipient at a delivery point, for this order and the next ones. */
     setContact(entered: PointContact) {
-      const { name: userName, phone, content, addition_text } = entered
-      changeSavedContact(checkout.addressInfo, { userName, phone, content, addition_text })
+      const { name: userName, ...contact } = entered
+      changeSavedContact(checkout.addressInfo, { userName, ...contact })
       return change(draft => {
         choose(draft, { ...draft.addressInfo, ...entered })
         takeAddress(draft)

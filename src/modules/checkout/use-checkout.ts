@@ -1,12 +1,12 @@
 import { shallowReactive } from 'vue'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
-import { busy, signedIn, useAction } from '@/common/action'
+import { busy, pause, signedIn, useAction } from '@/common/action'
 import { goto1 } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { onShow, useLeave, useVisit } from '@/common/screen'
-import { showModal, showToast } from '@/platform/dialog/dialog'
+import { dialogOpen, showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import type { Code } from '@/store/types'
 import { unpaidWord } from '../payment'
@@ -37,6 +37,9 @@ import { usePricing } from './use-pricing'
 import { useShop } from './use-shop'
 import { useTimes } from './use-times'
 import { useWays } from './use-ways'
+
+/** For how many milliseconds an order waits for the present prices of its goods. */
+const patience = 3000
 
 /**
  * The checkout, from the cart to the paid order. `initData` reads the cart and loads what the order
@@ -114,12 +117,15 @@ export function useCheckout(query: CheckoutQuery) {
   /** Goes on with what the cart holds now, and takes the present prices as soon as they are there. */
   async function renewCart(explain?: () => unknown) {
     await takeCart()
-    const renewing = during(takePresentPrices(checkout, explain)).then(takeCart)
+    const renewing = during(takePresentPrices(checkout, explain))
     renewing.then(
       () => (isStuck = false),
       () => (isStuck = true),
     )
-    await draft.hold(() => renewing)
+    const renewed = renewing.then(takeCart)
+    // What the customer is told or asked takes as long as their answer.
+    const enough = pause(patience).then(() => (explain || dialogOpen.value ? renewed : undefined))
+    await draft.hold(() => Promise.race([renewed, enough]))
   }
 
   onShow(async () => {

@@ -27,9 +27,10 @@ export function useFees({ change, optional }: Context) {
       })
       const reply = await optional(asking)
       if (!isNewest()) return
-      draft.areFeesUnknown = reply?.status !== 1
-      if (reply?.status !== 1) return
-      const groups = reply.data?.customize_fee ?? []
+      // A refusal is an answer, too: there are none. A gateway's error page has no status.
+      draft.areFeesUnknown = reply?.status === undefined
+      if (draft.areFeesUnknown) return
+      const groups = dataOf(reply)?.customize_fee ?? []
       draft.customizeFeeArr = offeredFees(
         groups,
         draft.shopInfo?.self_send,

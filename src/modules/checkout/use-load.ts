@@ -97,7 +97,8 @@ export function useLoad(
     const { chosen } = draft
     const tabs = possibleTabs(draft, shop)
     if (!tabs.length) return
-    await address.renew(draft)
+    // Who can only fetch the order needs no address, nor the phone that belongs to one.
+    if (tabs.some(tab => tab !== FETCH)) await address.renew(draft)
 
     const isSeated = tabs.includes(FETCH) && onlyWay(draft) !== 1 && tableAt(draft.shopId)
     const tableId = chosen.table?.id ?? isSeated

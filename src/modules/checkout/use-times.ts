@@ -40,7 +40,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
   let scope = ''
   let isRequestedShopBusinessTimeList = false
 
-  async function getReserveTimeList(draft: Draft, { isNewTab = false } = {}) {
+  async function getReserveTimeList(draft: Draft, { isNewWay = false } = {}) {
     const hadShifts = isReserveTime(draft)
     if (hadShifts && scope === getSubmitTypeScope(draft)) return
     scope = getSubmitTypeScope(draft)
@@ -50,7 +50,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     if (list.length) {
       const wanted = chosenShift(draft.settingsInfo)?.limit_timestamp
       takeShift(draft, list.find(({ limit }) => same(limit, wanted)) ?? list[0])
-    } else if (isNewTab || hadShifts || !isRequestedShopBusinessTimeList) {
+    } else if (isNewWay || hadShifts || !isRequestedShopBusinessTimeList) {
       isRequestedShopBusinessTimeList = true
       draft.dateInfo = soonest()
       // The price need not wait for these: they only fill the picker.
@@ -89,6 +89,8 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     },
     /** Takes the time that was chosen for this way before, unless it is over. */
     async takeAgain(draft: Draft) {
+      // A guest at a table has other delivery rounds than one who takes the meal away.
+      if (scope !== getSubmitTypeScope(draft)) await getReserveTimeList(draft, { isNewWay: true })
       const { [draft.TabCur]: chosen, ...others } = draft.chosen.times ?? {}
       const time = Number(chosen?.time)
       if (!chosen || !time || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return

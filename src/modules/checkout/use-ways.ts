@@ -20,7 +20,6 @@ export function useWays({ checkout, change }: Context, times: Times, address: Ad
     if (tab !== draft.TabCur) {
       draft.TabCur = tab
       clearCouponInfo(draft)
-      await times.getReserveTimeList(draft, { isNewTab: true })
     }
     await times.takeAgain(draft)
     draft.cart = storedCart(draft)

@@ -1,13 +1,13 @@
 import { isOne } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
-import { fieldWith, isPrint, missingField } from './form'
+import { fieldWith, isPrint, missingField, type Field } from './form'
 import type { Errand } from './state'
 
 /** Why an errand can't be sent yet. */
 export interface Refusal {
   text: string
-  /** The description is missing, so its field gets the keyboard. */
-  isContent?: boolean
+  /** Where it is missing. */
+  field?: Field
 }
 
 /** The first thing that is missing. */
@@ -15,12 +15,15 @@ export function refusalOf(errand: Errand): Refusal | undefined {
   const { typeInfo, values, chosen } = errand
   const content = typeInfo?.forms?.find(({ form_name }) => form_name === 'content')
   if (isOne(content?.is_required) && !values.content) {
-    return { text: `请填写${content!.label_name}`, isContent: true }
+    return { text: `请填写${content!.label_name}`, field: fieldWith(errand, 'textarea') }
   }
-  if (isPrint(typeInfo) && !chosen.printFile?.serverPath) return { text: '请先上传文件' }
-  if (fieldWith(errand, 'shop') && !chosen.shop) return { text: '请先添加代购店铺' }
-  const missing = missingField(errand)
-  return missing && { text: missing.tips_text || `请填写${missing.label_name}` }
+  if (isPrint(typeInfo) && !chosen.printFile?.serverPath) {
+    return { text: '请先上传文件', field: fieldWith(errand, 'file') }
+  }
+  const shop = fieldWith(errand, 'shop')
+  if (shop && !chosen.shop) return { text: '请先添加代购店铺', field: shop }
+  const field = missingField(errand)
+  return field && { text: field.tips_text || `请填写${field.label_name}`, field }
 }
 
 /** Tells which of the customer's choices have been dropped, because they no longer hold. */

@@ -1,6 +1,7 @@
 import { storedPicture } from '@/common/pictures'
 import { isOne } from '@/common/values'
 import { addressAt, endOf } from './addresses'
+import { endItems } from './ends'
 import type { RunFormItem, RunType } from './records'
 import type { Errand } from './state'
 
@@ -162,6 +163,13 @@ export const missingField = (errand: Errand) =>
     const { isNeeded, is_required, isFilled = hasValue } = field
     return (isNeeded || isOne(is_required)) && !isFilled(errand, field)
   })
+
+/** The first address without a place. What is bought nearby has none to start from. */
+export const missingPlace = ({ typeInfo, values }: Errand) =>
+  endItems(typeInfo ?? {}).find(
+    ({ form_name: end }) =>
+      (end === 'receive' || values.ride_type === 1) && !addressAt(values, end).position,
+  )
 
 /** Nothing is repeated that the form doesn't show. */
 export function picturesOf(errand: Errand) {

@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { watch } from 'vue'
 import { useAction } from '@/common/action'
 import { uploadImgStart } from '@/common/pictures/upload'
 import { useSheet } from '@/common/screen'
@@ -30,6 +30,7 @@ export function useFields(
   const amount = useSheet<Question & { least: number }>()
   const input = useSheet<Question>()
   const menu = useSheet<{ item: Field; options: string[] }>()
+  const rows = new Map<Code, HTMLElement>()
 
   /** What is entered under a name that nothing has is kept nowhere. */
   function enter(field: Field, value: unknown) {
@@ -58,6 +59,15 @@ export function useFields(
     menu,
     enter,
 
+    /** The screen tells where it has drawn a field. */
+    drawn: (field: Field, row: HTMLElement) => rows.set(field.id, row),
+    /** Brings a field into sight, and gives its row. */
+    goTo(field?: Pick<Field, 'id'>) {
+      const row = field && rows.get(field.id)
+      row?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+      return row
+    },
+
     openCostPopup(item: Field) {
       const { form_name, label_name, value: preset } = item
       if (form_name === 'price' && fieldWith(errand, 'shop')) return
@@ -76,8 +86,6 @@ export function useFields(
       menu.open({ item, options: mayClear ? ['', ...words] : words })
     },
 
-    /** The description, which gets the keyboard if it is missing. */
-    contentField: shallowRef<HTMLElement>(),
     inputTextarea: (text: string) => set(({ chosen }) => (chosen.values.content = text)),
     clickRemark: (text: string) =>
       set(({ chosen, values: { content } }) => {

@@ -12,7 +12,7 @@ import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
 import { refusalOf, tellOfGone } from './checks'
 import type { Context } from './context'
-import { picturesOf } from './form'
+import { fieldWith, missingPlace, picturesOf } from './form'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
 import type { Fields } from './use-fields'
@@ -58,9 +58,10 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     need(!times.isOver(), '送达时间已过，请重新选择')
     const refusal = refusalOf(errand)
     if (!refusal) return
-    const { text, isContent } = refusal
-    const told = showToast(text, { duration: isContent ? 1000 : undefined })
-    if (isContent) told.then(() => fields.contentField.value?.querySelector('textarea')?.focus())
+    const { text, field } = refusal
+    const description = fields.goTo(field)?.querySelector('textarea')
+    const told = showToast(text, { duration: description ? 1000 : undefined })
+    told.then(() => description?.focus())
     throw new StepEnded(text)
   }
 
@@ -70,6 +71,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       if (shop.lacksPrice() && !(await shop.priceGoods())) return false
       return pricing.settled()
     })
+    if (errand.noAddress) fields.goTo(missingPlace(errand))
     need(!errand.noAddress, '请填写地址')
     // An open dialog tells why there is no price.
     if (!isPriced && dialogOpen.value) throw new StepEnded('no price')
@@ -85,6 +87,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     const stored: ExpressParcel[] = []
     for (const parcel of parcels) {
       const { expressSitesItem, priceRuleItem, imageList } = parcel
+      if (!priceRuleItem.n) fields.goTo(fieldWith(errand, 'parcels'))
       need(priceRuleItem.n, `${expressSitesItem.name}的物品规格未选，请添加物品规格`)
       const paths = await storePictures(imageList.map(pictureOf), forOrder)
       stored.push({ ...parcel, imageList: paths })
