@@ -3,7 +3,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import type { ApiReply } from '@/api/service'
 import { screenKey } from '@/platform/stack/hooks'
-import { back, push, start, top } from '@/platform/stack/stack'
+import { back, depth, pressBack, push, start, top } from '@/platform/stack/stack'
 import { changing } from '.'
 import { usePagedList, useRecord } from '../loading'
 
@@ -161,4 +161,13 @@ it('reads again on the way back what has been opened, once, and what moves by it
   }
   expect(await wayBack(3)).toEqual([1, 1, 2, 2, 3])
   expect(await wayBack()).toEqual([1, 3])
+})
+
+it('lets the customer leave what they have entered while it is on its way', () => {
+  push('/pages/user/set')
+  top.value!.forms.add(() => true)
+  const before = depth.value
+  changing({ kind: 'campus', id: 1 }, new Promise(() => {}))
+  pressBack()
+  expect(depth.value).toBe(before - 1)
 })

@@ -1,8 +1,6 @@
-import { hasEntries } from '@/common/screen'
 import { same } from '@/common/values'
 import { events } from '@/platform/events'
 import { isRecord } from '@/platform/shape'
-import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
 /** A record that more than one screen shows. Orders, errands and each board count their ids apart. */
@@ -54,8 +52,7 @@ const changes: Change[] = []
 /**
  * Passes on a request that changes a record. `newsOf` finds in the reply how the record is now, and all that
  * show it follow at once. Without news they read it again, also after a refusal or a lost reply: mostly it
- * has moved on, and no longer allows what they offer. Nobody leaves what they have entered before its outcome
- * is known.
+ * has moved on, and no longer allows what they offer.
  */
 export function changing<T>(
   record: RecordKey,
@@ -70,7 +67,7 @@ export function changing<T>(
     changes.push(change)
     events.emit('changed', change)
   }
-  const outcome = request.then(
+  return request.then(
     reply => {
       tell(newsOf(reply))
       return reply
@@ -80,7 +77,6 @@ export function changing<T>(
       throw failure
     },
   )
-  return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
 
 /** Resolves once no such record is being changed. What is read sooner may be what it was. */
