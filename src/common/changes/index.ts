@@ -1,3 +1,4 @@
+import type { ApiReply } from '@/api/service'
 import { same } from '@/common/values'
 import { events } from '@/platform/events'
 import { isRecord } from '@/platform/shape'
@@ -28,8 +29,8 @@ export interface OrderKey {
 }
 
 interface Change extends RecordKey {
-  /** The fields that are now other than before, if the reply has told. */
-  news?: object
+  /** The fields that are now other than before, if the reply has told. Null if the record is gone. */
+  news?: object | null
 }
 
 declare module '@/platform/events' {
@@ -57,11 +58,11 @@ const changes: Change[] = []
 export function changing<T>(
   record: RecordKey,
   request: Promise<T>,
-  newsOf: (reply: T) => object | undefined = () => undefined,
+  newsOf: (reply: T) => object | null | undefined = () => undefined,
 ) {
   underWay.set(request, record)
   events.emit('changing', record)
-  const tell = (news?: object) => {
+  const tell = (news?: object | null) => {
     underWay.delete(request)
     const change = { ...record, news }
     changes.push(change)
@@ -78,6 +79,9 @@ export function changing<T>(
     },
   )
 }
+
+/** The news of a request that deletes the record. */
+export const gone = ({ status }: ApiReply) => (status === 1 ? null : undefined)
 
 /** Resolves once no such record is being changed. What is read sooner may be what it was. */
 export async function settled(kind: RecordKey['kind'], id?: Code) {
