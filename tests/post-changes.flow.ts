@@ -223,6 +223,41 @@ describe('a lost reply', () => {
     },
   )
 
+  it.each([
+    ['card', () => boardOf(BOOKS)],
+    ['own screen', detailOf],
+  ])(
+    'to a like shows on its %s once the line is back, and no tap takes it off before',
+    async (_, screen) => {
+      const post = put(BOOKS)
+      await app.go(screen(post))
+      await like().waitFor()
+      const setOffline = (is: boolean) => app.page.context().setOffline(is)
+      await app.page.route(
+        '**/campusInfo/zan',
+        async route => {
+          await route.fetch()
+          await setOffline(true)
+          await route.abort()
+        },
+        { times: 1 },
+      )
+      await like().click()
+      await app.confirm('请求错误啦', '取消')
+      await app.settled()
+      expect([await isLiked(), post.likes]).toEqual(['false', [OWN]])
+      await like().click()
+      await app.sees('没有加载出来，请重试')
+
+      await setOffline(false)
+      await expect.poll(isLiked).toBe('true')
+      expect(post.likes).toEqual([OWN])
+      await like().click()
+      await expect.poll(isLiked).toBe('false')
+      expect(post.likes).toEqual([])
+    },
+  )
+
   it('to a deletion is told in one dialog', async () => {
     const post = put(BOOKS, { uid: OWN, status: 60 })
     await app.go(detailOf(post))

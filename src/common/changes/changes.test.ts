@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
-import { afterEach, expect, it, vi } from 'vitest'
-import type { ApiReply } from '@/api/service'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { StepEnded, type ApiReply } from '@/api/service'
 import { screenKey } from '@/platform/stack/hooks'
-import { back, push, start, top } from '@/platform/stack/stack'
-import { changing } from '.'
-import { usePagedList, useRecord } from '../loading'
+import { back, depth, pressBack, push, start, top } from '@/platform/stack/stack'
+import { changing, gone } from '.'
+import { usePagedList, useRecord, upToDate } from '../loading'
 
 enableAutoUnmount(afterEach)
 
@@ -32,8 +32,10 @@ const yes = <T>(data: T): ApiReply<T> => ({ status: 1, msg: '', data })
 function server(count = 3) {
   const posts = Array.from({ length: count }, (_, at) => ({ id: at + 1, likes: 0 }))
   let isSlow = false
+  let isOnline = true
   const waiting: (() => void)[] = []
   const answer = async <T>(data: T) => {
+    if (!isOnline) throw new StepEnded()
     const reply = yes(structuredClone(data))
     if (isSlow) await new Promise<void>(resolve => waiting.push(resolve))
     return reply
@@ -43,6 +45,7 @@ function server(count = 3) {
     page: vi.fn((page: number) => answer(posts.slice(2 * page - 2, 2 * page))),
     post: vi.fn(() => answer(posts[0])),
     slowDown: () => (isSlow = true),
+    setOnline: (is: boolean) => (isOnline = is),
     arrive: () => {
       isSlow = false
       waiting.splice(0).forEach(go => go())
@@ -161,4 +164,95 @@ it('reads again on the way back what has been opened, once, and what moves by it
   }
   expect(await wayBack(3)).toEqual([1, 1, 2, 2, 3])
   expect(await wayBack()).toEqual([1, 3])
+})
+
+describe('what could not be read after a lost reply', () => {
+  const key = { kind: 'campus', id: 1 } as const
+
+  /** A post whose like has arrived, although the line has gone since. */
+  async function lost() {
+    const demo = server()
+    const views = onScreen(() => ({
+      post: useRecord(demo.post, { of: key }),
+      list: usePagedList(demo.page, { of: 'campus', size: 2 }),
+      whole: usePagedList(demo.page, { of: { kind: 'campus' }, size: 2 }),
+    }))
+    await Promise.all([views.post.load(), views.list.more(), views.whole.more()])
+    demo.setOnline(false)
+    demo.posts[0].likes++
+    await changing(key, Promise.reject(new StepEnded())).catch(() => {})
+    await flushPromises()
+    demo.post.mockClear()
+    const likes = () => [
+      views.post.value!.likes,
+      views.list.rows[0].likes,
+      views.whole.rows[0].likes,
+    ]
+    return { demo, likes }
+  }
+
+  beforeEach(() => void vi.useFakeTimers())
+  afterEach(() => void vi.useRealTimers())
+
+  it('is read once there is an answer, after ever longer pauses', async () => {
+    const { demo, likes } = await lost()
+    await vi.advanceTimersByTimeAsync(3_600_000)
+    expect(demo.post.mock.calls.length).toBeGreaterThan(5)
+    expect(demo.post.mock.calls.length).toBeLessThan(15)
+    expect(likes()).toEqual([0, 0, 0])
+
+    demo.setOnline(true)
+    dispatchEvent(new Event('online'))
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(likes()).toEqual([1, 1, 1])
+    demo.post.mockClear()
+    await vi.advanceTimersByTimeAsync(3_600_000)
+    expect(demo.post).not.toHaveBeenCalled()
+  })
+
+  it('is read when the customer comes back to it, and not before', async () => {
+    const { demo, likes } = await lost()
+    push('/pages/user/set')
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(demo.post).not.toHaveBeenCalled()
+    demo.setOnline(true)
+    back()
+    await flushPromises()
+    expect(likes()).toEqual([1, 1, 1])
+  })
+
+  it('is no ground for a decision', async () => {
+    const { demo, likes } = await lost()
+    await upToDate({ kind: 'campus', id: 2 })
+    await expect(upToDate(key)).rejects.toThrow(StepEnded)
+    demo.setOnline(true)
+    await upToDate(key)
+    expect(likes()).toEqual([1, 1, 1])
+  })
+})
+
+it('takes a record that is gone off each list, though none can be read', async () => {
+  const demo = server()
+  const lists = onScreen(() =>
+    (['campus', { kind: 'campus' }] as const).map(of => usePagedList(demo.page, { of, size: 2 })),
+  )
+  for (const list of lists) while (!list.ended) await list.more()
+  demo.setOnline(false)
+  demo.posts.shift()
+  await changing({ kind: 'campus', id: 1 }, Promise.resolve(yes(null)), gone)
+  await changing({ kind: 'campus', id: 2 }, Promise.resolve({ ...yes(null), status: 0 }), gone)
+  await flushPromises()
+  expect(lists.map(({ rows }) => rows.map(({ id }) => id))).toEqual([
+    [2, 3],
+    [2, 3],
+  ])
+})
+
+it('lets the customer leave what they have entered while it is on its way', () => {
+  push('/pages/user/set')
+  top.value!.forms.add(() => true)
+  const before = depth.value
+  changing({ kind: 'campus', id: 1 }, new Promise(() => {}))
+  pressBack()
+  expect(depth.value).toBe(before - 1)
 })

@@ -1,8 +1,7 @@
-import { hasEntries } from '@/common/screen'
+import type { ApiReply } from '@/api/service'
 import { same } from '@/common/values'
 import { events } from '@/platform/events'
 import { isRecord } from '@/platform/shape'
-import { stayDuring, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 
 /** A record that more than one screen shows. Orders, errands and each board count their ids apart. */
@@ -30,8 +29,8 @@ export interface OrderKey {
 }
 
 interface Change extends RecordKey {
-  /** The fields that are now other than before, if the reply has told. */
-  news?: object
+  /** The fields that are now other than before, if the reply has told. Null if the record is gone. */
+  news?: object | null
 }
 
 declare module '@/platform/events' {
@@ -54,23 +53,22 @@ const changes: Change[] = []
 /**
  * Passes on a request that changes a record. `newsOf` finds in the reply how the record is now, and all that
  * show it follow at once. Without news they read it again, also after a refusal or a lost reply: mostly it
- * has moved on, and no longer allows what they offer. Nobody leaves what they have entered before its outcome
- * is known.
+ * has moved on, and no longer allows what they offer.
  */
 export function changing<T>(
   record: RecordKey,
   request: Promise<T>,
-  newsOf: (reply: T) => object | undefined = () => undefined,
+  newsOf: (reply: T) => object | null | undefined = () => undefined,
 ) {
   underWay.set(request, record)
   events.emit('changing', record)
-  const tell = (news?: object) => {
+  const tell = (news?: object | null) => {
     underWay.delete(request)
     const change = { ...record, news }
     changes.push(change)
     events.emit('changed', change)
   }
-  const outcome = request.then(
+  return request.then(
     reply => {
       tell(newsOf(reply))
       return reply
@@ -80,8 +78,10 @@ export function changing<T>(
       throw failure
     },
   )
-  return top.value && hasEntries(top.value) ? stayDuring(() => outcome) : outcome
 }
+
+/** The news of a request that deletes the record. */
+export const gone = ({ status }: ApiReply) => (status === 1 ? null : undefined)
 
 /** Resolves once no such record is being changed. What is read sooner may be what it was. */
 export async function settled(kind: RecordKey['kind'], id?: Code) {

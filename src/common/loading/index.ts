@@ -7,6 +7,7 @@
  *     const addresses = useScreenList(page => addressList({ keyword, page }))
  *     enter(addresses.restart)
  */
+export * from './catch-up'
 export * from './first-load'
 export * from './latest'
 export * from './page'

@@ -5,6 +5,7 @@ import { concerns, reading, withNews, type RecordKey } from '../changes'
 import { firstIn } from '../rate'
 import { onBack, useEvent } from '../screen'
 import { same } from '../values'
+import { useCatchUp } from './catch-up'
 import { useLatest } from './latest'
 import { onShortPage, readPage, type Page, type RowOf } from './page'
 
@@ -89,6 +90,8 @@ export function usePagedList<Reply extends ApiReply>(
   let isAsking = false
   /** The rows as they came, page by page. */
   let pages: Row[][] = []
+  /** What has changed since the rows were read. */
+  const unread = new Set<RecordKey>()
 
   const bottoms = {
     each: more,
@@ -123,18 +126,22 @@ export function usePagedList<Reply extends ApiReply>(
     const due = new Set<string>()
     /** Reads what has changed, and who comes back meanwhile needs no second reading. */
     let reread: Promise<void> | undefined
+    const catchUp = useCatchUp(unread, () => {
+      if (!isWhole) return renewRows(() => false)
+      const own = renew().finally(() => reread === own && (reread = undefined))
+      return (reread = own)
+    })
 
     useEvent('changed', change => {
       if (!hasBegun() || !concerns(change, shown)) return
       const isIt = (row: Row) => same(idOf(row), change.id)
       if (change.news) edit(row => (isIt(row) ? withNews(row, change) : row))
-      if (isWhole) {
-        const own = renew().finally(() => reread === own && (reread = undefined))
-        reread = own
-      } else if (!change.news) {
-        renewRows(isIt)
-        due.add(String(change.id))
-      }
+      // Its page is read again all the same, as the others have moved up.
+      if (change.news === null) list.rows = list.rows.filter(row => !isIt(row))
+      if (change.news && !isWhole) return
+      if (!isWhole) due.add(String(change.id))
+      unread.add(change)
+      catchUp()
     })
     useEvent('seen', record => {
       if (isWhole || record.kind !== shown.kind) return
@@ -143,11 +150,13 @@ export function usePagedList<Reply extends ApiReply>(
     })
     return () => {
       if (!hasBegun()) return
-      const ids = new Set(due)
-      // The operator may let a new record through much later.
-      for (const id of ids) if (id) due.delete(id)
       if (isWhole || list.failed) return reread ?? renew()
-      if (moves || ids.size) renewRows(row => moves?.(row) || ids.has(idOf(row)))
+      for (const id of due) {
+        unread.add({ kind: shown.kind, id })
+        // The operator may let a new record through much later.
+        if (id) due.delete(id)
+      }
+      if (moves || unread.size) catchUp(renewRows(row => moves?.(row)))
     }
   }
 
@@ -215,6 +224,7 @@ export function usePagedList<Reply extends ApiReply>(
         replies.push(reply)
       }
       list.page = 1
+      unread.clear()
       for (const reply of replies) if (!list.ended) take(reply, newest)
     } finally {
       if (isNewest()) settle()
@@ -224,9 +234,11 @@ export function usePagedList<Reply extends ApiReply>(
   async function renewRows(isConcerned: (row: Row) => unknown) {
     if (isAsking || list.failed || !pages.length) return renew()
     const newest = reading()
+    const changed = [...unread]
+    const isDue = (row: Row) => isConcerned(row) || changed.some(({ id }) => same(id, idOf(row)))
     const fresh = new Map<string, Row>()
     for (const [index, rows] of pages.entries()) {
-      if (index > 0 && !rows.some(isConcerned)) continue
+      if (index > 0 && !rows.some(isDue)) continue
       const reply = await unasked(() => ask(index + 1))
       if (reply?.status !== 1 || !pages.length) return
       // Another renewal has come between, which may have read this page before the change.
@@ -236,6 +248,7 @@ export function usePagedList<Reply extends ApiReply>(
       for (const row of now) fresh.set(idOf(row), row)
     }
     edit(row => fresh.get(idOf(row)) ?? row)
+    for (const record of changed) unread.delete(record)
   }
 
   function restart() {
@@ -248,6 +261,7 @@ export function usePagedList<Reply extends ApiReply>(
     letGo()
     wanted = 0
     pages = []
+    unread.clear()
     Object.assign(list, { page: 1, loading: false, failed: false })
     if (!keepRows) list.rows = []
   }

@@ -4,6 +4,7 @@ import { events } from '@/platform/events'
 import { concerns, isOf, reading, withNews, type RecordKey } from '../changes'
 import { pause } from '../rate'
 import { onBack, useEvent } from '../screen'
+import { useCatchUp } from './catch-up'
 import { useLatest } from './latest'
 import { unlessEnded } from './reply'
 
@@ -54,6 +55,8 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
 ) {
   const begin = useLatest()
   let lastQuestion = [] as unknown as Question
+  /** What has changed since the record was read. */
+  const unread = new Set<RecordKey>()
 
   const record = shallowReactive({
     state: 'loading' as Loaded<T>['state'],
@@ -68,6 +71,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     /** Forgets the record and drops the reply that is under way. */
     reset() {
       begin()
+      unread.clear()
       Object.assign(record, { state: 'loading', value: undefined, asking: false })
     },
   })
@@ -89,13 +93,18 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     })
 
   if (of) {
+    const catchUp = useCatchUp(unread, renew)
     useEvent('changed', change => {
       const { value } = record
       const key = keyOf(value)
       if (key && !concerns(change, key)) return
       // News that come before the record are laid over it then.
-      if (change.news && isOf(change, key ?? change)) record.value = withNews(value, change)
-      else if (hasBegun()) renew()
+      const isTold = change.news !== undefined && isOf(change, key ?? change)
+      if (isTold) record.value = withNews(value, change)
+      else if (hasBegun()) {
+        unread.add(change)
+        catchUp()
+      }
     })
   }
 
@@ -125,6 +134,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
         record.asking = false
         const isLost = !hasCome && (!keeps || record.state === 'loading')
         if (isLost) Object.assign(record, { state: 'failed', value: undefined })
+        if (hasCome || isLost) unread.clear()
       }
     }
   }

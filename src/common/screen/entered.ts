@@ -118,8 +118,10 @@ export function useEntered<K extends EntryKey>(
   const { isTouched, forget } = shared
   const state = shared.state as Ref<Entry<K>>
   useOpenForm(isTouched)
-  watch(state, now => store(key, of, isTouched() ? now : undefined), { deep: true })
-  return Object.assign(state, { name, forget })
+  /** For a form that was closed before what it has sent was refused. */
+  const keep = () => store(key, of, isTouched() ? state.value : undefined)
+  watch(state, keep, { deep: true })
+  return Object.assign(state, { name, forget, keep })
 }
 
 /** What open screens were given, by its key. That of the last one is stored. */

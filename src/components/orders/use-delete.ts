@@ -1,6 +1,6 @@
 import { orderDelete, runDelete } from '@/api/api-list'
 import { agreed, pause, submitted, told, useAction } from '@/common/action'
-import { changing, type OrderKey } from '@/common/changes'
+import { changing, gone, type OrderKey } from '@/common/changes'
 import { useLeave } from '@/common/screen'
 import type { Code } from '@/store/types'
 
@@ -14,7 +14,7 @@ export function useDelete(kind: OrderKey['kind']) {
       title: '温馨提示',
       confirmText: '确认删除',
     })
-    await submitted(() => changing({ kind, id }, kinds[kind]({ _id: id })), '删除中...')
+    await submitted(() => changing({ kind, id }, kinds[kind]({ _id: id }), gone), '删除中...')
     told('删除成功')
     await pause(1000)
     leave()

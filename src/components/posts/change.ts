@@ -1,6 +1,7 @@
 import type { ApiReply } from '@/api/service'
-import { submitted } from '@/common/action'
-import { changing, settled } from '@/common/changes'
+import { submitted, unanswered } from '@/common/action'
+import { changing } from '@/common/changes'
+import { upToDate } from '@/common/loading'
 import type { Board, Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
@@ -21,12 +22,12 @@ export const sendChange = <T>(
 }
 
 /**
- * For what the same request turns on and off. Once what was sent before, perhaps from another screen, is
- * answered, this tells whether the post still looks as it did when it was tapped.
+ * For what the same request turns on and off. Once it is known what came of what was sent before, perhaps from
+ * another screen, this tells whether the post still looks as it did when it was tapped.
  */
-export async function stillLooks({ name }: Board, { id }: Post, look: () => boolean) {
+export async function stillLooks({ name: kind }: Board, { id }: Post, look: () => boolean) {
   const before = look()
-  await settled(name, id)
+  await upToDate({ kind, id }).catch(unanswered)
   return look() === before
 }
 
