@@ -104,6 +104,12 @@ export default ts.config(
             'ImportDeclaration[source.value=/platform.storage$/] > ImportSpecifier[imported.name=/^((get|save|remove)Data|storageOf)$/]',
           message: "The storage is reached through '@/common/fun' and '@/common/hand-over'.",
         },
+        {
+          selector:
+            'CallExpression[callee.name=/^(use(Record|PagedList|ScreenList|TabbedList)|asCustomer|after)$/] ArrowFunctionExpression[async=true] > BlockStatement > :has(AwaitExpression) ~ :matches(:not(IfStatement):has(AwaitExpression), ReturnStatement[argument.callee.name!="asReply"]:has(CallExpression[callee.name!=/^(asReply|dataOf)$/]))',
+          message:
+            'After a pause, a renewal in the background would speak. What comes first goes into `after`.',
+        },
       ],
     },
   },

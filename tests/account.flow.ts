@@ -273,6 +273,8 @@ it.each([
   ['/pagesMember/open-member/open-member', '重试', '开通'],
   ['/pages/orders/orders', '重试', '粥道'],
   ['/pages/user/address/new-address', '重试', '书院坊生活广场'],
+  ['/pages/user/address/new-add?type=edit&id=1', '重试', '保存'],
+  ['/pages/orders/settlement/settlement?shop_id=1001', '重试', '老城牛肉面馆'],
   ['/pagesCampusInfo/id-auth-status', '重试', '审核通过'],
 ])(
   'who turns back from the login at %s is asked again only by a tap on %s',

@@ -100,6 +100,8 @@ it('files what is on the screen, once, and gives refused money back', async () =
   release()
   await app.sees('已发起申请')
   await balance(app).toBe('¥95.97')
+  const kept = ['收款账户', '收款方姓名', '提现备注'].map(name => app.field(name).inputValue())
+  expect(await Promise.all(kept)).toEqual([' xiaolan ', '云小澜', '测试'])
   await app.press('立即提现')
   await app.sees('提现金额必须大于0')
   const [, sent, ...more] = await filed(app)

@@ -86,17 +86,28 @@ it('is applied for once, corrected after a refusal, and marks the posts', async 
 it('is under review again once it was corrected, though nobody was told so', async () => {
   const refused = {
     ...{ name: '江风书店', logo: '/a.png', license: '/a.png', size: 0, status: 2 },
-    ...{ company_address: '槐荫街406号', company_position: '1,1', created_at: 1, updated_at: 1 },
+    ...{
+      company_address: '槐荫街406号(后院)',
+      company_position: '1,1',
+      created_at: 1,
+      updated_at: 1,
+    },
   }
   const control = { set: { 'enterprises.20001': refused } }
   const app = await openStarted({ ...visit, control })
   await app.go(`${folder}/audit-status`)
   await app.press('修改资料')
   await app.field('企业名称').fill('江风旧书店')
+  await addressRow(app).getByRole('button').click()
+  await app.field('楼层').fill('3层302')
+  await app.press('保存')
+  await app.confirm('是否保存地址？')
+  await expect.poll(() => addressRow(app).innerText()).toMatch(/槐荫街406号\(3层302\)$/)
   await app.shortenWaits()
   const release = await app.hold(VERIFY)
   await submit(app)
   await app.sees('没有收到回复')
+  expect(await app.asked(VERIFY)).toMatchObject([{ company_position: '1,1' }])
   release()
   await app.page.goBack()
   await app.sees('请耐心等待工作人员审核结果')

@@ -108,6 +108,7 @@ it('sends a driver where the customer has corrected it last, and offers the ride
   await app.page.locator('iframe').waitFor({ state: 'detached' })
   await app.page.goBack()
   await expect.poll(app.route).toBe('/pages/tabbar/drive-index')
+  await app.revisit()
   await app.tap('要去哪儿')
   await app.sees('点击搜索目的地 (必填)')
   await app.tap('上次填写')

@@ -16,6 +16,8 @@ const further = '/pagesCommon/index-2?custom_page_id=2'
 const archived = '/pages/user/history-detail-wm?id=850001'
 const editor = '/pages/user/address/new-add?type=edit'
 const me = '/pages/tabbar/user-index'
+const exchange =
+  '/pagesExchange/exchange-order-detail/exchange-order-detail?third_exchange_id=2&quantity=1'
 const points = '/pagesCommon/pre-address-list?type=select'
 const orderPoints = '/pages/user/address/pre-address?from=deliveryOrder'
 
@@ -108,7 +110,10 @@ describe('a yes with data of another shape', () => {
     const paths = ['/customer/getMyProfile', '/contact/info', '/home/getShopTags']
     paths.push('/coupon/getUsableCoupons', '/user/getShoppingLogs', '/home/getSpecialSetting')
     paths.push('/customer/getBroadcast', '/redPacket/config')
-    const force = paths.map(path => ({ ...yes(path, 'x').force, times: 9 }))
+    const force = [
+      { path: '/zone/change', http: 502, reply: '', times: 9 },
+      ...paths.map(path => ({ ...yes(path, 'x').force, times: 9 })),
+    ]
     const app = await openHome({ signedIn: true, control: { force } })
     await expect.poll(() => app.asked('/coupon/getUsableCoupons')).not.toEqual([])
     await app.downTo('附近好店')
@@ -164,6 +169,19 @@ describe('a part that is refused says so in its place', () => {
     await app.sees('退出登录')
     await app.page.goBack()
     await app.sees(content)
+  })
+
+  it.each([
+    ['/home/getShopInfo', '/pages/orders/settlement/settlement?shop_id=1001'],
+    ['/home/getShopInfo', '/pages/shop/shop?shop_id=1001'],
+    ['/home/getGoodInfo', goods],
+    ['/market_exchange_store/exchangeInfoDetail', exchange],
+  ])('and is told once, not again at every way back (%s on %s)', async (path, route) => {
+    const force = { path, reply, times: 99 }
+    const app = await openScreen(route, { signedIn: true, control: { set, force } })
+    await app.confirm(reply.msg)
+    await app.lookAway()
+    await app.noDialog()
   })
 })
 

@@ -108,6 +108,8 @@ it('pays a typed amount to the payee on the screen, once', async () => {
   await app.sees('已发起申请')
   await balance(app).toBe('¥214.41')
   expect(await amount(app).inputValue()).toBe('')
+  expect(await app.field('备注').inputValue()).toBe('测试')
+  await expect.poll(() => app.field('真实姓名').inputValue()).toBe('云大江')
   const [, sent, ...more] = await app.asked(SEND)
   expect([sent.amount, sent.real_name, more]).toEqual(['8030', '云大江', []])
   expect(sent.pay_image).toMatch(/^\/uploads\/\w+\.png$/)

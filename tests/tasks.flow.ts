@@ -117,7 +117,10 @@ it('a taken task is called off for a reason, which its taker may refuse and then
   await bar(taker).toBe('取消完成一键拨号')
 
   await ask('真的不用了')
+  await taker.loseReply('/campusInfo/taskRefundAccept')
   await taker.press('同意退款')
+  await taker.confirm('请求错误啦', '取消')
+  await taker.page.getByRole('button', { name: '拒绝退款' }).waitFor({ state: 'detached' })
   await bar(taker).toBe('一键拨号')
   await taker.sees('同意退款')
   await taker.control({ clock: 60 })

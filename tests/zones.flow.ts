@@ -62,6 +62,19 @@ describe('from the list', () => {
     },
   )
 
+  it('a visitor who has chosen one is still at the checkout after a reload', async () => {
+    app = await openApp('/?operator=list', { signedIn: true })
+    await app.press('云澜老城')
+    await app.sees('桂子树下奶茶')
+    const checkout = '/pages/orders/settlement/settlement?shop_id=1001'
+    await app.go(checkout)
+    await app.sees('老城牛肉面馆')
+    await app.page.reload()
+    await app.sees('老城牛肉面馆')
+    await app.settled()
+    expect(app.route()).toBe(checkout)
+  })
+
   it('a login that runs out under the chips of the zones leads home', async () => {
     app = await openApp('/?operator=list', { signedIn: true })
     await app.press('云澜老城')

@@ -4,7 +4,7 @@ import { getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, ShareTexts } from '@/store/types'
 import type { ReplyOf } from './replies'
-import { asNow, ask, post, unasked, type PostOptions } from './service'
+import { ask, post, unasked, type PostOptions } from './service'
 import { maybe, quiet, record, rows } from './reading'
 import { isTimeout } from './reports'
 import { amount, created } from './shapes'
@@ -93,21 +93,17 @@ function tellZone(zone_id: Code) {
   return told
 }
 
-let telling: Promise<unknown> = Promise.resolve()
+let telling: Promise<ReplyOf<'/zone/change'> | undefined> = Promise.resolve(undefined)
 
 /**
  * Tells the server which zone the customer is in now. It goes by what arrives last, so each waits for the
- * one before.
+ * one before. The customer has nothing to do with it, and hears of no failure.
  */
-export function apiZoneChange(zoneId?: Code) {
-  const send = asNow()
-  const told = telling.then(() => {
+export const apiZoneChange = (zoneId?: Code) =>
+  (telling = telling.then(() => {
     const zone_id = zoneOr(zoneId)
-    return zone_id ? send(() => tellZone(zone_id)) : undefined
-  })
-  telling = told.catch(() => {})
-  return told
-}
+    return zone_id ? unasked(() => tellZone(zone_id)).catch(() => undefined) : undefined
+  }))
 
 /**
  * Has the server go by a zone, unless it does. Gives whether it does so only now. Orders are priced by it,
@@ -116,7 +112,7 @@ export function apiZoneChange(zoneId?: Code) {
 export async function assureZone(zoneId?: Code) {
   if (!isTold(zoneId)) await telling
   if (isTold(zoneId)) return false
-  const reply = await unasked(() => apiZoneChange(zoneId)).catch(() => undefined)
+  const reply = await apiZoneChange(zoneId)
   return reply?.status === 1
 }
 

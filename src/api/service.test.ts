@@ -9,7 +9,7 @@ import { systemService } from '@/settings'
 import { useStore } from '@/store'
 import { getCCHeader } from './cc-header'
 import { askToLogin, onLoginExpired } from './reports'
-import { ask as askAt, post as postTo, SignedOut, StepEnded, unasked } from './service'
+import { after, ask as askAt, post as postTo, SignedOut, StepEnded, unasked } from './service'
 import { quiet } from './reading'
 import { withId } from './shapes'
 import { encrypt, type Fields } from './signJiami'
@@ -232,7 +232,11 @@ describe('a question', () => {
   ])('that nobody has asked says nothing of %s', async (_, body) => {
     saveData('userInfo', { login: true, token: 'old' })
     answer(body)
-    await unasked(() => ask('/order/all')).catch(() => {})
+    const late = after(
+      async () => {},
+      () => ask('/order/all'),
+    )
+    await Promise.allSettled([unasked(() => ask('/order/all')), unasked(late)])
     expect(dialogs()).toEqual([])
     await ask('/order/all').catch(() => {})
     expect(dialogs()).toHaveLength(1)

@@ -35,7 +35,7 @@ let isUnasked = false
 
 /**
  * Sends what the customer has not asked for, such as a popup or a renewal in the background. Nobody misses
- * it, so no failure is told, and nobody is asked to log in. What is sent after a pause needs `asNow`.
+ * it, so no failure is told, and nobody is asked to log in. What is sent after a pause needs `after`.
  */
 export function unasked<T>(send: () => T) {
   const before = isUnasked
@@ -49,6 +49,18 @@ export function unasked<T>(send: () => T) {
 
 /** Gives a function that sends later what belongs to the present request, unasked if that is. */
 export const asNow = () => (isUnasked ? unasked : <T>(send: () => T) => send())
+
+/** Wraps a request that something has to come before. If nobody has asked for the first, it is unasked, too. */
+export const after =
+  <Question extends unknown[], Answer>(
+    first: (...question: NoInfer<Question>) => unknown,
+    ask: (...question: Question) => Promise<Answer>,
+  ) =>
+  async (...question: Question) => {
+    const send = asNow()
+    await first(...question)
+    return send(() => ask(...question))
+  }
 
 type Options<Path> = [Path] extends [keyof Replies]
   ? [fields: Fields | undefined, options: PostOptions & { shape: ShapeFor<Path> }]

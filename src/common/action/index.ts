@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { asNow, SignedOut, StepEnded, type ApiReply } from '@/api/service'
+import { after, SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import {
   busy,
   dialogOpen,
@@ -61,16 +61,10 @@ export const orHome: GateOptions = { declined: jumpIndexPage }
  * and those who turn back find a failed load, which asks them again. A renewal that nobody has asked for
  * asks nobody to log in.
  */
-export const asCustomer =
-  <Question extends unknown[], Answer>(
-    ask: (...question: Question) => Promise<Answer>,
-    options?: GateOptions,
-  ) =>
-  async (...question: Question) => {
-    const send = asNow()
-    await signedIn(options)
-    return send(() => ask(...question))
-  }
+export const asCustomer = <Question extends unknown[], Answer>(
+  ask: (...question: Question) => Promise<Answer>,
+  options?: GateOptions,
+) => after(() => signedIn(options), ask)
 
 export async function agreed(content: string, options: ModalOptions = {}) {
   const answer = await showModal({ title: '提示', content, ...options })

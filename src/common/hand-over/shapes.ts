@@ -129,7 +129,6 @@ const shapesOf = {
     riderImagesInfo: record({ related_id: id, images: list(text) }),
     again_order: again,
     cacheExpressList: list(parcel),
-    runPerfectAddress: sound.values(completion),
   },
 
   /** Is being written. Goes as soon as the customer signs out: the next to open the form is a visitor. */
@@ -209,6 +208,7 @@ const shapesOf = {
   /** Goes when somebody else signs in. */
   customer: {
     untoldDraw: record({ result: optional(record()) }),
+    runPerfectAddress: sound.values(completion),
     companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
   },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>

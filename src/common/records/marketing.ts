@@ -1,4 +1,4 @@
-import { ask, StepEnded } from '@/api/service'
+import { ask, StepEnded, unasked } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { is } from '@/platform/shape'
@@ -56,7 +56,7 @@ async function load(zone: Code) {
     store.setSpecialSetting(complete((hasCome && reply.data) || {}, usualNames, is.nothing))
   if (!hasCome) throw new StepEnded(reply)
   knownFor = zone
-  if (store.offers.isInvite) await getMarketInviteConfig()
+  if (store.offers.isInvite) await unasked(getMarketInviteConfig)
   else saveShareTexts()
 }
 

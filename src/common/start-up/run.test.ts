@@ -90,6 +90,28 @@ it('runs once for screens that open together, however slow the line is', async (
   vi.runAllTimers()
 })
 
+it.each([
+  ['right after the start', 0],
+  ['during the start', 2],
+])('leads into the whole zone of a code that is scanned %s', async (_, seconds) => {
+  const loadZone = vi.fn(async () => true)
+  provideZoneLoader(loadZone)
+  const begun: unknown[] = []
+  events.on('start_index', () => begun.push(loadZone.mock.lastCall))
+  vi.mocked(ask).mockImplementationOnce(async () => {
+    await new Promise(resolve => setTimeout(resolve, seconds * 1000))
+    return { status: 1, msg: '', data: replies['/agency/getMiniInfo'] }
+  })
+  const start = beginRun()
+  await vi.advanceTimersByTimeAsync(1000)
+  const runs = [beginRun(scan), beginRun(scan)]
+  await vi.advanceTimersByTimeAsync(2000)
+  await Promise.all([start, ...runs])
+  expect(loadZone.mock.calls).toEqual([[{ zone_id: 1 }], [{ zone_id: '3' }]])
+  expect(begun.at(seconds ? 0 : 1)).toEqual([{ zone_id: '3' }])
+  vi.runAllTimers()
+})
+
 it('knows the customer who comes by a link to a zone', async () => {
   provideZoneLoader(async () => true)
   keep({ userInfo: { login: true, token: 't', uid: 7 } })

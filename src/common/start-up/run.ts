@@ -30,23 +30,32 @@ export const service = { isClosed: false }
 /** The present start-up, or one that has just ended. Resolves with whether it has led into a zone. */
 let recent: Promise<boolean> | undefined
 
-function begin(query: EntryQuery) {
-  const run = getInitAllInfo(query)
+function keep(run: Promise<boolean>) {
   const forget = () => {
     if (recent === run) recent = undefined
   }
   run.then(isReady => (isReady ? setTimeout(forget, 3000) : forget()), forget)
-  return run
+  return (recent = run)
+}
+
+/** The start-up for a link or a code that names another zone than the one before has led into. */
+async function goOn(before: Promise<boolean>, query: EntryQuery, zone_id: Code) {
+  const isReady = await before
+  return isReady && !same(zone_id, useStore().zone_id) ? getInitAllInfo(query) : isReady
 }
 
 /**
  * Runs the start-up once for entry screens that open together, such as a tab and a shared screen
  * above it. After one that has led nowhere, the next screen starts anew.
  */
-export async function beginRun(query: EntryQuery | void) {
-  recent ??= begin(query ?? {})
+export async function beginRun(given: EntryQuery | void) {
+  const query = given ?? {}
+  const zone_id = query.zone_id || zoneOfCode(query.q)
+  const joined = recent && (zone_id ? keep(goOn(recent, query, zone_id)) : recent)
+  const run = joined ?? keep(getInitAllInfo(query))
   try {
-    if (await recent) events.emit('start_index')
+    // Another screen may have taken the start-up further, and tells then.
+    if ((await run) && run === recent) events.emit('start_index')
   } catch (error) {
     forgetEarly()
     const { errMsg, statusCode } = Object(error instanceof StepEnded && error.reason)
@@ -136,7 +145,8 @@ export function cameFor() {
 /** Enters the zone. Returns false if the customer must first choose a zone or a delivery point. */
 function getEssentialApi({ q }: EntryQuery, zoneId?: Code) {
   const agency = getData('agency')
-  if (isOne(agency.force_choose_zone) && !zoneId) {
+  // A reload doesn't take the customer out of the zone that they have chosen.
+  if (isOne(agency.force_choose_zone) && !zoneId && !getData('visitedZone')) {
     goZoneList('redirectTo', cameFor())
     return false
   }

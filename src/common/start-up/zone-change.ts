@@ -13,7 +13,7 @@ import { isOne, same } from '../values'
 
 /** Screens wait for `eGotoZone` at the end, so a failed request must not stop the later steps. */
 export async function afterZoneChange() {
-  const reply = await apiZoneChange().catch(() => undefined)
+  const reply = await apiZoneChange()
   const opens = offerMiniJump(dataOf(reply)?.mini_jump)
 
   const { settings, zone_id } = useStore()

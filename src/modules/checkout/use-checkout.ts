@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { reasonOf } from '@/api/reasons'
-import type { ApiReply } from '@/api/service'
-import { busy, pause, signedIn, useAction } from '@/common/action'
+import { unasked, type ApiReply } from '@/api/service'
+import { asCustomer, busy, pause, useAction } from '@/common/action'
 import { goto1 } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { route } from '@/common/route'
@@ -81,9 +81,7 @@ export function useCheckout(query: CheckoutQuery) {
 
   async function initData() {
     const loading = () => draft.change(load)
-    const loaded = signedIn().then(() =>
-      skeletonShow.value ? loading() : busy('加载中...', loading),
-    )
+    const loaded = asCustomer(() => (skeletonShow.value ? loading() : busy('加载中...', loading)))()
     await loaded.finally(() => (skeletonShow.value = false))
     if (!checkout.shopInfo) return
     await renewCart()
@@ -136,7 +134,7 @@ export function useCheckout(query: CheckoutQuery) {
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value) return
-    if (!checkout.shopInfo) return initData()
+    if (!checkout.shopInfo) return unasked(initData)
     if (isAddressLost(checkout) || checkout.areFeesUnknown) complete()
     if (storedCart(checkout) !== checkout.cart) return renewCart()
   })

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { getAddition, grouponGetConfig } from '@/api/api-list'
+import { asNow } from '@/api/service'
 import { serverTime } from '@/api/server-clock'
 import { saveData } from '@/common/fun'
 import { dataOf } from '@/common/loading'
@@ -51,6 +52,7 @@ export function useLoad(
   const skeletonShow = ref(true)
 
   async function load(draft: Draft) {
+    const send = asNow()
     const settings = await during(getSettings({ shop_id: draft.shopId }, false, 'checkout'))
     // Not before this reply, which also tells whether the phone's clock has been set meanwhile.
     saveData('calcPriceTime', serverTime())
@@ -59,7 +61,7 @@ export function useLoad(
     address.askDefault(draft)
     coupons.getMonthCardConfig()
     times.forget(draft)
-    await Promise.all([fees.getBalance(draft), getShopInfoFun(draft)])
+    await send(() => Promise.all([fees.getBalance(draft), getShopInfoFun(draft)]))
     if (!draft.shopInfo) return
 
     await times.getReserveTimeList(draft)

@@ -1,5 +1,5 @@
 import { clubDetail, clubUpdate, clubUserRole } from '@/api/api-list'
-import { asNow, unasked, type ApiReply } from '@/api/service'
+import { after, unasked, type ApiReply } from '@/api/service'
 import { accepted, asCustomer, pause, submitted } from '@/common/action'
 import { changing, settled } from '@/common/changes'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
@@ -40,11 +40,10 @@ export const useOfClub = <Data, T = Data>(
 /** The club. A form that began with what is being changed would bring it back. */
 export const useClub = (club_id: Code) =>
   useRecord(
-    async () => {
-      const send = asNow()
-      await settled('club')
-      return send(() => clubDetail({ club_id }))
-    },
+    after(
+      () => settled('club'),
+      () => clubDetail({ club_id }),
+    ),
     { of: { kind: 'club', id: club_id } },
   )
 

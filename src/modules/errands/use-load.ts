@@ -6,7 +6,7 @@ import {
   rechargeBalance,
 } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
-import { orHome, pause, signedIn } from '@/common/action'
+import { asCustomer, orHome, pause } from '@/common/action'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
@@ -64,8 +64,7 @@ export function useLoad(
   let asked: Promise<void> | undefined
 
   const type = useRecord(
-    async () => {
-      await signedIn(orHome)
+    asCustomer(async () => {
       const usesValue = isOne(useStore().settings.member_store_value_config?.run_status)
       asked = askUsual()
       const [settings, reply, returns, balance] = await Promise.all([
@@ -83,7 +82,7 @@ export function useLoad(
         errand.rechargeBalance = Number(dataOf(balance)?.amount) || 0
       })
       return reply
-    },
+    }, orHome),
     { onLoad: type => begin(() => start(type!)) },
   )
 

@@ -49,6 +49,8 @@ export function useWithdrawal() {
     // The money must go to the payee on the screen, though the account may name another one by then.
     keepPayee()
     await withdraw(withdrawal.value, draft)
+    // From now on, the account names it.
+    delete draft.value.payee
   })
 
   return { draft, payee, account, withdrawable, isComplete, submit }

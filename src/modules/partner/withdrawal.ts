@@ -1,8 +1,7 @@
 import { partnerWithdraw } from '@/api/api-list'
-import type { Entered } from '@/common/screen'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
 import type { Code } from '@/store/types'
-import { fileWithdrawal } from '../withdrawal'
+import { fileWithdrawal, type EnteredWithdrawal } from '../withdrawal'
 import type { PartnerAccount } from './account'
 
 /** Who gets the money. */
@@ -81,7 +80,7 @@ export const faultOf = (draft: Withdrawal, least: Code = 0) =>
 
 export const withdrawalList = '/pagesPartner/partner-withdraw-record/partner-withdraw-record'
 
-export const withdraw = ({ amount, payee, remark }: Withdrawal, entered: Entered) =>
+export const withdraw = ({ amount, payee, remark }: Withdrawal, entered: EnteredWithdrawal) =>
   fileWithdrawal({
     entered,
     records: withdrawalList,

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { searchShops } from '@/api/api-list'
+import { after } from '@/api/service'
 import { getLocationMain } from '@/common/device-api'
 import { onEmptyPage, useScreenList } from '@/common/loading'
 import { useStore } from '@/store'
@@ -13,11 +14,14 @@ export function useCategoryShops(id: Code) {
   const sort = ref(0)
   const isLocating = ref(false)
 
-  const shops = useScreenList(ask, { ends: onEmptyPage, bottom: 'after-first' })
+  const shops = useScreenList(after(locate, ask), { ends: onEmptyPage, bottom: 'after-first' })
 
-  async function ask(page: number) {
+  async function locate() {
     if (isLocating.value) await getLocationMain()
     isLocating.value = false
+  }
+
+  function ask(page: number) {
     const { value } = store.shopNavList[sort.value] ?? store.shopNavList[0]
     return searchShops({ tags: tagId.value, page, _sort_by: value })
   }

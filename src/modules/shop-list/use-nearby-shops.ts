@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { searchShops } from '@/api/api-list'
+import { after } from '@/api/service'
 import { getLocationMain } from '@/common/device-api'
 import { getData } from '@/common/fun'
 import { joinNew, onEmptyPage, usePagedList } from '@/common/loading'
@@ -42,6 +43,10 @@ export function useNearbyShops(
   let isPlaced = false
   let callOffSecond = () => {}
 
+  const ask = after(prepare, (page: number) => {
+    const order = sortQuery(sortBar().getCurrentValue())
+    return searchShops({ page, tags: tagId.value, ...order })
+  })
   const shops = usePagedList(ask, {
     ends: onEmptyPage,
     join,
@@ -53,16 +58,11 @@ export function useNearbyShops(
   // The end of a half-drawn page is not the end that the customer looks for.
   onBottom(() => isDrawn() && shops.atBottom())
 
-  async function ask(page: number) {
+  async function prepare(page: number) {
     // Scrolling to the bottom may ask for the second page before its timer does.
     callOffSecond()
     isDue.value = false
     if (page === 1 && !isPlaced && sortBar().getCurrentTitle() === NEAREST) await locate()
-    return searchShops({
-      page,
-      tags: tagId.value,
-      ...sortQuery(sortBar().getCurrentValue()),
-    })
   }
 
   async function locate() {

@@ -4,9 +4,12 @@ import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
 import { goto } from '@/common/fun'
 import type { Entered } from '@/common/screen'
+import type { Code } from '@/store/types'
+
+export type EnteredWithdrawal = Entered & { value: { amount: Code } }
 
 interface Filing<T> {
-  entered: Entered
+  entered: EnteredWithdrawal
   /** Where the customer sees what became of earlier withdrawals. */
   records: Parameters<typeof goto>[0]
   send: () => Promise<ApiReply<T>>
@@ -15,7 +18,14 @@ interface Filing<T> {
 /** Asks before money is withdrawn. */
 export async function fileWithdrawal<T>({ entered, records, send }: Filing<T>) {
   const reply = await sendOnce({
-    entered,
+    entered: {
+      name: entered.name,
+      get value() {
+        return entered.value
+      },
+      // The next withdrawal usually goes to the same account.
+      forget: () => (entered.value.amount = ''),
+    },
     warning: {
       title: '上一笔提现可能已提交',
       again: '仍要提现',

@@ -1,5 +1,6 @@
 import { computed, toRef } from 'vue'
 import { evaluateShopGetShopEvaluateCount, getShopRequiredGoods } from '@/api/api-list'
+import { asNow } from '@/api/service'
 import { accepted, pause } from '@/common/action'
 import { getData } from '@/common/fun'
 import { unlessEnded, useRecord } from '@/common/loading'
@@ -43,12 +44,14 @@ export function useStorefront(shop_id: string, { channel, hasMenu, cateId, onSho
   let categoriesSettled: Promise<unknown> | undefined
 
   async function askShop() {
+    const send = asNow()
     const asking = channel.askShop(shop_id)
     // The categories are used after the shop has loaded, but their request can start now.
     if (needsMenu) channel.prepareCategories(shop_id)
     const reply = await asking
     if (!needsMenu) return reply
-    categoriesSettled = categories.load(accepted(reply)).catch(unlessEnded)
+    const shop = accepted(reply)
+    categoriesSettled = send(() => categories.load(shop)).catch(unlessEnded)
     // A short wait lets the request for the first goods start before the slow render of the shop.
     await Promise.race([categoriesSettled, pause(50)])
     return reply

@@ -1,4 +1,5 @@
 import { computed, nextTick, ref, shallowReactive, watch } from 'vue'
+import { unasked } from '@/api/service'
 import { useRecord, unlessEnded } from '@/common/loading'
 import { enter, onPullDown, onShow, useQuery } from '@/common/screen'
 import { getProfile } from '@/common/session'
@@ -44,7 +45,7 @@ export function useGoods(channel: Channel) {
 
   /** The first `onShow` must not repeat the load that `enter` starts. */
   let isLoad = true
-  onShow(() => !isLoad && load())
+  onShow(() => !isLoad && unasked(load))
   onPullDown(load)
   enter(
     () => {
