@@ -48,6 +48,9 @@ export default defineConfig({
           // Each flow gets its own browser context and demo operator, so files can share loaded
           // modules.
           isolate: false,
+          // Each worker's browser keeps more than one core busy.
+          maxWorkers: '60%',
+          sequence: { groupOrder: 1 },
           testTimeout: 120_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },

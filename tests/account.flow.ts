@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { Call } from '../demo/protocol/call'
 import { signIn, signOut, users } from '../demo/users/records'
-import { openApp, openHome, openScreen, type App } from './app'
+import { openApp, openHome, openScreen, openStarted, type App } from './app'
 import { ordering } from './errands'
 import { customer } from './ordering'
 
@@ -306,7 +306,7 @@ it.each([
 
 describe('a signed-in customer', () => {
   beforeEach(async () => {
-    app = await openHome({ signedIn: true })
+    app = await openStarted({ signedIn: true })
   })
 
   it('gets a new name and a new picture', async () => {
@@ -331,7 +331,7 @@ describe('a signed-in customer', () => {
     await field('请输入昵称').fill('澜澜')
     await app.tap('确认')
     await app.confirm('确认修改吗？')
-    await expect.poll(app.route).toBe('/pages/index/index')
+    await expect.poll(app.route).toBe('/pages/user/set')
     await app.page.reload()
     await expect
       .poll(() => app.stored('userInfo'))
@@ -345,7 +345,7 @@ describe('a signed-in customer', () => {
     const saves = async () => {
       await app.tap('确认')
       await app.confirm('确认修改吗？')
-      await expect.poll(app.route).toBe('/pages/index/index')
+      await expect.poll(app.route).toBe('/pages/user/set')
     }
     const editor = '/pages/user/edit-user-info/edit-user-info'
     await app.go(editor)

@@ -81,8 +81,7 @@ describe('a yes with data of another shape', () => {
     [further, '/user/getCustomSecondPageConfig', null, false, '.shops article'],
     [`${editor}&kind=1`, '/address/all', {}, true, 'form'],
   ])('fails %s by %s (%j), which a retry mends', async (route, path, data, tells, content) => {
-    const app = await openHome({ signedIn: true, control: { set } })
-    await app.settled()
+    const app = await openStarted({ signedIn: true, control: { set } })
     await app.control(yes(path, data))
     await app.go(route)
     if (tells) await app.confirm('请求错误啦', '取消')
@@ -233,7 +232,7 @@ it.each<[route: string, path: string, data: unknown, content: string]>([
 })
 
 it('has no form for an address to edit until that address is there, and saves it under its id', async () => {
-  const app = await openHome({ signedIn: true })
+  const app = await openStarted({ signedIn: true })
   const path = '/address/all'
   await app.control({ force: { path, reply: { status: 1, data: [{ kind: 1 }] }, delay: 1500 } })
   await app.go(`${editor}&id=2&kind=10`)
