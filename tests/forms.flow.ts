@@ -18,9 +18,7 @@ async function tag(app: App, name: string) {
   await app.press('＋ 添加')
   await app.page.getByPlaceholder('点击确定').fill(name)
   await app.press('确定')
-  // Going back closes the sheet, and loses nothing.
-  await app.page.goBack()
-  await app.page.locator('.sheet').waitFor({ state: 'detached' })
+  await app.press('保存')
 }
 
 interface Form {
