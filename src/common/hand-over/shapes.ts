@@ -87,6 +87,7 @@ const shapesOf = {
   screen: {
     openUrl: text,
     companyAddress: record(companyAddress),
+    paidOrder: code,
 
     // To the checkout and from it
     remarkInfo: remark,

@@ -2,6 +2,7 @@ import { runCreate } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { busy, need, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
+import { give } from '@/common/hand-over'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
@@ -148,6 +149,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   function orderJump() {
     const paid = route('/pagesPay/pay-success', { id: placing.orderId.value, from: 'run' })
     if (!placing.leadOn(paid)) return
+    give('paidOrder', placing.orderId.value)
     showToast('支付成功')
     offerSubscription('run')
   }
