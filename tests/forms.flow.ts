@@ -136,7 +136,7 @@ const forms: Record<string, Form> = {
 const photo = '/uploads/a.png'
 const stored = {
   appChooseImage: true,
-  driverDrafts: {
+  driveSubmitData: {
     '': {
       ...{ phone: '13800002024', agency_mark: 'yunlan5201', zone_id: 101 },
       ...{ live_zone: [{ id: 121113, name: '盐田县' }], home_town: [{ id: 1112, name: '青溪市' }] },

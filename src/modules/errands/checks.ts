@@ -18,7 +18,8 @@ export function refusalOf(errand: Errand): Refusal | undefined {
     return { text: `请填写${content!.label_name}`, isContent: true }
   }
   if (isPrint(typeInfo) && !chosen.printFile?.serverPath) return { text: '请先上传文件' }
-  if (fieldWith(errand, 'shop') && !chosen.shop) return { text: '请先添加代购店铺' }
+  if (fieldWith(errand, 'shop') && !chosen.proxyShoppingShopInfo)
+    return { text: '请先添加代购店铺' }
   const missing = missingField(errand)
   return missing && { text: missing.tips_text || `请填写${missing.label_name}` }
 }

@@ -140,10 +140,10 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   }
 
   async function payment(order: { id: Code; actual: Code }) {
-    const placed = { id: order.id, pay_type: errand.payType }
+    const placed = { id: order.id, pay_type: errand.payTypeValue }
     if (await paying.pay('run', order, placed)) orderJump()
     // Where Alipay hasn't been paid, the errand's own screen offers it again.
-    else placing.leadOn(Number(errand.payType) ? undefined : list)
+    else placing.leadOn(Number(errand.payTypeValue) ? undefined : list)
   }
 
   function orderJump() {
