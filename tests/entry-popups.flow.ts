@@ -62,7 +62,7 @@ it('keeps what floats over the home apart on a small phone', async () => {
   const floats = app.top('.edge-float')
   const isAtRest = () =>
     floats.evaluateAll(all =>
-      all.every(one => !one.matches('.isInTheWay') && !one.getAnimations().length),
+      all.every(one => !one.matches('.putAway') && !one.getAnimations().length),
     )
   for (const top of [880, 1920]) {
     await app.top('.page').evaluate((page, top) => page.scrollTo(0, top), top)

@@ -67,22 +67,22 @@ function wayUp(float: HTMLElement) {
  * a place where it covers neither words nor buttons.
  */
 export function useClearPlace(float: Readonly<Ref<HTMLElement | null>>) {
-  const isInTheWay = ref(false)
+  const putAway = ref(false)
   const translate = ref('')
   const delay = useDelay()
 
   let cancel = () => {}
   function settle() {
     cancel()
-    cancel = delay(isInTheWay.value ? 2000 : 300, () => {
+    cancel = delay(putAway.value ? 2000 : 300, () => {
       const way = wayUp(float.value!)
       ways.set(float.value!, way)
       translate.value = `0 ${way}px`
-      isInTheWay.value = false
+      putAway.value = false
     })
   }
   onPageScroll(() => {
-    isInTheWay.value = true
+    putAway.value = true
     settle()
   })
 
@@ -93,5 +93,5 @@ export function useClearPlace(float: Readonly<Ref<HTMLElement | null>>) {
   })
   onUnmounted(() => growth.disconnect())
 
-  return { isInTheWay, translate }
+  return { putAway, translate }
 }

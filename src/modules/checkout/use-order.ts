@@ -148,7 +148,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    const order = { id: placing.orderId.value, pay_type: checkout.payType }
+    const order = { id: placing.orderId.value, pay_type: checkout.payTypeValue }
     const isFree = code(placed.total_price) === 0
     if (isFree || (await paying.pay('order', record, order))) orderJump()
   }
