@@ -30,6 +30,12 @@ export const quickStart = (): Plugin => ({
     build: { rolldownOptions: { treeshake, output: { codeSplitting: { groups } } } },
   }),
 
+  // A screen's stylesheet overrides that of the start, so it has to follow it, wherever that stands.
+  transform: {
+    filter: { id: /vite\/preload-helper/ },
+    handler: code => code.replace('document.head.appendChild', 'document.body.appendChild'),
+  },
+
   transformIndexHtml(html, { bundle = {} }) {
     const { fileName } = Object.values(bundle).find(({ name }) => name === 'head-start')!
     const attrs = { type: 'module', async: true, crossorigin: true, src: '/' + fileName }

@@ -6,10 +6,18 @@ import { openApp, openScreen, openStarted, type App } from './app'
 const field = ({ page }: App, hint: string) =>
   page.getByPlaceholder(hint).locator('visible=true').last()
 
-async function addTag(app: App, subject: '社团' | '活动', tag: string) {
+async function typeTag(app: App, subject: '社团' | '活动', tag: string) {
   await app.press('添加')
   await field(app, `输入${subject}标签`).fill(tag)
   await app.press('确定')
+}
+
+/** Of two tags, the first one is never saved. */
+async function addTag(app: App, subject: '社团' | '活动', tag: string) {
+  await typeTag(app, subject, '手滑了')
+  await app.page.goBack()
+  await app.page.locator('.sheet').waitFor({ state: 'detached' })
+  await typeTag(app, subject, tag)
   await app.press('保存')
 }
 

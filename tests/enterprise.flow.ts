@@ -56,7 +56,7 @@ it('is applied for once, corrected after a refusal, and marks the posts', async 
   release()
   await app.sees('提交成功，请耐心等待...')
   await expect.poll(app.route).toBe(me)
-  const { company_address, company_position } = (await app.stored('companyAddresses'))['']
+  const { company_address, company_position } = (await app.stored('companyAddressInfo'))['']
   expect(await app.asked(VERIFY)).toEqual([
     {
       ...{ name: '测试书店', logo: uploaded, license: uploaded, size: '0', sub_industry_ids: '' },

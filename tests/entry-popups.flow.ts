@@ -15,6 +15,17 @@ it('offers guests their coupons, until they sign in', async () => {
   await expect.poll(() => app.page.getByText('立即使用').count()).toBe(0)
 })
 
+it('offers one kind of coupons after the other', async () => {
+  const app = await openApp('', { signedIn: true })
+  const next = async (text: string) => {
+    await app.page.locator('.sheet:not(.waits)').getByText(text).waitFor()
+    await expect.poll(() => app.page.locator('.popup').count()).toBe(1)
+  }
+  await next('免费膨胀')
+  await app.press('关闭')
+  await next('桂子树下奶茶')
+})
+
 it('lays no coupons over a home that is covered, but offers them on the way back', async () => {
   const control = { set: { 'greeting.due': 0 } }
   const app = await openApp('/icon.svg', { control, ownClock: true })
@@ -51,7 +62,7 @@ it('keeps what floats over the home apart on a small phone', async () => {
   const floats = app.top('.edge-float')
   const isAtRest = () =>
     floats.evaluateAll(all =>
-      all.every(one => !one.matches('.isInTheWay') && !one.getAnimations().length),
+      all.every(one => !one.matches('.putAway') && !one.getAnimations().length),
     )
   for (const top of [880, 1920]) {
     await app.top('.page').evaluate((page, top) => page.scrollTo(0, top), top)

@@ -148,6 +148,17 @@ describe('the errand that was confirmed', () => {
     expect(me.errands()[0].sent).toMatchObject({ coupon_id: '', client_actual: `${before + 2}.00` })
   })
 
+  it('has no price that was refused, which is told once, and again when the customer asks', async () => {
+    await ready()
+    await me.control({ force: { path: PRICE, reply: { status: 0, msg: '太远了' }, times: 99 } })
+    await me.amountOf('小费', 6)
+    await me.confirm('太远了')
+    await me.lookAway()
+    await me.noDialog()
+    await me.tapSubmit()
+    await me.confirm('太远了')
+  })
+
   it('is bought in a shop at the price of the day', async () => {
     me = await ordering(46)
     await me.go('/pages/shop/shop-proxy?shop_id=1207&type_id=12')

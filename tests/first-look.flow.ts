@@ -33,3 +33,9 @@ it('draws the home as far as the customer has come, and finds it there on the wa
   await rooms.waitFor()
   expect(await top()).toBeCloseTo(before, 0)
 })
+
+it('draws a screen by its own styles, which come after those of the start', async () => {
+  const app = await openScreen('/pages/shop/type_list')
+  const search = app.top('.search')
+  expect(await search.evaluate(field => getComputedStyle(field).paddingLeft)).toBe('12px')
+})

@@ -18,9 +18,7 @@ async function tag(app: App, name: string) {
   await app.press('＋ 添加')
   await app.page.getByPlaceholder('点击确定').fill(name)
   await app.press('确定')
-  // Going back closes the sheet, and loses nothing.
-  await app.page.goBack()
-  await app.page.locator('.sheet').waitFor({ state: 'detached' })
+  await app.press('保存')
 }
 
 interface Form {
@@ -138,7 +136,7 @@ const forms: Record<string, Form> = {
 const photo = '/uploads/a.png'
 const stored = {
   appChooseImage: true,
-  driverDrafts: {
+  driveSubmitData: {
     '': {
       ...{ phone: '13800002024', agency_mark: 'yunlan5201', zone_id: 101 },
       ...{ live_zone: [{ id: 121113, name: '盐田县' }], home_town: [{ id: 1112, name: '青溪市' }] },

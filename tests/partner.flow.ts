@@ -42,13 +42,14 @@ it('each tab of the centre loads what it shows, and keeps the customer’s place
   await app.press('提现')
   await app.sees('提现信息')
   await app.page.goBack()
-  expect(await pages()).toEqual(['1', '2'])
+  // What has been earned since is there, too.
+  await expect.poll(pages).toEqual(['1', '2', '1', '2'])
 
   await open('我的团队')
   await app.sees('已注销用户')
   await toBottom()
   await app.sees('没有更多了')
-  expect(await pages()).toHaveLength(2)
+  expect(await pages()).toHaveLength(4)
 })
 
 it('shows no account as empty that has failed to load', async () => {

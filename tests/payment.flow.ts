@@ -133,14 +133,17 @@ describe('by Alipay', () => {
   })
 })
 
-it('asks for no payment where a coupon pays for all', async () => {
+it('asks for no payment where a coupon pays for all, and knows that without reading the order', async () => {
   const me = (app = await customer({ 'shops.1001.delivery_fee': 0 }))
   give(me.operator, 20001, { ...offers(me.operator).new[0], money: '30.00' })
   await me.fillCart()
   await me.toCheckout()
   await expect.poll(() => me.amount('.pay-bar')).toBe(0)
+  await me.control({ force: { path: '/customer2/getOrderDetail', http: 500, times: 2 } })
   await me.submit()
   await me.page.waitForURL(/pay-success/)
+  await me.confirm('服务器开小差了', '取消')
+  await me.shown('.pay-success header').toBe('支付成功')
   expect(await me.page.locator('iframe').count()).toBe(0)
   await me.tap('返回首页')
   await me.page.waitForURL(/pages\/index/)

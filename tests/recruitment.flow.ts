@@ -115,7 +115,7 @@ it('leads from the requirements to one application, which the operator checks', 
   await submit()
   await app.confirm('驾龄须满 3 年')
   await correctDate()
-  const kept = { driverDrafts: await app.stored('driverDrafts') }
+  const kept = { driveSubmitData: await app.stored('driveSubmitData') }
   const release = await app.hold(CREATE)
   await submit()
   await app.sees('提交中...')
@@ -138,7 +138,7 @@ it('leads from the requirements to one application, which the operator checks', 
     ...{ id_card_image_front: uploaded, id_card_image_back: uploaded },
     ...{ driver_license_front: uploaded, driver_license_back: uploaded },
   })
-  expect(await app.stored('driverDrafts')).toBe('')
+  expect(await app.stored('driveSubmitData')).toBe('')
 
   // The same again, as after a reply that was lost.
   await app.store(kept)
@@ -152,7 +152,7 @@ it('leads from the requirements to one application, which the operator checks', 
   await finish()
   await app.confirm('上一次报名可能已提交', '已经成功')
   await expect.poll(app.route).toBe('/pages/tabbar/rider-index')
-  expect(await app.stored('driverDrafts')).toBe('')
+  expect(await app.stored('driveSubmitData')).toBe('')
 })
 
 it('goes back once the photo is there that is being uploaded', async () => {
@@ -183,7 +183,7 @@ it('is sent by whoever has signed in on the way', async () => {
   await app.logIn()
   await expect.poll(app.route).toBe(step(2))
   await expect
-    .poll(() => app.stored('driverDrafts'))
+    .poll(() => app.stored('driveSubmitData'))
     .toMatchObject({ '': { id_card_image_front: uploaded } })
   await taken('身份证正面照').click()
   await introduce()
@@ -232,5 +232,5 @@ it('loses nothing on the way back or in a reload, nor by another phone number', 
   await app.tap('已阅读并同意')
   await next(step(2))
   await taken('身份证反面照').waitFor()
-  expect(await app.stored('driverDrafts')).toMatchObject({ '': { phone: '13800002025' } })
+  expect(await app.stored('driveSubmitData')).toMatchObject({ '': { phone: '13800002025' } })
 })

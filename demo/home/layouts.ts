@@ -79,7 +79,7 @@ function home(operator: Operator) {
   return {
     config: [
       {
-        theme_color: ['#FF8725', '#F37A1F'],
+        theme_color: ['#F37A1F', '#FF8725'],
         individuation_image_url: '',
         background_image_url: '/banners/home-background.png',
       },

@@ -45,7 +45,7 @@ const backdrop = ([light, dark]: string[], dice: Dice) =>
   svg(
     750,
     560,
-    `<defs>${run('tone', [dark, light])}${run('end', ['#fff', '#fff', '#000'])}` +
+    `<defs>${run('tone', [dark, dark, light])}${run('end', ['#fff', '#fff', '#000'])}` +
       `<mask id="fade">${rect(0, 0, 750, 560, 'url(#end)')}</mask></defs>` +
       `<g mask="url(#fade)">${rect(0, 0, 750, 560, 'url(#tone)')}${bubbles(dice, 300)}</g>`,
   )

@@ -3,7 +3,7 @@ import { circle, emoji, emojiNames, glyph, rect, run, svg, type Dice } from './s
 
 /** Light and dark colour pairs for shops and promotions. */
 export const tones = {
-  orange: ['#ff9d4d', '#f0641f'],
+  orange: ['#ff9d4d', '#f37a1f'],
   red: ['#f7654f', '#d5352b'],
   gold: ['#ffc54a', '#f29a1f'],
   green: ['#5bb98b', '#2b8a63'],

@@ -42,7 +42,7 @@ const errandChoices = record({
   ...{ surcharges: table(record({ name: text, i: code })), parcels: list(parcel) },
   pictures: optional(list(record({ shown: text }))),
   rider: optional(record({ skillList: optional(skills) })),
-  shop: optional(record({ id: code, goodslist: table(record()) })),
+  proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
 })
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const rider = sound.fields({ name: text, skillList: skills })
@@ -87,6 +87,7 @@ const shapesOf = {
   screen: {
     openUrl: text,
     companyAddress: record(companyAddress),
+    paidOrder: code,
 
     // To the checkout and from it
     remarkInfo: remark,
@@ -106,7 +107,7 @@ const shapesOf = {
     ),
     deliveryCorrections: sound.values(
       record({
-        isOpen: flag,
+        showInput: flag,
         place: record({ address: text, position: text }),
         contact: record(contact),
       }),
@@ -178,7 +179,7 @@ const shapesOf = {
         region: regions,
       }),
     ),
-    driverDrafts: sound.values(
+    driveSubmitData: sound.values(
       record({
         ...{ phone: text, agency_mark: code, zone_id: code },
         ...{ live_zone: regions, home_town: regions },
@@ -209,7 +210,7 @@ const shapesOf = {
   customer: {
     untoldDraw: record({ result: optional(record()) }),
     runPerfectAddress: sound.values(completion),
-    companyAddresses: sound.values(record({ ...companyAddress, company_address_detail: text })),
+    companyAddressInfo: sound.values(record({ ...companyAddress, company_address_detail: text })),
   },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 

@@ -10,7 +10,7 @@ export interface Context {
   set: (
     fields:
       | Pick<Draft, 'isOthers'>
-      | Pick<Draft, 'payType'>
+      | Pick<Draft, 'payTypeValue'>
       | Pick<Draft, 'handleCouponList' | 'isAvailableCoupon'>,
   ) => void
   /** Keeps the order from being sent while something that may end in a change is under way. */

@@ -165,7 +165,7 @@ export interface Draft {
   pdbServiceInfo: string
   isOthers: boolean
   /** The chosen one, if it is offered. */
-  payType: number
+  payTypeValue: number
 }
 
 /** The order as everybody sees it outside a change. */
@@ -207,7 +207,7 @@ export const newCheckout = (query: CheckoutQuery): Draft => ({
   pdbAmount: 0,
   pdbServiceInfo: '',
   isOthers: false,
-  payType: 0,
+  payTypeValue: 0,
 })
 
 export const lacksAddress = ({ TabCur, addressInfo }: Checkout) =>
@@ -228,11 +228,11 @@ export const fetchAddressOf = ({ chosen, shopInfo }: Checkout) =>
   shopInfo?.fetch_address?.find(({ address }) => address === chosen.fetchAddress)
 
 /** Stored value is used unless the customer doesn't want that. */
-export const paysStored = ({ chosen, rechargeBalance }: Checkout) =>
+export const checkedRecharge = ({ chosen, rechargeBalance }: Checkout) =>
   rechargeBalance > 0 && chosen.storedValue !== false
 
 /** Whether the customer pays for a group that is complete at once. */
-export const buysGroup = ({ chosen, pdbAmount }: Checkout) =>
+export const checkedPDB = ({ chosen, pdbAmount }: Checkout) =>
   pdbAmount > 0 && chosen.instantGroup === true
 
 export const isLocalGroup = ({ entry }: Checkout) => entry.deals.includes('localGroup')

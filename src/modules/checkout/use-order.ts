@@ -5,6 +5,7 @@ import { StepEnded, unasked, type ApiReply } from '@/api/service'
 import { agreed, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { getData, removeData, saveData } from '@/common/fun'
+import { give } from '@/common/hand-over'
 import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { code, same } from '@/common/values'
@@ -147,7 +148,7 @@ export function useOrder(
 
   async function payment(placed: Placed) {
     const record = { ...placed, order_id: 0 }
-    const order = { id: placing.orderId.value, pay_type: checkout.payType }
+    const order = { id: placing.orderId.value, pay_type: checkout.payTypeValue }
     const isFree = code(placed.total_price) === 0
     if (isFree || (await paying.pay('order', record, order))) orderJump()
   }
@@ -158,6 +159,7 @@ export function useOrder(
       ? route('/pagesGroup/group-success/group-success', { id })
       : route('/pagesPay/pay-success', { id, from: 'take' })
     if (!placing.leadOn(next)) return
+    give('paidOrder', id)
     showToast('支付成功')
     offerSubscription('order')
   }

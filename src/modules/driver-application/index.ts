@@ -34,7 +34,7 @@ type Messages = Partial<Record<keyof Application, string>>
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    driverDrafts: Record<string, Application>
+    driveSubmitData: Record<string, Application>
   }
 }
 
@@ -64,7 +64,7 @@ export const relationships = ['配偶', '父子', '母子', '兄弟姐妹', '亲
 export const licenceClasses = ['C1', 'C2', 'B1', 'B2', 'A1', 'A2', 'A3']
 
 /** The application, which all steps share. */
-export const useDriverApplication = () => useEntered('driverDrafts', blank)
+export const useDriverApplication = () => useEntered('driveSubmitData', blank)
 
 /** Ends the action at the first field that is still empty. */
 export function check(application: Application, messages: Messages) {

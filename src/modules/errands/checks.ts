@@ -21,7 +21,7 @@ export function refusalOf(errand: Errand): Refusal | undefined {
     return { text: '请先上传文件', field: fieldWith(errand, 'file') }
   }
   const shop = fieldWith(errand, 'shop')
-  if (shop && !chosen.shop) return { text: '请先添加代购店铺', field: shop }
+  if (shop && !chosen.proxyShoppingShopInfo) return { text: '请先添加代购店铺', field: shop }
   const field = missingField(errand)
   return field && { text: field.tips_text || `请填写${field.label_name}`, field }
 }

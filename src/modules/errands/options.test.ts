@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chargesOf, feeOfParcels, weightsOf } from './options'
+import { chargesOf, fixedFee, weightsOf } from './options'
 
 const rule = (s: number, e: number, p: number | string) => ({ s, e, p })
 const parcel = (p?: string) => ({
@@ -51,4 +51,4 @@ it('takes the first surcharge of each open group, unless the customer has chosen
 })
 
 it('adds up the parcels without a binary remainder', () =>
-  expect(feeOfParcels([parcel('0.1'), parcel(), parcel('0.2')])).toBe(0.3))
+  expect(fixedFee([parcel('0.1'), parcel(), parcel('0.2')])).toBe(0.3))

@@ -67,7 +67,7 @@ export const chargesOf = (type?: RunType, chosen: Choices['surcharges'] = {}): S
     })
 
 /** What the parcels cost, in yuan. */
-export const feeOfParcels = (parcels: readonly ExpressParcel[]) =>
+export const fixedFee = (parcels: readonly ExpressParcel[]) =>
   parcels.reduce((sum, { priceRuleItem }) => sum + cents(priceRuleItem.p), 0) / 100
 
 /** An amount in yuan with two decimals at most. */

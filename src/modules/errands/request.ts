@@ -6,7 +6,7 @@ import { endAt } from './addresses'
 import { isPrint } from './form'
 import { hasSkill, roundedYuan } from './options'
 import type { ExpressParcel } from './records'
-import { chosenRound, chosenTime, usesStoredValue, type Errand } from './state'
+import { chosenRound, chosenTime, checkedRecharge, type Errand } from './state'
 import type { Values } from './values'
 
 const grouped = (group: string, values: object) =>
@@ -50,7 +50,7 @@ const created = [
 ] as const
 
 /** The goods that the runner buys, once the server has priced them. */
-export const goodsOf = ({ chosen }: Errand) => contentsOf(chosen.shop)
+export const goodsOf = ({ chosen }: Errand) => contentsOf(chosen.proxyShoppingShopInfo)
 
 /** What the price depends on, and so stands in both requests. */
 function common(errand: Errand): Fields {
@@ -65,11 +65,14 @@ function common(errand: Errand): Fields {
     delivery_time: chosenTime(errand),
     ...(round && { delivery_time_limit: round.limit }),
     preinstall_address_id: endAt(chosen, 'receive').preinstallAddressId ?? 0,
-    use_member_store_value: usesStoredValue(errand) ? 1 : 0,
+    use_member_store_value: checkedRecharge(errand) ? 1 : 0,
     coupon_id: coupon?.coupon_id ?? '',
     coupon_item_id: coupon?.id ?? '',
     price: goods?.total ?? values.price,
-    ...(goods && { 'fields[shop_id]': chosen.shop!.id, 'fields[goods]': goodsOf(errand) }),
+    ...(goods && {
+      'fields[shop_id]': chosen.proxyShoppingShopInfo!.id,
+      'fields[goods]': goodsOf(errand),
+    }),
   }
 }
 
@@ -106,13 +109,13 @@ export function createRequest(
     content: values.content,
     tips: values.tips,
     template_id: values.template_id,
-    ...(hasSkill(chosen.skill) && {
-      rider_skill_name: chosen.skill.name,
-      rider_skill_fee: chosen.skill.fee,
+    ...(hasSkill(chosen.checkedRiderSkill) && {
+      rider_skill_name: chosen.checkedRiderSkill.name,
+      rider_skill_fee: chosen.checkedRiderSkill.fee,
     }),
     client_actual: quote?.actual ?? 0,
     client_amount: roundedYuan(quote?.amount),
-    pay_type: errand.payType,
+    pay_type: errand.payTypeValue,
     ...grouped('fields', pick(values, created)),
     'fields[address]': withAddition(values.address, values.addition_text),
     'fields[ride_address]': withAddition(values.ride_address, values.ride_addition_text),

@@ -43,9 +43,9 @@ export interface Choices {
   /** A time, a window or a round; 0 for the first one. */
   time?: Code
   rider?: SelectRiderInfo
-  skill?: RiderSkill
+  checkedRiderSkill?: RiderSkill
   /** The shop where the runner buys, with the goods in its cart. */
-  shop?: CartShopEntry
+  proxyShoppingShopInfo?: CartShopEntry
   /** 0 for none. */
   ownCoupon?: Code
   storedValue?: boolean
@@ -85,7 +85,7 @@ interface Offers {
   /** The customer's stored value, in yuan. */
   rechargeBalance: number
   /** The chosen one, if it is offered. */
-  payType: number
+  payTypeValue: number
 }
 
 /** An errand without what follows from all of it. */
@@ -127,7 +127,7 @@ const newOffers = (): Offers => ({
   isAvailableCoupon: false,
   agencyRunPayReturnConfig: {},
   rechargeBalance: 0,
-  payType: 0,
+  payTypeValue: 0,
 })
 
 export function newErrand(chosen = newChoices()): ErrandDraft {
@@ -148,7 +148,7 @@ export const chosenRound = ({ reserveTimeList, chosen }: Errand) =>
   reserveTimeList.find(({ value }) => same(value, chosen.time)) ?? reserveTimeList.at(0)
 
 /** Stored value is used unless the customer doesn't want that. */
-export const usesStoredValue = ({ chosen, rechargeBalance }: Errand) =>
+export const checkedRecharge = ({ chosen, rechargeBalance }: Errand) =>
   rechargeBalance > 0 && chosen.storedValue !== false
 
 /** The time as requests take it, empty for as soon as possible. */

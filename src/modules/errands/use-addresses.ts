@@ -111,7 +111,7 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     },
     confirmAddress: (entry: PresetAddress) => setAddress(entry, presets.about?.formName),
     /** A contact or a detail, typed beside the address. */
-    typeAt: (end: End, part: 'name' | 'phone' | 'content', text: string) =>
+    inputAddressDetail: (end: End, part: 'name' | 'phone' | 'content', text: string) =>
       set(({ chosen }) => {
         chosen.ends[end] = { ...endAt(chosen, end), [part]: text, isUsual: false }
       }),

@@ -50,7 +50,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const parcels = useParcels(context)
   const { type, usual } = useLoad(context, query, { addresses, shop, times, parcels, begin })
   onShow(() => isCanOrder('run'))
-  onBack(pricing.settled)
+  onBack(pricing.renew)
 
   return {
     errand,

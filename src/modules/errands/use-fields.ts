@@ -8,7 +8,7 @@ import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import type { Context } from './context'
 import { fieldWith, isPrint, valueOf, type Field } from './form'
-import { feeOfParcels, roundedYuan } from './options'
+import { fixedFee, roundedYuan } from './options'
 import type { Addresses } from './use-addresses'
 import { shownValue } from './values'
 
@@ -42,7 +42,7 @@ export function useFields(
 
   /** A tip is entered with what the parcels cost, but kept without. */
   const leastOf = ({ form_name }: Field) =>
-    form_name === 'tips' ? feeOfParcels(errand.chosen.parcels) : 0
+    form_name === 'tips' ? fixedFee(errand.chosen.parcels) : 0
 
   /** A file that was uploaded on its own screen is for this errand, and not for the next one. */
   function takeFile() {

@@ -24,7 +24,7 @@ import type { RunType } from './records'
 import type { ErrandDraft } from './state'
 import type { Addresses } from './use-addresses'
 import type { Parcels } from './use-parcels'
-import { followRider } from './use-rider'
+import { initSelectRiderInfo } from './use-rider'
 import type { ErrandShop } from './use-shop'
 import type { Times } from './use-times'
 
@@ -96,7 +96,7 @@ export function useLoad(
         const { mobile } = useStore().userInfo
         followKnown(errand.chosen, knownAddresses(type.kind, endItems(type), { place, mobile }))
       }
-      followRider(errand)
+      initSelectRiderInfo(errand)
       gone.push(...dropGone(errand))
       if (followPoint(errand)) gone.push('地址')
     })

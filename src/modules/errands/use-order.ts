@@ -2,6 +2,7 @@ import { runCreate } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { busy, need, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
+import { give } from '@/common/hand-over'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
@@ -142,15 +143,16 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   }
 
   async function payment(order: { id: Code; actual: Code }) {
-    const placed = { id: order.id, pay_type: errand.payType }
+    const placed = { id: order.id, pay_type: errand.payTypeValue }
     if (await paying.pay('run', order, placed)) orderJump()
     // Where Alipay hasn't been paid, the errand's own screen offers it again.
-    else placing.leadOn(Number(errand.payType) ? undefined : list)
+    else placing.leadOn(Number(errand.payTypeValue) ? undefined : list)
   }
 
   function orderJump() {
     const paid = route('/pagesPay/pay-success', { id: placing.orderId.value, from: 'run' })
     if (!placing.leadOn(paid)) return
+    give('paidOrder', placing.orderId.value)
     showToast('支付成功')
     offerSubscription('run')
   }

@@ -41,6 +41,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   let isFirst = true
   /** What was priced last, as text. */
   let priced = ''
+  let isRefused = false
 
   /** Nothing is priced while `fill` fills in the form. */
   const begin = (fill: () => Promise<unknown>) =>
@@ -70,6 +71,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     if (!isLast()) return
     errand.noAddress = false
     errand.quote = dataOf(reply)
+    isRefused = false
     if (errand.quote) {
       errand.template_id = errand.quote.template_id || 0
       coupons.priced(errand, errand.quote, coupon)
@@ -83,6 +85,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
       coupons.refuse(errand, coupon)
       return price(errand, isLast)
     } else if (reply) {
+      isRefused = true
       explain(reply)
     }
   }
@@ -127,17 +130,21 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   const isIncomplete = () =>
     lacksPrice.value || areWeightsLost || coupons.areLost.value || hasChanged()
 
+  /** Waits until no price is on its way, and asks for what is missing. Returns whether there is a price. */
+  async function settled() {
+    if (!draft.isPricing.value && isIncomplete()) draft.change()
+    await draft.settled()
+    return !lacksPrice.value
+  }
+
   return {
     ...draft,
     coupons,
     begin,
     lacksPrice,
-    /** Waits until no price is on its way, and asks for what is missing. Returns whether there is a price. */
-    async settled() {
-      if (!draft.isPricing.value && isIncomplete()) draft.change()
-      await draft.settled()
-      return !lacksPrice.value
-    },
+    settled,
+    /** The same on the way back. A refusal has been told, and holds until the errand has changed. */
+    renew: () => (isRefused && !hasChanged() ? undefined : settled()),
   }
 }
 

@@ -17,16 +17,16 @@ const wanted = (errand: Errand) =>
 const isWanted = (errand: Errand) => same(wanted(errand).uid, errand.chosen.rider?.uid)
 
 /** Another runner has other skills, so the tip begins anew. */
-export function followRider(errand: ErrandDraft) {
+export function initSelectRiderInfo(errand: ErrandDraft) {
   if (isWanted(errand)) return
-  Object.assign(errand.chosen, { rider: wanted(errand), skill: undefined })
+  Object.assign(errand.chosen, { rider: wanted(errand), checkedRiderSkill: undefined })
   errand.chosen.values.tips = 0
 }
 
 /** The runner whom the customer wants, and the skill that they ask of them. */
 export function useRider({ errand, change }: Context) {
   /** Before the form is there, nobody knows whether it offers a choice. */
-  const follow = () => errand.typeInfo && !isWanted(errand) && change(followRider)
+  const follow = () => errand.typeInfo && !isWanted(errand) && change(initSelectRiderInfo)
   onShow(follow)
 
   return {
@@ -38,7 +38,7 @@ export function useRider({ errand, change }: Context) {
     },
     checkedSkill: (skill: RiderSkill) =>
       change(({ chosen }) => {
-        chosen.skill = skill
+        chosen.checkedRiderSkill = skill
         chosen.values.tips = roundedYuan(skill.fee)
       }),
   }

@@ -13,9 +13,9 @@ import type { ErrandDraft } from './state'
 /** The shop where the runner buys, and the goods in its cart. */
 export function useShop({ errand, formId, change, set, hold }: Context) {
   const carts = cartsOf('shoppingCartProxy')
-  const shopId = () => errand.chosen.shop?.id ?? ''
+  const shopId = () => errand.chosen.proxyShoppingShopInfo?.id ?? ''
 
-  const hasGoods = () => linesOf(errand.chosen.shop).length > 0
+  const hasGoods = () => linesOf(errand.chosen.proxyShoppingShopInfo).length > 0
   const lacksPrice = () => hasGoods() && !errand.proxyShoppingCalcPrice
 
   async function priceGoods() {
@@ -32,7 +32,7 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
 
   /** The runner buys what lies in the shop's cart. Returns whether that is gone. */
   async function takeGoods(id = shopId()) {
-    const before = errand.chosen.shop
+    const before = errand.chosen.proxyShoppingShopInfo
     const shop = carts.of(id)
     const hasChanged = JSON.stringify(shop) !== JSON.stringify(before)
     if (hasChanged) set(errand => takeShop(errand, shop))
@@ -49,7 +49,8 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
     renewPrice,
     takeGoods,
     emptyCart: () =>
-      errand.chosen.shop && takeOrdered(carts, errand.chosen.shop, proxyCart(formId)),
+      errand.chosen.proxyShoppingShopInfo &&
+      takeOrdered(carts, errand.chosen.proxyShoppingShopInfo, proxyCart(formId)),
     gotoProxyShopping: () => goto(route('/pages/rider/proxy-shop-list', { type_id: formId })),
     gotoShopDetail: () =>
       goto(route('/pages/shop/shop-proxy', { shop_id: shopId(), type_id: formId })),
@@ -58,8 +59,8 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
 
 function takeShop(errand: ErrandDraft, shop?: CartShopEntry) {
   const { chosen } = errand
-  const isOther = shop && !same(shop.id, chosen.shop?.id)
-  chosen.shop = shop
+  const isOther = shop && !same(shop.id, chosen.proxyShoppingShopInfo?.id)
+  chosen.proxyShoppingShopInfo = shop
   errand.proxyShoppingCalcPrice = undefined
   if (!isOther) return
   // The runner starts at the shop.

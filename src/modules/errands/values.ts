@@ -3,7 +3,7 @@ import type { Code } from '@/store/types'
 import { feeText } from '../surcharges'
 import { valuesAt } from './addresses'
 import { fieldWith, startField, valueOf, type Field } from './form'
-import { chargesOf, feeOfParcels, roundedYuan, toolsOf } from './options'
+import { chargesOf, fixedFee, roundedYuan, toolsOf } from './options'
 import type { AgainOrder } from './records'
 import type { Errand, Unvalued } from './state'
 
@@ -113,7 +113,7 @@ export function valuesOf(errand: Unvalued): Values {
   return {
     ...entered,
     price: errand.proxyShoppingCalcPrice?.total ?? entered.price,
-    tips: roundedYuan(entered.tips + feeOfParcels(chosen.parcels)),
+    tips: roundedYuan(entered.tips + fixedFee(chosen.parcels)),
     delivery_time: dateSimpleInfo.time ?? dateInfo.time,
     template_id: errand.template_id,
     ride_type: typeInfo?.kind === 'drive' || startField(errand) ? 1 : entered.ride_type,

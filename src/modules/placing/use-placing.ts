@@ -19,6 +19,13 @@ declare module '@/platform/storage' {
   }
 }
 
+declare module '@/common/hand-over' {
+  interface HandOvers {
+    /** The order that is known to be paid. Anybody can open the address of a receipt. */
+    paidOrder: Code
+  }
+}
+
 interface Creation<T, Prepared> {
   /** What is ordered. A customer who changes it after a lost reply has begun another order. */
   contents: () => string

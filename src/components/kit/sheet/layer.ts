@@ -62,7 +62,7 @@ export function useLayer(
     waits: computed(() => {
       const own = layer.value
       const covers = (other: Layer) =>
-        other.isCentred && other.screen === screen && other.depth > own!.depth
+        other.isCentred && !other.yields && other.screen === screen && other.depth > own!.depth
       return Boolean(own?.isCentred && open.some(covers))
     }),
   }

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { flushPromises, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import {
   agencyGetCouponsV2,
@@ -21,6 +21,8 @@ vi.mock('@/api/api-list', () => ({
   getUsableCoupons: vi.fn(),
   getUserUnUsedCouponsV2: vi.fn(),
 }))
+
+enableAutoUnmount(afterEach)
 
 const reply = <T>(data: T) => ({ status: 1, data }) as never
 
