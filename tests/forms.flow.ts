@@ -358,6 +358,29 @@ it.each([
   },
 )
 
+it.each([
+  { ...review, loading: '/evaluate_shop/getOrderShops' },
+  {
+    route: '/pagesCampusInfo/submit-forms?id=34',
+    fill: (app: App) => app.top('textarea').fill('早安'),
+    loading: '/campusInfo/getType',
+  },
+])(
+  'a login that runs out before $route has loaded leads back there, too',
+  async ({ route, fill, loading }) => {
+    const app = await openStarted({ signedIn: true })
+    await app.go(route)
+    await fill(app)
+    const entered = await entries(app)
+    await app.control({ force: { path: loading, reply: { status: -1, msg: '' } } })
+    await app.page.reload()
+    await app.confirm('登录失效')
+    await app.logIn()
+    await expect.poll(app.route).toBe(route)
+    await expect.poll(() => entries(app)).toEqual(entered)
+  },
+)
+
 const typed: Record<string, [route: string, fill: (app: App) => Promise<unknown>]> = {
   'a top-up': ['/pagesRecharge/recharge/recharge', app => app.press('充50元')],
   'a top-up for another system': [

@@ -4,8 +4,11 @@ import type { Screen } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
-/** Makes the screen known as one with a form, for as long as that is open. */
-export function useOpenForm(isTouched = () => true) {
+/**
+ * Makes the screen known as one with a form, to which a login that has run out leads back. Where the form
+ * appears only once its record has loaded, the screen says so itself.
+ */
+export function useOpenForm(isTouched = () => false) {
   const { forms } = useScreen()
   forms.add(isTouched)
   onUnmounted(() => forms.delete(isTouched))
@@ -131,6 +134,8 @@ const given = new Map<keyof HandOvers, { value: unknown }[]>()
 export function useHanded<K extends keyof HandOvers>(key: K, value = peek(key)) {
   const own = { value }
   const others = () => (given.get(key) ?? []).filter(other => other !== own)
+  // A login that has run out would otherwise lead to the home, where nobody gives it again.
+  useOpenForm()
   given.set(key, [...others(), own])
   if (value !== undefined) give(key, value)
   onUnmounted(() => given.set(key, others()))
