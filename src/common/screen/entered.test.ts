@@ -112,6 +112,15 @@ it('counts only what differs from the blank form', async () => {
   expect(await isEntered('')).toEqual([false, false])
 })
 
+it.each([
+  ['lacks a field', { realname: '王' }],
+  ['has one of another shape', { realname: '王', phone: ['138'] }],
+])('takes over what fits of a draft that %s', async (_, draft) => {
+  localStorage.setItem('tovira.identityDrafts', JSON.stringify({ '': draft }))
+  await open()
+  expect(forms[0].value).toEqual({ realname: '王', phone: '' })
+})
+
 it('is gone from open forms, too, once somebody else has signed in', async () => {
   keepRecordsOf(1)
   await open()

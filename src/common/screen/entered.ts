@@ -1,4 +1,5 @@
 import { onUnmounted, ref, watch, type Ref } from 'vue'
+import { fitted } from '@/platform/shape'
 import { useScreen, useShown } from '@/platform/stack/hooks'
 import type { Screen } from '@/platform/stack/stack'
 import { useStore } from '@/store'
@@ -99,7 +100,7 @@ export function useEntered<K extends EntryKey>(
 
   function begin(state: Ref<unknown> = ref()): Shared {
     const empty = JSON.stringify(blank)
-    state.value = entriesOf(key)[of] ?? JSON.parse(empty)
+    state.value = fitted(entriesOf(key)[of], JSON.parse(empty))
     return {
       key,
       state,
