@@ -230,6 +230,7 @@ it.each(Object.entries(written).filter(([, { warning }]) => warning))(
     await send()
     if (question) await app.confirm(question)
     await app.confirm('请求错误啦', '取消')
+    await app.page.reload()
     await send()
     await app.confirm(warning!, '已经成功')
     await expect.poll(app.route).not.toBe(route)
@@ -241,6 +242,26 @@ it.each(Object.entries(written).filter(([, { warning }]) => warning))(
     await expect.poll(() => app.asked(path)).toHaveLength(2)
   },
 )
+
+it('keeps what is written after a restart when the lost request is known to have arrived', async () => {
+  const { route, fill, path, question, warning } = forms['a feedback']
+  const app = await openStarted({ signedIn: true, stored })
+  await app.go(route)
+  await fill(app)
+  await app.loseReply(path)
+  await app.press('提交')
+  await app.confirm(question!)
+  await app.confirm('请求错误啦', '取消')
+  await app.page.reload()
+  await app.top('textarea').fill('红包也用不了')
+  await app.press('提交')
+  await app.confirm(warning!, '已经成功')
+  await app.settled()
+  expect(await app.top('textarea').inputValue()).toBe('红包也用不了')
+  await app.press('提交')
+  await app.confirm(question!)
+  await expect.poll(() => app.asked(path)).toHaveLength(2)
+})
 
 it.each([corrected, profile])(
   'a correction that was left at $route is not taken for what is saved',
