@@ -4,7 +4,7 @@ import { beforeEach, expect, it } from 'vitest'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, push, relaunch, start, top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
-import { hasEntries, useEntered, useHanded } from '.'
+import { useEntered, useHanded } from '.'
 import { give, peek, take } from '../hand-over'
 import { keepRecordsOf } from '../session/personal'
 
@@ -101,15 +101,15 @@ it('stays when the customer is sent to log in, which closes the form', async () 
   expect(stored()).toBeDefined()
 })
 
-it('counts only what differs from the blank form', async () => {
+it('stores only what differs from the blank form', async () => {
   await open()
   const isEntered = async (phone: string) => {
     await go(() => (forms[0].value.phone = phone))
-    return [hasEntries(top.value!), stored() !== undefined]
+    return stored() !== undefined
   }
-  expect([hasEntries(top.value!), stored()]).toEqual([false, undefined])
-  expect(await isEntered('138')).toEqual([true, true])
-  expect(await isEntered('')).toEqual([false, false])
+  expect(stored()).toBeUndefined()
+  expect(await isEntered('138')).toBe(true)
+  expect(await isEntered('')).toBe(false)
 })
 
 it.each([

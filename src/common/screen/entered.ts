@@ -1,7 +1,6 @@
 import { onUnmounted, ref, watch, type Ref } from 'vue'
 import { fitted } from '@/platform/shape'
 import { useScreen, useShown } from '@/platform/stack/hooks'
-import type { Screen } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
@@ -9,14 +8,11 @@ import { give, peek, take, type HandOvers } from '../hand-over'
  * Makes the screen known as one with a form, to which a login that has run out leads back. Where the form
  * appears only once its record has loaded, the screen says so itself.
  */
-export function useOpenForm(isTouched = () => false) {
-  const { forms } = useScreen()
-  forms.add(isTouched)
-  onUnmounted(() => forms.delete(isTouched))
+export function useOpenForm() {
+  const screen = useScreen()
+  screen.forms++
+  onUnmounted(() => screen.forms--)
 }
-
-/** Whether the customer has entered something on a screen. */
-export const hasEntries = ({ forms }: Screen) => [...forms].some(isTouched => isTouched())
 
 /** Runs when the customer leaves the screen for good. */
 function onLeft(run: () => unknown) {
@@ -121,7 +117,7 @@ export function useEntered<K extends EntryKey>(
 
   const { isTouched, forget } = shared
   const state = shared.state as Ref<Entry<K>>
-  useOpenForm(isTouched)
+  useOpenForm()
   /** For a form that was closed before what it has sent was refused. */
   const keep = () => store(key, of, isTouched() ? state.value : undefined)
   watch(state, keep, { deep: true })
