@@ -145,11 +145,16 @@ describe('the pictures of an errand', () => {
     expect((await saved())[2]).toBe(first)
   })
 
-  it('can be saved again after a failure, without a second upload', async () => {
+  it.each([
+    ['a failure', { status: 0, msg: '系统繁忙' }],
+    ['a login that had run out', { status: -1, msg: '' }],
+  ])('can be saved again after %s, without a second upload', async (_, reply) => {
     await editor()
-    await app.control({ force: { path: SAVE, reply: { status: 0, msg: '系统繁忙' } } })
+    await app.page.reload()
+    await app.control({ force: { path: SAVE, reply } })
     await app.addPictures(await app.page.screenshot())
-    await app.confirm('系统繁忙')
+    await app.confirm(reply.msg || '登录失效')
+    if (reply.status) await app.logIn()
     await app.tap('图片还没有保存，点击重试')
     await notice().toBe('图片修改成功')
     const [first, second] = await saved()

@@ -45,8 +45,13 @@ it('shows the price tables of an errand whose fees are not told in words', async
   }
 
   await app.tap('费用明细')
-  await app.sees('费用合计')
-  await app.page.reload()
-  await app.tap('计费标准')
-  await app.sees('公斤不加价')
+  for (const _ of ['once', 'again']) {
+    await app.sees('费用合计')
+    await app.page.reload()
+    await app.tap('计费标准')
+    await app.sees('公斤不加价')
+    await app.page.reload()
+    await app.sees('公斤不加价')
+    await app.page.goBack()
+  }
 })

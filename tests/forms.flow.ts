@@ -230,6 +230,7 @@ it.each(Object.entries(written).filter(([, { warning }]) => warning))(
     await send()
     if (question) await app.confirm(question)
     await app.confirm('请求错误啦', '取消')
+    await app.page.reload()
     await send()
     await app.confirm(warning!, '已经成功')
     await expect.poll(app.route).not.toBe(route)
@@ -241,6 +242,26 @@ it.each(Object.entries(written).filter(([, { warning }]) => warning))(
     await expect.poll(() => app.asked(path)).toHaveLength(2)
   },
 )
+
+it('keeps what is written after a restart when the lost request is known to have arrived', async () => {
+  const { route, fill, path, question, warning } = forms['a feedback']
+  const app = await openStarted({ signedIn: true, stored })
+  await app.go(route)
+  await fill(app)
+  await app.loseReply(path)
+  await app.press('提交')
+  await app.confirm(question!)
+  await app.confirm('请求错误啦', '取消')
+  await app.page.reload()
+  await app.top('textarea').fill('红包也用不了')
+  await app.press('提交')
+  await app.confirm(warning!, '已经成功')
+  await app.settled()
+  expect(await app.top('textarea').inputValue()).toBe('红包也用不了')
+  await app.press('提交')
+  await app.confirm(question!)
+  await expect.poll(() => app.asked(path)).toHaveLength(2)
+})
 
 it.each([corrected, profile])(
   'a correction that was left at $route is not taken for what is saved',
@@ -351,6 +372,29 @@ it.each([
     await app.control({ force: { path, reply: { status: -1, msg: '' } } })
     await app.press(button)
     if (question) await app.confirm(question)
+    await app.confirm('登录失效')
+    await app.logIn()
+    await expect.poll(app.route).toBe(route)
+    await expect.poll(() => entries(app)).toEqual(entered)
+  },
+)
+
+it.each([
+  { ...review, loading: '/evaluate_shop/getOrderShops' },
+  {
+    route: '/pagesCampusInfo/submit-forms?id=34',
+    fill: (app: App) => app.top('textarea').fill('早安'),
+    loading: '/campusInfo/getType',
+  },
+])(
+  'a login that runs out before $route has loaded leads back there, too',
+  async ({ route, fill, loading }) => {
+    const app = await openStarted({ signedIn: true })
+    await app.go(route)
+    await fill(app)
+    const entered = await entries(app)
+    await app.control({ force: { path: loading, reply: { status: -1, msg: '' } } })
+    await app.page.reload()
     await app.confirm('登录失效')
     await app.logIn()
     await expect.poll(app.route).toBe(route)

@@ -76,6 +76,22 @@ export const sound = {
   }),
 }
 
+/**
+ * Brings a value into the shape of a blank one, which stands in for what is missing or of another kind.
+ * What a list holds, and what the blank doesn't name, stays as it is.
+ */
+export function fitted(value: unknown, blank: unknown): unknown {
+  if (isRecord(blank)) {
+    const known = isRecord(value) ? value : {}
+    const fields = Object.entries(blank).map(([name, part]) => [name, fitted(known[name], part)])
+    // In the order of the blank, as the two may be compared as texts.
+    return { ...blank, ...known, ...Object.fromEntries(fields) }
+  }
+  const kind = [code, flag, list()].find(fits => fits(blank)) ?? anything
+  if (value === undefined || !kind(value)) return blank
+  return text(blank) ? String(value) : value
+}
+
 /** Returns the part of a value that passes the check, or undefined if none does. */
 export function readable(value: unknown, check: Check) {
   if (typeof check !== 'function') return check.keep(value)

@@ -200,8 +200,7 @@ const shapesOf = {
     runFetchPresetList: sound.entries(presetAddress),
     fetchPhone: code,
     calcPriceTime: number,
-    unansweredRequests: sound.values(number),
-    sentOrders: sound.values(text),
+    unansweredRequests: sound.values(either(number, record({ at: number, held: words }))),
     placedOrder: record({ kind: text, id }),
     awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
     chatOutbox: sound.entries(

@@ -101,8 +101,8 @@ describe('one tap, one order', () => {
     await know()
     expect(await me.carts()).toHaveLength(1)
 
+    // The next order is still at its checkout.
     await me.page.goBack()
-    await me.toCheckout()
     await me.submit()
     await me.page.waitForURL(/viewOrder/)
     expect(me.orders()).toHaveLength(3)

@@ -91,6 +91,23 @@ it.each([
   expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
 })
 
+it('takes no fault of the app for a lost reply, and warns only if something was sent', async () => {
+  const fault = () => {
+    throw new TypeError()
+  }
+  expect(await create(fault)).toMatchObject({ outcome: 'TypeError' })
+  expect(await create(async () => fault())).toMatchObject({ outcome: 'TypeError', asked: '提示' })
+  expect(await create(lost, ['取消'])).toMatchObject({ asked: '上一个可能已创建' })
+})
+
+it('keeps what is entered where a former build has only noted when it was sent', async () => {
+  localStorage.setItem('tovira.unansweredRequests', '{"club":1700000000}')
+  expect(await create(async () => reply(0), ['仍要创建'])).toMatchObject({ outcome: 0 })
+  expect(await create(lost, ['已经成功'])).toMatchObject({ asked: '上一个可能已创建', sent: 0 })
+  expect(forget).not.toHaveBeenCalled()
+  expect(await create(async () => reply(1))).toMatchObject({ asked: '提示' })
+})
+
 it('knows that nothing was sent without a login, or without what was to be prepared', async () => {
   await create(() => Promise.reject(new SignedOut()))
   await expect(

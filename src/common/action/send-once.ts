@@ -1,3 +1,4 @@
+import { md5 } from 'js-md5'
 import { serverTime } from '@/api/server-clock'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
@@ -9,20 +10,32 @@ import { agreed, busy, tellOfNoReply } from '.'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** When requests were sent that got no clear reply, in Unix seconds. It outlasts a restart. */
-    unansweredRequests: Record<string, number>
+    /** Requests that got no clear reply. A former build has stored only their time. */
+    unansweredRequests: Record<string, Sent | number>
   }
 }
 
-/** What was entered when no reply came. After a restart, it counts as unchanged. */
-const unheard = new Map<string, string>()
+interface Sent {
+  /** In Unix seconds. */
+  at: number
+  /** A digest of what was entered, if it is known. */
+  held?: string
+}
+
+/** A restart may turn numbers into texts, and shows a picture from the server. */
+const digest = (entered: unknown) =>
+  md5(
+    JSON.stringify([entered], (_, part) =>
+      typeof part === 'number' ? String(part) : (part?.stored ?? part),
+    ),
+  )
 
 const notes = () => getData('unansweredRequests') || {}
 
-/** Without a time, the note is removed. */
-function note(key: string, at?: number) {
+/** Without a request, the note is removed. */
+function note(key: string, sent?: Sent) {
   const others = Object.entries(notes()).filter(([name]) => name !== key)
-  saveData('unansweredRequests', Object.fromEntries(at ? [...others, [key, at]] : others))
+  saveData('unansweredRequests', Object.fromEntries(sent ? [...others, [key, sent]] : others))
 }
 
 /** The customer gives up what was entered. What comes next is nothing that was sent before. */
@@ -94,15 +107,15 @@ export async function sendOnce<T, Prepared = void>({
   text = '提交中...',
   lost = tellOfNoReply,
 }: Creation<T, Prepared>): Promise<ApiReply<T>> {
-  const earlier = notes()[key]
+  const noted = notes()[key]
+  const earlier = typeof noted === 'number' ? { at: noted } : noted
   const end = () => {
     note(key)
     entered?.forget()
   }
-  const held = () => JSON.stringify(entered?.value)
-  /** The form closes as after a success, unless it holds something else by now. */
+  /** The form closes as after a success, unless it holds something else by now, or may do so. */
   function over() {
-    if ((unheard.get(key) ?? held()) === held()) {
+    if (earlier?.held === digest(entered?.value)) {
       end()
       warning.open(goto1)
     } else {
@@ -110,22 +123,27 @@ export async function sendOnce<T, Prepared = void>({
       if (warning.look) warning.open(goto)
     }
   }
-  if (earlier) await confirm(warning, earlier, over)
+  if (earlier) await confirm(warning, earlier.at, over)
   else if (question) await agreed(...question)
   const prepared = (await prepare?.()) as Prepared
 
-  note(key, serverTime())
+  function request() {
+    // If this fails at once, nothing was sent.
+    const sending = send(prepared)
+    note(key, { at: serverTime(), held: digest(entered?.value) })
+    return sending
+  }
   // Going back would hide the outcome from the customer.
-  const reply = await stayDuring(() => busy(text, () => send(prepared))).catch(failure => {
-    if (!(failure instanceof SignedOut)) return undefined
-    note(key, earlier)
+  const reply = await stayDuring(() => busy(text, request)).catch(failure => {
+    if (failure instanceof SignedOut) note(key, earlier)
+    // Any other error is the app's own, and no lost reply.
+    else if (failure instanceof StepEnded) return undefined
     throw failure
   })
   // A gateway's error page has no status.
   const isClear =
     typeof reply?.status === 'number' && (reply.status !== 1 || isComplete(reply.data))
   if (!isClear) {
-    unheard.set(key, held())
     await lost()
     throw new StepEnded('unanswered')
   }

@@ -250,7 +250,7 @@ it('takes a record that is gone off each list, though none can be read', async (
 
 it('lets the customer leave what they have entered while it is on its way', () => {
   push('/pages/user/set')
-  top.value!.forms.add(() => true)
+  top.value!.forms++
   const before = depth.value
   changing({ kind: 'campus', id: 1 }, new Promise(() => {}))
   pressBack()

@@ -19,6 +19,13 @@ it.each([
   expect(take(key)).toBeUndefined()
 })
 
+it('leaves out of a draft only what doesn’t fit', () => {
+  const pictures = [{ shown: 'a.png' }, 'b.png']
+  const draft = { name: '夜跑', tags: [5], pictures }
+  localStorage.setItem('tovira.activityDrafts', JSON.stringify({ 7: draft, 8: 'x' }))
+  expect(peek('activityDrafts')).toEqual({ 7: { name: '夜跑', pictures: [pictures[0]] } })
+})
+
 it('shows what a checkout knows of the fee, although its server writes no route as an empty list', () => {
   give('feeDetail', { roads: [] as never, sumRiderFee: 2 })
   expect(take('feeDetail')).toEqual({ sumRiderFee: 2 })

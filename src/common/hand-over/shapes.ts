@@ -21,38 +21,25 @@ const parcel = record({
 })
 const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
-const address = record({ area: text, ...contact })
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const words = optional(text)
 const riderPlace = { location: words, formattedAddress: words, addressTitle: words }
 const completion = record({ rider: completed, receive: completed })
-const pictures = list(record({ shown: text, stored: optional(text) }))
-const companyAddress = { company_address: text, company_position: text }
+const pictures = sound.entries(record({ shown: text, stored: optional(text) }))
 const regions = list(record({ id: code, name: text }))
 const terms = record({ limit_count: text, join_condition: list(text), isOpen: flag })
 const skills = list(record({ name: text, fee: code }))
 const again = record({ id, images: optional(list(text)), fields: optional(record()) })
-const errandChoices = record({
-  again: optional(again),
-  ...{
-    values: table(code),
-    print: table(code),
-    ends: table(record({ area: text, known: optional(completed) })),
-  },
-  ...{ surcharges: table(record({ name: text, i: code })), parcels: list(parcel) },
-  pictures: optional(list(record({ shown: text }))),
-  rider: optional(record({ skillList: optional(skills) })),
-  proxyShoppingShopInfo: optional(record({ id: code, goodslist: table(record()) })),
-})
 const answer = either(text, record(), list(either(text, record({ shown: text }))))
 const rider = sound.fields({ name: text, skillList: skills })
-const checkoutChoices = sound.fields({
-  ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
-  ...{ addresses: table(place), fetchPhone: text, fetchAddress: text, payType: number },
-  ...{ times: table(record({ time: code })), ownCoupon: code, remark },
-  ...{ surcharges: table(code), storedValue: flag, instantGroup: flag },
-})
 const feeLines = list(record({ price: code, description: text }))
+
+/**
+ * What customers enter, by what it is for. `useEntered` holds it against the blank form, so only those
+ * fields stand here of which the blank doesn't tell all, such as what is in a list.
+ */
+const entered = (fields?: Record<string, Check>) =>
+  sound.values(fields ? sound.fields(fields) : anything)
 
 /** The shape of each hand-over, under the name of its owner. */
 const shapesOf = {
@@ -75,9 +62,20 @@ const shapesOf = {
 
   /** Orders in the making. They go with the visit, or when the customer signs out. */
   visit: {
-    checkoutChoices: sound.values(checkoutChoices),
-    errandDrafts: sound.values(errandChoices),
-    parcelDrafts: sound.values(parcel),
+    checkoutChoices: entered({
+      ...{ tab: number, dineWay: record({ fetch_type: code }), table: record({ id: code }) },
+      ...{ addresses: sound.values(place), fetchPhone: text, fetchAddress: text, payType: number },
+      ...{ times: sound.values(record({ time: code })), ownCoupon: code, remark },
+      ...{ surcharges: sound.values(code), storedValue: flag, instantGroup: flag },
+    }),
+    errandDrafts: entered({
+      ...{ again, values: sound.values(code), print: sound.values(code), parcels: list(parcel) },
+      ends: sound.values(record({ area: text, known: optional(completed) })),
+      surcharges: sound.values(record({ name: text, i: code })),
+      ...{ pictures, rider: record({ skillList: optional(skills) }) },
+      proxyShoppingShopInfo: record({ id: code, goodslist: table(record()) }),
+    }),
+    parcelDrafts: entered({ imageList: list(text) }),
     selectRiderInfo: rider,
     homeAddress: code,
     leftPlace: record({ place: record(riderPlace), phone: text }),
@@ -86,7 +84,7 @@ const shapesOf = {
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */
   screen: {
     openUrl: text,
-    companyAddress: record(companyAddress),
+    companyAddress: record({ company_address: text, company_position: text }),
     paidOrder: code,
 
     // To the checkout and from it
@@ -97,24 +95,13 @@ const shapesOf = {
     }),
 
     // From a screen to itself, across a reload
-    topUpChoice: sound.values(code),
-    outsideTopUp: sound.values(code),
-    clubCorrections: sound.values(
-      record({
-        ...{ name: optional(text), intro: optional(text), tags: optional(list(text)) },
-        ...{ wall: optional(pictures), terms: optional(terms) },
-      }),
-    ),
-    deliveryCorrections: sound.values(
-      record({
-        showInput: flag,
-        place: record({ address: text, position: text }),
-        contact: record(contact),
-      }),
-    ),
-    addressCorrections: sound.values(address),
-    profileCorrections: sound.values(record({ nick_name: code, gender: code, avatar: text })),
-    redPacketShared: sound.values(flag),
+    topUpChoice: entered(),
+    outsideTopUp: entered(),
+    clubCorrections: entered({ name: text, intro: text, tags: list(text), wall: pictures, terms }),
+    deliveryCorrections: entered({ contact: sound.fields(contact) }),
+    addressCorrections: entered(),
+    profileCorrections: entered(),
+    redPacketShared: entered(),
 
     // From an order
     orderInfo: order,
@@ -134,83 +121,37 @@ const shapesOf = {
 
   /** Is being written. Goes as soon as the customer signs out: the next to open the form is a visitor. */
   writer: {
-    complaintDrafts: sound.values(
-      record({ phone: text, target: text, type: text, contents: text, pictures }),
-    ),
-    refundDrafts: sound.values(record({ explanation: text })),
-    reviewDrafts: sound.values(
-      record({
-        ...{ match_score: number, service_score: number },
-        ...{ comment: text, shown: text, tags: list(text), pictures },
-      }),
-    ),
-    enterpriseDrafts: sound.values(
-      record({
-        ...{ name: text, logo: text, license: text, size: number },
-        ...{ sub_industry_ids: text, company_intro: text, company_trade: text },
-        ...{ company_address: text, company_position: text },
-      }),
-    ),
-    smsLogins: sound.values(record({ phone: text, next: number })),
-    identityDrafts: sound.values(record({ realname: text, phone: text })),
-    cashOutDrafts: sound.values(
-      record({ amount: code, account: text, realname: text, remarks: text }),
-    ),
-    withdrawalDrafts: sound.values(
-      record({
-        ...{ amount: code, remark: text },
-        payee: optional(record({ real_name: text, alipay_account: text, pay_image: text })),
-      }),
-    ),
-    exchangeDrafts: sound.values(record({ phone: text, address: text, remark: text })),
-    postDrafts: sound.values(
-      record({
-        ...{ answers: table(answer), tags: list(text), user_name: text },
-        ...{ publish_day: code, top_day: code },
-      }),
-    ),
-    commentDrafts: sound.values(record({ text, sent: optional(record({ text, times: number })) })),
-    feedbackDrafts: sound.values(
-      record({ checkIndex: number, phone: text, content: text, pictures }),
-    ),
-    partnerDrafts: sound.values(
-      record({
-        ...{ name: text, mobile: text, gender: number, content: text, address: text },
-        region: regions,
-      }),
-    ),
-    driveSubmitData: sound.values(
-      record({
-        ...{ phone: text, agency_mark: code, zone_id: code },
-        ...{ live_zone: regions, home_town: regions },
-        ...{ real_name: text, id_card: text, id_card_image_front: text, id_card_image_back: text },
-        ...{ emergency_name: text, emergency_phone: text, emergency_relationship: text },
-        ...{ driver_license_front: text, driver_license_back: text, driver_license_no: text },
-        ...{ quasi_type: text, first_license_date: text },
-      }),
-    ),
-    visitDrafts: sound.values(record({ remarks: text, pictures })),
-    clubDrafts: sound.values(
-      record({
-        ...{ name: text, intro: text, icon: pictures, wall: pictures, tags: list(text), terms },
-        cate: optional(record({ id: code, name: text })),
-      }),
-    ),
-    memberDrafts: sound.values(record({ name: text, phone: text, grade: text, number: text })),
-    activityDrafts: sound.values(
-      record({
-        ...{ name: text, intro: text, pictures, tags: list(text), asked: list(text) },
-        times: record({ deadline: text, begin: text, end: text }),
-      }),
-    ),
-    addressDrafts: sound.values(address),
+    complaintDrafts: entered({ pictures }),
+    refundDrafts: entered(),
+    reviewDrafts: entered({ tags: list(text), pictures }),
+    enterpriseDrafts: entered(),
+    smsLogins: entered(),
+    identityDrafts: entered(),
+    cashOutDrafts: entered(),
+    withdrawalDrafts: entered({
+      payee: record({ real_name: text, alipay_account: text, pay_image: text }),
+    }),
+    exchangeDrafts: entered(),
+    postDrafts: entered({ answers: sound.values(answer), tags: list(text) }),
+    commentDrafts: entered({ sent: record({ text, times: number }) }),
+    feedbackDrafts: entered({ pictures }),
+    partnerDrafts: entered({ region: regions }),
+    driveSubmitData: entered({ live_zone: regions, home_town: regions }),
+    visitDrafts: entered({ pictures }),
+    clubDrafts: entered({
+      ...{ icon: pictures, wall: pictures, tags: list(text), terms },
+      cate: record({ id: code, name: text }),
+    }),
+    memberDrafts: entered(),
+    activityDrafts: entered({ pictures, tags: list(text), asked: list(text) }),
+    addressDrafts: entered(),
   },
 
   /** Goes when somebody else signs in. */
   customer: {
     untoldDraw: record({ result: optional(record()) }),
     runPerfectAddress: sound.values(completion),
-    companyAddressInfo: sound.values(record({ ...companyAddress, company_address_detail: text })),
+    companyAddressInfo: entered(),
   },
 } satisfies Record<string, Partial<Record<keyof HandOvers, Check>>>
 

@@ -4,7 +4,7 @@ import { beforeEach, expect, it } from 'vitest'
 import ScreenStack from '@/platform/stack/screen-stack.vue'
 import { back, push, relaunch, start, top } from '@/platform/stack/stack'
 import { useStore } from '@/store'
-import { hasEntries, useEntered, useHanded } from '.'
+import { useEntered, useHanded } from '.'
 import { give, peek, take } from '../hand-over'
 import { keepRecordsOf } from '../session/personal'
 
@@ -101,15 +101,24 @@ it('stays when the customer is sent to log in, which closes the form', async () 
   expect(stored()).toBeDefined()
 })
 
-it('counts only what differs from the blank form', async () => {
+it('stores only what differs from the blank form', async () => {
   await open()
   const isEntered = async (phone: string) => {
     await go(() => (forms[0].value.phone = phone))
-    return [hasEntries(top.value!), stored() !== undefined]
+    return stored() !== undefined
   }
-  expect([hasEntries(top.value!), stored()]).toEqual([false, undefined])
-  expect(await isEntered('138')).toEqual([true, true])
-  expect(await isEntered('')).toEqual([false, false])
+  expect(stored()).toBeUndefined()
+  expect(await isEntered('138')).toBe(true)
+  expect(await isEntered('')).toBe(false)
+})
+
+it.each([
+  ['lacks a field', { realname: '王' }],
+  ['has one of another shape', { realname: '王', phone: ['138'] }],
+])('takes over what fits of a draft that %s', async (_, draft) => {
+  localStorage.setItem('tovira.identityDrafts', JSON.stringify({ '': draft }))
+  await open()
+  expect(forms[0].value).toEqual({ realname: '王', phone: '' })
 })
 
 it('is gone from open forms, too, once somebody else has signed in', async () => {

@@ -1,18 +1,18 @@
 import { onUnmounted, ref, watch, type Ref } from 'vue'
+import { fitted } from '@/platform/shape'
 import { useScreen, useShown } from '@/platform/stack/hooks'
-import type { Screen } from '@/platform/stack/stack'
 import { useStore } from '@/store'
 import { give, peek, take, type HandOvers } from '../hand-over'
 
-/** Makes the screen known as one with a form, for as long as that is open. */
-export function useOpenForm(isTouched = () => true) {
-  const { forms } = useScreen()
-  forms.add(isTouched)
-  onUnmounted(() => forms.delete(isTouched))
+/**
+ * Makes the screen known as one with a form, to which a login that has run out leads back. Where the form
+ * appears only once its record has loaded, the screen says so itself.
+ */
+export function useOpenForm() {
+  const screen = useScreen()
+  screen.forms++
+  onUnmounted(() => screen.forms--)
 }
-
-/** Whether the customer has entered something on a screen. */
-export const hasEntries = ({ forms }: Screen) => [...forms].some(isTouched => isTouched())
 
 /** Runs when the customer leaves the screen for good. */
 function onLeft(run: () => unknown) {
@@ -96,7 +96,7 @@ export function useEntered<K extends EntryKey>(
 
   function begin(state: Ref<unknown> = ref()): Shared {
     const empty = JSON.stringify(blank)
-    state.value = entriesOf(key)[of] ?? JSON.parse(empty)
+    state.value = fitted(entriesOf(key)[of], JSON.parse(empty))
     return {
       key,
       state,
@@ -117,7 +117,7 @@ export function useEntered<K extends EntryKey>(
 
   const { isTouched, forget } = shared
   const state = shared.state as Ref<Entry<K>>
-  useOpenForm(isTouched)
+  useOpenForm()
   /** For a form that was closed before what it has sent was refused. */
   const keep = () => store(key, of, isTouched() ? state.value : undefined)
   watch(state, keep, { deep: true })
@@ -131,6 +131,8 @@ const given = new Map<keyof HandOvers, { value: unknown }[]>()
 export function useHanded<K extends keyof HandOvers>(key: K, value = peek(key)) {
   const own = { value }
   const others = () => (given.get(key) ?? []).filter(other => other !== own)
+  // A login that has run out would otherwise lead to the home, where nobody gives it again.
+  useOpenForm()
   given.set(key, [...others(), own])
   if (value !== undefined) give(key, value)
   onUnmounted(() => given.set(key, others()))

@@ -30,7 +30,7 @@ const signedOut = { login: false, token: '' }
 onLoginExpired(() => {
   // A visitor, whose login can't have run out, comes back to the screen that wants one, and a customer
   // to the form that they have opened. Otherwise the app begins anew.
-  const comesBack = !useStore().userInfo.login || screens.value.some(({ forms }) => forms.size)
+  const comesBack = !useStore().userInfo.login || screens.value.some(({ forms }) => forms)
   setUser(signedOut)
   goLogin({ api_status: -1, type: comesBack ? 'goBack' : undefined })
 })

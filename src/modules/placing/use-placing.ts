@@ -1,23 +1,15 @@
-import { md5 } from 'js-md5'
 import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
 import { give } from '@/common/hand-over'
-import { getData, goto, goto1, removeData, saveData } from '@/common/fun'
+import { goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen, useVisit } from '@/common/screen'
 import { screens, top } from '@/platform/stack/stack'
 import type { Code } from '@/store/types'
 import { orderScreens, tellOfPlacedOrder, type OrderKind } from '../placed-order'
-
-declare module '@/platform/storage' {
-  interface Stored {
-    /** A digest of what was last ordered of each seller, until it is known that the order exists. */
-    sentOrders: Record<string, string>
-  }
-}
 
 declare module '@/common/hand-over' {
   interface HandOvers {
@@ -57,10 +49,8 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     idOf,
     clearUp,
   }: Creation<T, Prepared>) {
-    async function send(prepared: Prepared) {
+    async function follow(sending: Promise<ApiReply<T>>) {
       isSending.value = true
-      saveData('sentOrders', { ...getData('sentOrders'), [name]: md5(contents()) })
-      const sending = changing({ kind, id: '' }, create(prepared))
       const reply = await sending.finally(() => (isSending.value = false))
       const id = reply.status === 1 && idOf(reply.data)
       if (id) {
@@ -71,16 +61,18 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     }
 
     function forget() {
-      const { [name]: sent, ...others } = getData('sentOrders') || {}
-      saveData('sentOrders', others)
-      if (orderId.value || sent === md5(contents())) {
-        clearUp()
-        give('selectRiderInfo', {})
-      }
+      clearUp()
+      give('selectRiderInfo', {})
     }
 
     const reply = await sendOnce({
-      entered: { name, forget },
+      entered: {
+        name,
+        get value() {
+          return contents()
+        },
+        forget,
+      },
       warning: {
         title: '上一笔订单可能已提交',
         again: '仍要下单',
@@ -89,7 +81,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
       },
       question: ['确定要提交订单吗？'],
       prepare: () => visit(prepare()),
-      send,
+      send: prepared => follow(changing({ kind, id: '' }, create(prepared))),
       isComplete: idOf,
       text: '订单提交中...',
       lost: tellOfLostReply,

@@ -31,8 +31,8 @@ export interface Screen {
   canGoBack: boolean
   /** True if the customer came back to it after a reload had closed it. */
   isReopened: boolean
-  /** The forms that are open there. Each tells whether the customer has entered anything. */
-  forms: Set<() => boolean>
+  /** How many forms are open there. */
+  forms: number
   /** True while the screen is hidden by another and therefore not rendered. */
   covered: boolean
   scroller?: HTMLElement
@@ -104,7 +104,7 @@ function create(url: string, isReopened = false): Screen {
     homeButton: true,
     canGoBack: browser.depth() > 0,
     isReopened,
-    forms: new Set(),
+    forms: 0,
     covered: false,
   })
   load(screen)
