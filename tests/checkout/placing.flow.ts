@@ -153,6 +153,25 @@ describe('one tap, one order', () => {
     await endsWithOneOrder()
   })
 
+  it('at the price at which it was sent, though the present one comes before its answer', async () => {
+    let answer = () => {}
+    const answered = new Promise<void>(resolve => (answer = resolve))
+    me = await customer()
+    await me.page.route('**/home/getGoodInfo', route => answered.then(() => route.continue()))
+    await me.fillCart()
+    await me.toCheckout()
+    const release = await me.hold('/order/complex')
+    await me.submit()
+    await expect.poll(() => me.orders().length).toBe(1)
+    await me.control({ set: { 'shops.1001.goods.10010004.price': '15' } })
+    const present = me.page.waitForResponse('**/home/getGoodInfo')
+    answer()
+    await present
+    release()
+    await endsWithOneOrder()
+    await me.noDialog()
+  })
+
   it('none for goods that have sold out, which stay in the cart', async () => {
     await atCheckout([['酱牛肉', 2]])
     await me.control({ set: { 'shops.1001.goods.10010007.good_stocks': 1 } })

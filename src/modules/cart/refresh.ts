@@ -53,9 +53,15 @@ export function takeOrdered(carts: Carts, ordered: Cart, kind = takeaway) {
  * Brings a stored cart up to what the shop sells now. What is gone is taken out if the customer agrees to
  * that; otherwise the action ends. Gives the prices that have changed, in words for the customer.
  *
- * After a refusal of the goods, `explain` tells it, unless it turns out which of them are gone.
+ * After a refusal of the goods, `explain` tells it, unless it turns out which of them are gone. An order that
+ * `isSent` by then keeps its prices.
  */
-export async function refreshCart(carts: Carts, shop: Shop, explain?: () => unknown) {
+export async function refreshCart(
+  carts: Carts,
+  shop: Shop,
+  isSent: () => boolean,
+  explain?: () => unknown,
+) {
   const ids = new Set(
     linesOf(carts.of(shop.id))
       .filter(mayChange)
@@ -65,6 +71,7 @@ export async function refreshCart(carts: Carts, shop: Shop, explain?: () => unkn
   const read = () => Promise.all([...ids].map(ask))
   const goods = (await (explain ? busy('计算中...', read) : read())).flatMap(one => one ?? [])
 
+  if (isSent()) return []
   const gone = goneFrom(carts.of(shop.id), goods)
   const names = [...new Set(gone.map(({ name }) => name))].join('、')
   if (names) await (asking ??= askWithout(names).finally(() => (asking = undefined)))

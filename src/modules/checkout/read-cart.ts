@@ -32,9 +32,13 @@ export function storedCart(checkout: Checkout) {
 }
 
 /** Brings the stored cart up to what is sold now, and tells the customer of prices that have changed. */
-export async function takePresentPrices(checkout: Checkout, explain?: () => unknown) {
+export async function takePresentPrices(
+  checkout: Checkout,
+  isSent: () => boolean,
+  explain?: () => unknown,
+) {
   if (!checkout.shopInfo) return
-  const changes = await refreshCart(cartsFor(checkout), checkout.shopInfo, explain)
+  const changes = await refreshCart(cartsFor(checkout), checkout.shopInfo, isSent, explain)
   if (changes.length)
     showModal({ title: '价格有变动', content: changes.join('\n'), showCancel: false })
 }

@@ -115,7 +115,7 @@ export function useCheckout(query: CheckoutQuery) {
   /** Goes on with what the cart holds now, and takes the present prices as soon as they are there. */
   async function renewCart(explain?: () => unknown) {
     await takeCart()
-    const renewing = during(takePresentPrices(checkout, explain))
+    const renewing = during(takePresentPrices(checkout, () => placing.isSent.value, explain))
     renewing.then(
       () => (isStuck = false),
       () => (isStuck = true),
