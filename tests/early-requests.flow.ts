@@ -69,7 +69,7 @@ describe('a start asks each question once, and all but the first under the mark'
     app = await openApp(`/#/pages/index/index?q=${code}`, { signedIn })
     // The phone learns the customer's new zone with their record, at the next start.
     if (signedIn) await comeAgain()
-    await comeAgain('', {}, isReload)
+    await comeAgain(isReload ? '/#/pages/index/index' : '', {}, isReload)
     const requests = await asked()
     expectEachOnce(requests, usual)
     expect(zoneOf(requests)).toBe(zone)

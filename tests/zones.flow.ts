@@ -62,7 +62,7 @@ describe('from the list', () => {
     },
   )
 
-  it('a visitor who has chosen one is still at the checkout after a reload', async () => {
+  it('a visitor chooses one at each start, and is still at the checkout after a reload', async () => {
     app = await openApp('/?operator=list', { signedIn: true })
     await app.press('云澜老城')
     await app.sees('桂子树下奶茶')
@@ -73,6 +73,10 @@ describe('from the list', () => {
     await app.sees('老城牛肉面馆')
     await app.settled()
     expect(app.route()).toBe(checkout)
+
+    await app.page.goto(app.url)
+    await app.sees('石桥新城')
+    expect(app.route()).toBe('/pagesCommon/zone-list-1')
   })
 
   it('a login that runs out under the chips of the zones leads home', async () => {

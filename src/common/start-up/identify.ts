@@ -1,4 +1,5 @@
 import { runMode, type DebugInfo } from '@/platform/run-mode'
+import { currentUrl } from '@/platform/stack/history'
 import type { Query } from '@/platform/stack/url'
 import { clearData, getData, removeData, saveData } from '@/platform/storage'
 import { getAppId, getProvider } from '../fun/edition'
@@ -19,6 +20,8 @@ export function identify(query: Query) {
   chooseDebugMode(query)
   getProvider()
   saveData('dnu', uuid(''))
+  // A reload stays in its zone. Whoever opens the app by its plain address begins as in a new tab.
+  if (!currentUrl()) removeData('visitedZone')
   // To the server, this is another device, and where its requests say.
   if (!same(getData('toldZone'), getData('zone_id'))) removeData('toldZone')
 }
