@@ -146,7 +146,14 @@ it('warns before more is sent after a lost reply', async () => {
   await app.press('立即提现')
   await app.confirm('可能已经成功', '查看提现记录')
   await app.sees('处理中')
+  await app.page.goBack()
+  await app.press('立即提现')
+  await app.confirm('可能已经成功', '已经成功')
+  await app.sees('处理中')
   expect(await filed(app)).toHaveLength(1)
+  await app.go('/pagesCampusInfo/cashing-out')
+  await balance(app).toBe('¥84.00')
+  expect(await app.field('提现金额').inputValue()).toBe('')
 })
 
 it('takes no balance that has failed to load for nothing, and shows the old one afterwards', async () => {

@@ -66,9 +66,13 @@ describe('one tap, one errand', () => {
   })
 
   it('once the customer knows of it: the form is empty, unless it holds another one by then', async () => {
-    await ready()
+    await ready({ stored: { appChooseImage: true } })
     for (const next of ['绿豆糕两盒', '']) {
+      await me.addPictures(await me.page.screenshot())
       await loseOne()
+      // The picture comes from the server then.
+      await me.page.reload()
+      await me.total()
       if (next) await me.top('textarea').fill(next)
       await me.tapSubmit()
       await me.confirm('上一笔订单可能已提交', '已经成功')

@@ -12,6 +12,12 @@ it.each<[string, unknown, unknown, unknown]>([
     { a: { b: '王', c: '' } },
   ],
   [
+    'nothing that a station lacks which was chosen in place of another',
+    { site: { name: '东门' } },
+    { site: { id: 3, name: '鼓楼', address: '鼓楼街1号' } },
+    { site: { name: '东门' } },
+  ],
+  [
     'no code, which may be a text or a number',
     { a: '5', b: 5 },
     { a: 0, b: '' },

@@ -76,6 +76,12 @@ export const sound = {
   }),
 }
 
+/** A part is chosen as a whole, so its blank must not stand in for what it lacks. */
+const sharedBlank = (part: unknown, blank: unknown) =>
+  isRecord(part) && isRecord(blank)
+    ? Object.fromEntries(Object.entries(blank).filter(([name]) => name in part))
+    : blank
+
 /**
  * Brings a value into the shape of a blank one, which stands in for what is missing or of another kind.
  * What a list holds, and what the blank doesn't name, stays as it is.
@@ -83,7 +89,10 @@ export const sound = {
 export function fitted(value: unknown, blank: unknown): unknown {
   if (isRecord(blank)) {
     const known = isRecord(value) ? value : {}
-    const fields = Object.entries(blank).map(([name, part]) => [name, fitted(known[name], part)])
+    const fields = Object.entries(blank).map(([name, part]) => [
+      name,
+      fitted(known[name], sharedBlank(known[name], part)),
+    ])
     // In the order of the blank, as the two may be compared as texts.
     return { ...blank, ...known, ...Object.fromEntries(fields) }
   }

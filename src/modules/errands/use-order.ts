@@ -122,7 +122,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       },
       create: runCreate,
       idOf: order => order?.id,
-      contents: () => JSON.stringify(errand.chosen),
+      contents: () => errand.chosen,
       clearUp: clearAfterOrder,
     })
     if (reply.status !== 1) {

@@ -20,7 +20,7 @@ declare module '@/common/hand-over' {
 
 interface Creation<T, Prepared> {
   /** What is ordered. A customer who changes it after a lost reply has begun another order. */
-  contents: () => string
+  contents: () => unknown
   /** Runs once the customer has agreed. Leaving meanwhile, as during an upload, calls the order off. */
   prepare: () => Promise<Prepared>
   create: (prepared: Prepared) => Promise<ApiReply<T>>

@@ -6,7 +6,7 @@ import { goto } from '@/common/fun'
 import type { Entered } from '@/common/screen'
 import type { Code } from '@/store/types'
 
-export type EnteredWithdrawal = Entered & { value: { amount: Code } }
+export type EnteredWithdrawal = Entered & { value: { amount: Code }; keep: () => unknown }
 
 interface Filing<T> {
   entered: EnteredWithdrawal
@@ -24,7 +24,11 @@ export async function fileWithdrawal<T>({ entered, records, send }: Filing<T>) {
         return entered.value
       },
       // The next withdrawal usually goes to the same account.
-      forget: () => (entered.value.amount = ''),
+      forget() {
+        entered.value.amount = ''
+        // The form may close at once.
+        entered.keep()
+      },
     },
     warning: {
       title: '上一笔提现可能已提交',
