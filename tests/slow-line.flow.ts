@@ -3,10 +3,15 @@ import { openApp, type App } from './app'
 
 let app: App
 
-/** The app on a line that some files never get through. */
+/** The app of an operator in purple, on a line that some files never get through. */
 async function openWithout(files: RegExp) {
   app = await openApp('/icon.svg')
   await app.page.route(files, () => {})
+  await app.page.route('**/user/getDiyInfo', async route => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll('#F37A1F', '#5B4BB0')
+    await route.fulfill({ response, body })
+  })
   await app.page.goto(app.url, { waitUntil: 'commit' })
   await app.sees('云澜老城')
 }
@@ -20,14 +25,14 @@ const styleOf = (selector: string) =>
       return backgroundColor + backgroundImage
     })
 
-const operatorsOrange = 'rgb(255, 135, 37)'
+const operatorsPurple = 'rgb(91, 75, 176)'
 const clear = 'rgba(0, 0, 0, 0)none'
 
 it('keeps the tab bar and a coloured head while the code of a screen is on its way', async () => {
   await openWithout(/assets\/(user-index|form)-.*\.js$/)
   await app.tap('我的')
   await app.top('[aria-current=page]').getByText('我的').waitFor()
-  expect(await styleOf('header')).toContain(operatorsOrange)
+  expect(await styleOf('header')).toContain(operatorsPurple)
 
   await app.go('/pages/rider/form?id=11')
   await expect.poll(() => styleOf('header')).toContain('rgb(243, 122, 31)')
@@ -50,14 +55,14 @@ it('opens in the colour that the operator had the last time', async () => {
   const customNavbarStyleApi = { type: 'color', colors: ['#5B4BB0'], titleColor: '#FFFFFF' }
   const force = { path: '/user/getDiyInfo', never: true }
   app = await openApp('', { stored: { customNavbarStyleApi }, control: { force } })
-  await expect.poll(() => styleOf('header .ground')).toContain('rgb(91, 75, 176)')
+  await expect.poll(() => styleOf('header .ground')).toContain(operatorsPurple)
 })
 
 it('shows the operator’s colour behind the head, and where photos will be, but nothing behind icons', async () => {
   await openWithout(/\/oss\//)
   const [behind, photo] = ['.behind img', '.van-swipe img']
   const icons = ['button:has-text("奶茶咖啡") img', 'nav img']
-  await expect.poll(() => styleOf(behind)).toContain(operatorsOrange)
+  await expect.poll(() => styleOf(behind)).toContain(operatorsPurple)
   await expect.poll(() => styleOf(photo)).not.toBe(clear)
   for (const icon of icons) expect(await styleOf(icon)).toBe(clear)
 
@@ -75,7 +80,7 @@ it.each([
   await openWithout(/\/oss\//)
   await app.control({ force: { path, never: true } })
   await app.go(tab)
-  await expect.poll(() => styleOf(head)).toContain(operatorsOrange)
+  await expect.poll(() => styleOf(head)).toContain(operatorsPurple)
   expect((await app.top('.cover').boundingBox())!.y).toBeGreaterThan(100)
 })
 
