@@ -232,16 +232,9 @@ describe('a lost reply', () => {
       const post = put(BOOKS)
       await app.go(screen(post))
       await like().waitFor()
-      const setOffline = (is: boolean) => app.page.context().setOffline(is)
-      await app.page.route(
-        '**/campusInfo/zan',
-        async route => {
-          await route.fetch()
-          await setOffline(true)
-          await route.abort()
-        },
-        { times: 1 },
-      )
+      const line = /\/api\//
+      await app.page.route(line, route => route.abort())
+      await app.loseReply('/campusInfo/zan')
       await like().click()
       await app.confirm('请求错误啦', '取消')
       await app.settled()
@@ -249,7 +242,7 @@ describe('a lost reply', () => {
       await like().click()
       await app.sees('没有加载出来，请重试')
 
-      await setOffline(false)
+      await app.page.unroute(line)
       await expect.poll(isLiked).toBe('true')
       expect(post.likes).toEqual([OWN])
       await like().click()
