@@ -97,7 +97,8 @@ export async function openCheckout({
     row: (label: string) => page.locator('.bill-row', { hasText: label }).click(),
     async chooseSlot(index: number) {
       await app.top('[role=dialog] .right button').nth(index).click()
-      await app.top('[role=dialog]').waitFor({ state: 'detached' })
+      // The sheet before it may still be sliding out.
+      await expect.poll(() => app.top('[role=dialog]').count()).toBe(0)
     },
     submit,
     sent,
