@@ -69,14 +69,15 @@ it('opens a task that a student has taken, once, and brings the board up to date
   app = await openScreen(campus, { signedIn: true })
   const release = await app.hold('/campusInfo/taskTake')
   const task = app.top('.post-card').filter({ hasText: '抢单' }).first()
-  const summary = await task.locator('.post-summary').innerText()
+  // A card that is not drawn yet has no `innerText`.
+  const summary = await task.locator('.post-summary').textContent()
   await task.getByText('抢单').evaluate((button: HTMLElement) => [button.click(), button.click()])
   await app.sees('抢单中')
   release()
   await expect.poll(app.route).toContain('/pagesCampusInfo/my-task-order-detail?long_id=')
   expect(await app.asked('/campusInfo/taskTake')).toHaveLength(1)
   await app.page.goBack()
-  await expect.poll(() => app.top('.post-summary').allInnerTexts()).not.toContain(summary)
+  await expect.poll(() => app.top('.post-summary').allTextContents()).not.toContain(summary)
 })
 
 it('lets nobody publish who is barred from the campus', async () => {
