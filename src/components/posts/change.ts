@@ -1,6 +1,6 @@
 import type { ApiReply } from '@/api/service'
 import { submitted, unanswered } from '@/common/action'
-import { changing } from '@/common/changes'
+import { changing, type gone } from '@/common/changes'
 import { upToDate } from '@/common/loading'
 import type { Board, Post } from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
@@ -33,11 +33,12 @@ export async function stillLooks({ name: kind }: Board, { id }: Post, look: () =
 
 /** Sends one and says that it is done. */
 export async function change(
-  board: Board,
-  post: Post,
-  ask: (id: Code) => Promise<ApiReply>,
+  { name: kind }: Board,
+  { id }: Post,
+  ask: () => Promise<ApiReply>,
   done: string,
+  newsOf?: typeof gone,
 ) {
-  await sendChange(board, post, ask)
+  await submitted(() => changing({ kind, id }, ask(), newsOf), '请稍等...')
   showToast(done)
 }

@@ -3,6 +3,7 @@ import { isOne, same } from '@/common/values'
 import type { Code, Position } from '@/store/types'
 import { withDetail } from '../address'
 import { linesOf, orderedLine, pocketsOf } from '../cart'
+import { checkedRecharge } from '../stored-value'
 import { feeText } from '../surcharges'
 import { getMarketingParams } from './entry'
 import {
@@ -13,7 +14,6 @@ import {
   fetchPhoneOf,
   isLocalGroup,
   isReserveTime,
-  checkedRecharge,
   remarkOf,
   type Checkout,
   type OrderAddress,

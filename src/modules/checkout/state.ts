@@ -227,10 +227,6 @@ export const fetchPhoneOf = ({ chosen, fetch_phone }: Checkout) => chosen.fetchP
 export const fetchAddressOf = ({ chosen, shopInfo }: Checkout) =>
   shopInfo?.fetch_address?.find(({ address }) => address === chosen.fetchAddress)
 
-/** Stored value is used unless the customer doesn't want that. */
-export const checkedRecharge = ({ chosen, rechargeBalance }: Checkout) =>
-  rechargeBalance > 0 && chosen.storedValue !== false
-
 /** Whether the customer pays for a group that is complete at once. */
 export const checkedPDB = ({ chosen, pdbAmount }: Checkout) =>
   pdbAmount > 0 && chosen.instantGroup === true

@@ -2,11 +2,12 @@ import type { Fields } from '@/api/signJiami'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import { contentsOf } from '../cart'
+import { checkedRecharge } from '../stored-value'
 import { endAt } from './addresses'
 import { isPrint } from './form'
 import { hasSkill, roundedYuan } from './options'
 import type { ExpressParcel } from './records'
-import { chosenRound, chosenTime, checkedRecharge, type Errand } from './state'
+import { chosenRound, chosenTime, type Errand } from './state'
 import type { Values } from './values'
 
 const grouped = (group: string, values: object) =>

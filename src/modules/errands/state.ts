@@ -147,10 +147,6 @@ export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
 export const chosenRound = ({ reserveTimeList, chosen }: Errand) =>
   reserveTimeList.find(({ value }) => same(value, chosen.time)) ?? reserveTimeList.at(0)
 
-/** Stored value is used unless the customer doesn't want that. */
-export const checkedRecharge = ({ chosen, rechargeBalance }: Errand) =>
-  rechargeBalance > 0 && chosen.storedValue !== false
-
 /** The time as requests take it, empty for as soon as possible. */
 export const chosenTime = (errand: Errand) =>
   chosenRound(errand)?.value ?? (Number(errand.values.delivery_time) || '')

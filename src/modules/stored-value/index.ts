@@ -56,6 +56,16 @@ export const giftOf = ({ give_amount, give_coupons }: RechargePackage, unit = ''
     .filter(Boolean)
     .join('，')
 
+interface Payer {
+  /** In yuan. */
+  readonly rechargeBalance: number
+  readonly chosen: { readonly storedValue?: boolean }
+}
+
+/** Orders use stored value unless the customer doesn't want that. */
+export const checkedRecharge = ({ chosen, rechargeBalance }: Payer) =>
+  rechargeBalance > 0 && chosen.storedValue !== false
+
 /** Runs once a top-up in the messenger has changed the balance. */
 export const useTopUpNews = (reload: () => unknown) =>
   usePaymentNews(

@@ -1,10 +1,9 @@
 import { campusInfoTaskCancel } from '@/api/api-list'
-import { agreed, pause, submitted, useAction } from '@/common/action'
-import { changing, gone } from '@/common/changes'
+import { agreed, pause, useAction } from '@/common/action'
+import { gone } from '@/common/changes'
 import { useLeave, useQuery, useWays } from '@/common/screen'
 import { agreedToPayAgain, cancelQuestion, pay } from '@/modules/payment'
 import { needsReason, type Board, type Post } from '@/modules/posts'
-import { showToast } from '@/platform/dialog/dialog'
 import { change } from '../change'
 import { useTask } from './use-task'
 
@@ -43,10 +42,7 @@ export function useOwnPost(board: Board) {
 
     deleteInfo: useAction(async (post: Post) => {
       await agreed('是否删除该订单？')
-      const { id } = post
-      const remove = () => changing({ kind: board.name, id }, board.remove({ _id: id }), gone)
-      await submitted(remove, '请稍等...')
-      showToast('删除成功')
+      await change(board, post, () => board.remove({ _id: post.id }), '删除成功', gone)
       await pause(1000)
       if (!is_share) leave()
       else rgoto('/pages/index/index')
