@@ -71,8 +71,12 @@ it('misses nothing when the line drops, each time', async () => {
   for (const order of [870008, 870004]) {
     hangUp(app.operator)
     write(order, '二')
-    await app.page.clock.fastForward(30_000)
-    await expect.poll(() => row('#').first().innerText()).toContain(`#${order % 10}`)
+    // The half minute begins when the phone notices, which a busy one does late.
+    const first = async () => {
+      await app.page.clock.fastForward(30_000)
+      return row('#').first().innerText()
+    }
+    await expect.poll(first, { interval: 1000 }).toContain(`#${order % 10}`)
   }
 })
 

@@ -126,6 +126,7 @@ it('leads from the requirements to one application, which the operator checks', 
   // The step below must not stay open once the application is sent.
   await app.page.goBack()
   await expect.poll(app.route).toBe('/pages/tabbar/rider-index')
+  await app.confirm('是否允许APP获取定位', '取消')
 
   expect(await app.asked(CREATE)).toHaveLength(2)
   const [{ fields }] = driverApplications(app.operator)

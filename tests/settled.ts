@@ -31,12 +31,11 @@ export function watchRequests(page: Page) {
   async function rest() {
     // A screen that slides away would be taken for the one on top.
     await page.waitForFunction(() => !document.querySelector('#app > .pop-leave-active'))
-    await page.evaluate(
-      () =>
-        new Promise(done =>
-          requestAnimationFrame(() => requestIdleCallback(done, { timeout: 3000 })),
-        ),
-    )
+    await page.evaluate(async () => {
+      // What has come into sight is drawn in the second frame only.
+      for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
+      await new Promise(done => requestIdleCallback(done, { timeout: 3000 }))
+    })
   }
 
   return async function settled() {
