@@ -15,9 +15,9 @@ const usual = [...always, ...ofZone]
 /** The start's questions, once the app has settled in its zone. */
 async function asked() {
   const { received } = app.operator
-  await expect.poll(() => paths(received)).toContain('/home/getSpecialSetting')
-  const end = paths(received).indexOf('/zone/change')
-  return received.slice(0, end).filter(({ path }) => [...usual, profile].includes(path))
+  const end = () => paths(received).indexOf('/zone/change')
+  await expect.poll(end).toBeGreaterThan(0)
+  return received.slice(0, end()).filter(({ path }) => [...usual, profile].includes(path))
 }
 
 const paths = (requests: Received[]) => requests.map(({ path }) => path)
