@@ -20,7 +20,9 @@ onAnyServer('leads from the driving tab to a driver who has been ordered', async
     permissions: ['geolocation'],
   })
   await expect.poll(callout).toMatch(/司机数量：\d/)
-  expect(await app.asked('/home/getOnlineRiders')).toHaveLength(1)
+  // Where the phone is slow to find itself, the map has rested at the zone's place before.
+  const counted = (await app.asked('/home/getOnlineRiders')).map(call => call.user_position)
+  expect(counted).toEqual([...new Set(counted)])
   await app.sees('桂子街快递驿站')
   // The operator chooses the map service.
   expect(await app.asked('/agency/getGeoKey')).toEqual([{}])

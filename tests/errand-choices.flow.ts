@@ -42,6 +42,8 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await me.page.getByPlaceholder('请输入详细地址').fill('101')
     await me.tap('保存')
     await goesTo(me, names.join('-'))
+    // The form is there before the browser has gone back to its address.
+    await expect.poll(me.route).toContain('/pages/rider/form')
   }
 
   it('the last delivery point, which is never one that has closed', async () => {
@@ -139,6 +141,7 @@ describe('an errand of its own', () => {
     const me = await ordering(21)
     await me.takeUsual('收货地址')
     await me.top('textarea').fill('一张书桌')
+    await expect.poll(me.route).toBe(form(21))
     await again(me, 890009)
     expect(await text(me)).toBe('一串钥匙，装在信封里')
     await me.top('textarea').fill('两串钥匙')
@@ -262,6 +265,7 @@ describe('a time that passes while the form is open', () => {
     await me.press('选择Ta')
     await expect.poll(runner).toHaveLength(1)
     const chosen = await runner()
+    await expect.poll(me.route).toBe(form(21))
     await me.page.goBack()
     await expect.poll(runner).toEqual(chosen)
 

@@ -13,6 +13,12 @@ async function choosePlace(me: Ordering, label: string, word: string) {
   await me.choosePlace(word)
 }
 
+/** Reloads the form, not a screen above it that the browser has yet to leave. */
+async function reload(me: Ordering) {
+  await expect.poll(me.route).toContain('/pages/rider/form')
+  await me.page.reload()
+}
+
 /** What the operator gets, once the customer has confirmed. */
 async function sentBy(me: Ordering) {
   await me.submit()
@@ -256,7 +262,7 @@ describe('a reload', () => {
     await fill(me)
     const before = await priced(me)
     for (const _ of ['once', 'again']) {
-      await me.page.reload()
+      await reload(me)
       await expect.poll(() => priced(me)).toEqual(before)
       await me.noDialog()
     }
@@ -329,7 +335,7 @@ it('keeps a station that was chosen while the address book was slow', async () =
   await me.tap('林国平')
   await start.getByText('林国平').waitFor()
   const release = await me.hold('/address/all')
-  await me.page.reload()
+  await reload(me)
   await start.getByText('常用').click()
   await me.press('鼓楼快递驿站')
   await me.tap('确定')
@@ -355,7 +361,7 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
   await me.tap('保存')
   await me.sees('北区宿舍-1栋楼下「101」')
 
-  await me.page.reload()
+  await reload(me)
   await me.sees('北区宿舍-1栋楼下「101」')
   await me.sees('欧阳小雨 13800138000')
   await expect.poll(async () => (await prices(me)).at(-1)?.preinstall_address_id).toBe('11')

@@ -122,6 +122,8 @@ it.each([
   await app.control({ force: { path: '/turntable/draw', reply } })
   await button().click()
   await expect.poll(draws).toBe(1)
+  // The run begins with the reply.
+  await app.settled()
   await endRun()
   await app.confirm(message)
   await purse().toBe('云豆:39.00抽奖次数:3')

@@ -55,7 +55,8 @@ const paymentArrives = () =>
 
 const reads = (title: string) =>
   app.page.getByRole('heading', { name: title, exact: true }).waitFor()
-const inMessenger = (name: string) => app.messenger.getByRole('button', { name }).click()
+/** By a key: a tap could miss the button while the messenger's page slides in. */
+const inMessenger = (name: string) => app.messenger.getByRole('button', { name }).press('Enter')
 
 /** The operator moves on, and the phone asks again. */
 async function later(seconds: number) {

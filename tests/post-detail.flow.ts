@@ -72,11 +72,14 @@ it('a post shows its payment as soon as the operator has heard of it', async () 
 it('a shared post has its own title, and leads home once it has been deleted', async () => {
   const app = await openStarted({ signedIn: true })
   const card = async () => {
+    const post = app.route()
     await app.top('.bottom-bar').getByText('分享').click()
     const frame = app.page.locator('iframe')
     const page = new URL((await frame.getAttribute('src'))!, app.url)
     await app.page.goBack()
     await frame.waitFor({ state: 'detached' })
+    // The step back has closed the card only, and the browser returns to the post.
+    await expect.poll(app.route).toBe(post)
     return Object.fromEntries(page.searchParams)
   }
   await app.go(detailOf(publish(app.operator, 34, OWN, { says: { contents: '早安' }, status: 60 })))

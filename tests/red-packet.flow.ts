@@ -153,6 +153,8 @@ it('a retry loads the rewards for likes too, not only what to post', async () =>
     signedIn: true,
     control: { force },
   })
+  // The rewards fail after the rest, and both are told at once.
+  await app.settled()
   await app.confirm('稍后再来')
   await app.press('没有加载出来')
   await app.sees('集满38个赞')

@@ -46,7 +46,8 @@ it('an errand goes to the runner whom the customer has picked for it', async () 
   await expect.poll(() => me.errands().length).toBe(1)
   expect(me.errands()[0].sent).toMatchObject({ appoint_rider_id: '30012', tips: '4' })
 
-  // The next order is another one.
+  // The next order is another one, once the phone knows that this one has arrived.
+  await expect.poll(me.route).toBe('/pages/rider/order/index')
   await me.go('/pages/rider/form?id=21')
   await me.total()
   expect(await name.count()).toBe(0)

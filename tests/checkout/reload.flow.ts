@@ -10,6 +10,8 @@ async function remark(text: string) {
   await app.top('textarea').fill(text)
   await app.tap('完成')
   await app.shown('.screen.top .order-bill').toContain(text)
+  // A reload before the browser has gone back would open the remark again.
+  await expect.poll(app.route).toContain('/settlement')
 }
 
 async function chooseAddress(name: string) {
