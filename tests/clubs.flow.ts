@@ -181,6 +181,8 @@ it('says which part of the clubs has not come', async () => {
 
   await app.control(lost('/club/activityList', '/club/memberList'))
   await app.go('/pagesClub/club-detail?club_id=301')
+  // What fails once the dialog has been answered opens another one.
+  await app.settled()
   await app.confirm('稍后再试')
   for (const part of ['社团活动', '社团成员']) {
     const section = app.top('section').filter({ hasText: part })
@@ -262,6 +264,8 @@ it('shows everywhere what has become of a club, though nobody was told of its ne
   await controls().not.toContain('保存')
   await app.page.goBack()
   await expect.poll(() => app.top('.member-row').first().innerText()).toContain('木木三')
+  // Until the customer's own role has come, a tap would open a member.
+  await app.settled()
   await app.top('.member-row').last().click()
   await app.page.goBack()
   await controls().toEqual(['退出社团'])

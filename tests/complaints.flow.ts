@@ -53,8 +53,10 @@ it('is filed once from its order, and followed until it is handled', async () =>
   await app.control({
     force: { path: '/complaint/detail', reply: { status: 0, msg: '' }, times: 2 },
   })
-  await app.confirm('是否订阅投诉处理通知', '取消')
-  await submit()
+  await expect.poll(app.dialog).toContain('是否订阅投诉处理通知')
+  // The form is open for another second only.
+  await app.top('[type=submit]').dispatchEvent('click')
+  await app.answer('取消')
   await expect.poll(app.route).toBe(STATUS)
   await app.sees('投诉处理中')
   expect(await app.top('.picture-grid img').count()).toBe(2)

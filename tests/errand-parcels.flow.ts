@@ -118,6 +118,8 @@ describe('a parcel to fetch', () => {
     ]
     await app.control({ force })
     await app.go(`${enter}?index=7`)
+    // What fails once the dialog has been answered opens another one.
+    await app.settled()
     await app.confirm('维护中')
     await app.press('重试')
     await app.confirm('维护中')

@@ -239,6 +239,7 @@ it.each<[string, (me: Ordering) => Promise<unknown>]>([
       await me.go('/pages/user/set')
       await me.tap('退出登录')
       await me.confirm('确定要退出登录吗')
+      await expect.poll(me.route).toBe('/pages/tabbar/user-index')
     },
   ],
   [

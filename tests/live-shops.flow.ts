@@ -16,7 +16,13 @@ it('finds the live room of a shop while its name is typed', async () => {
   const field = app.page.getByRole('searchbox')
   await field.fill('花')
   await expect.poll(async () => (await app.asked(path)).length).toBe(3)
-  await field.pressSequentially('间集')
+  // All of it is typed before the field searches again, however slow the machine is.
+  await field.evaluate((input: HTMLInputElement) => {
+    for (const text of ['花间', '花间集']) {
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+    }
+  })
   await expect.poll(() => rooms.allInnerTexts()).toEqual([expect.stringContaining('花间集鲜花')])
   release()
   await app.settled()

@@ -55,6 +55,8 @@ it('each tab of the centre loads what it shows, and keeps the customer’s place
 it('shows no account as empty that has failed to load', async () => {
   const force = [ACCOUNT, '/market_partner/userReport'].map(path => ({ path, http: 500, times: 2 }))
   const app = await openScreen(CENTRE, { ...visit, control: { force } })
+  // What fails once the dialog has been answered opens another one.
+  await app.settled()
   await app.confirm('服务器开小差了', '取消')
   await app.shown('.screen.top .sums').toBe('--累计收益--已提现--提现中--自购收益')
   await app.tap('点击重试')

@@ -235,7 +235,7 @@ describe('the services menu', () => {
       await app.tap('会员认证')
       await expect.poll(app.route).toBe('/pagesCampusInfo/id-auth-status')
     } else {
-      await app.page.waitForLoadState('networkidle')
+      await app.settled()
       expect(await names()).toEqual(always)
     }
   })
@@ -262,6 +262,8 @@ describe('the services menu', () => {
       await app.control({ force: { path, reply: { status, msg: '', data: {} } } })
       await app.tap('企业认证')
       await expect.poll(app.route).toBe('/pagesSocialInfo/company/' + screen)
+      // The record's own screen asks for it, too, and must not get the next reply.
+      await app.settled()
       await app.page.goBack()
       await app.sees('企业认证')
     }

@@ -44,7 +44,8 @@ onAnyServer('is bought on the way through the checkout, which takes its best cou
 
   await app.page.goBack()
   await checkout.total().toBe(`¥${(before - 6).toFixed(2)}`)
-  expect(await app.page.getByText('去开通').count()).toBe(0)
+  // The offer goes with a reply of its own.
+  await app.page.getByText('去开通').waitFor({ state: 'detached' })
 })
 
 it('sells its holders each pack once, and shows them their coupons', async () => {

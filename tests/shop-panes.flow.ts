@@ -42,6 +42,8 @@ describe('the reviews of a shop', () => {
     const paths = [ALL, '/evaluate_shop/getShopEvaluateInfo']
     for (const path of paths) await app.control({ force: { path, http: 500, times: 2 } })
     await choose('评价')
+    // What fails once the dialog has been answered opens another one.
+    await app.settled()
     await app.answer('取消')
     await app.press('点击重试')
     await app.tap('重试')

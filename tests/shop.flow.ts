@@ -14,6 +14,8 @@ const total = () => app.page.locator('.cart-bar').innerText()
 async function leaveAndReturn() {
   await app.page.locator('.shop-tabs .search').click()
   await app.page.locator('.covered .shop-tabs').waitFor({ state: 'attached' })
+  // The search may only be opening still.
+  await app.settled()
   await app.page.goBack()
 }
 
@@ -87,6 +89,7 @@ describe('a shop', () => {
     await app.control({ set: { 'shops.1501.name': '江边炉火新店' } })
     await leaveAndReturn()
     await app.sees('江边炉火新店')
+    await app.settled()
     expect(await app.page.getByText('优惠详情').count()).toBe(0)
     expect(await app.page.getByLabel('收藏').first().getAttribute('aria-pressed')).toBe('true')
     // The search, which it was left for, asks for the shop too.

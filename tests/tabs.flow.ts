@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { signIn, users } from '../demo/users/records'
 import { customer, type Customer } from './ordering'
+import { watchRequests } from './settled'
 
 const code = 'https://share.example/rule/buyer/a1?type=shop&id=1701&table_id=170101'
 
@@ -112,6 +113,7 @@ it('leaves to the next order what another tab adds while one is on its way, and 
   await me.fillCart([['重庆小面', 2], ['卤蛋']])
   await me.toCheckout()
   const other = await me.page.context().newPage()
+  const settled = watchRequests(other)
   await other.goto(me.url + '/#/pages/shop/shop?shop_id=1001')
   const release = await me.hold('/order/complex')
   await me.submit()
@@ -120,6 +122,8 @@ it('leaves to the next order what another tab adds while one is on its way, and 
     await other.locator('.goods-card', { hasText: title }).first().getByLabel('增加').click()
   await other.locator('.cart-bar .go').click()
   await other.locator('.pay-bar .money').first().waitFor()
+  // Once it has the present prices, the checkout takes the cart as it is by then.
+  await settled()
   release()
   await me.confirmPayment()
   await me.page.waitForURL(/viewOrder/)

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { topUps } from '../demo/stored-value/records'
-import { openScreen, openStarted, type App } from './app'
+import { openStarted, type App } from './app'
 import { customer } from './ordering'
 
 const screen = '/pagesRecharge/recharge/recharge'
@@ -13,7 +13,7 @@ const choose = async (app: App, amount: number) => {
 }
 
 it('tops up once for a double tap, and pays an order from it', async () => {
-  const me = await customer({ 'paymentPace.hearing': 3 })
+  const me = await customer({ 'paymentPace.hearing': 3600 })
   await me.go('/pages/tabbar/user-index')
   await me.tap('账户充值')
   await me.tap('立即充值')
@@ -32,6 +32,7 @@ it('tops up once for a double tap, and pays an order from it', async () => {
   await choose(me, 200)
   await button.click()
   await me.confirm('再次支付可能会重复', '取消')
+  await me.control({ clock: 3600, set: { 'paymentPace.hearing': 3 } })
   await me.shown('.top header p').toBe('我的储值卡：218.80元')
   expect(topUps(me.operator)).toHaveLength(1)
   await me.page.reload()
@@ -87,7 +88,7 @@ it('goes on asking for a top-up while something else is paid', async () => {
 })
 
 it('pays nothing for an order that was refused, or that comes after the customer has left', async () => {
-  const app = await openScreen('/pages/user/set', { signedIn: true })
+  const app = await openStarted({ signedIn: true })
   await app.go(screen)
   await choose(app, 100)
   await app.control({ force: { path: RECHARGE, reply: { status: 0, msg: '活动已结束' } } })
@@ -106,7 +107,7 @@ it('pays nothing for an order that was refused, or that comes after the customer
 })
 
 it('asks for the balance again on the way back, also where the first reply is still to come', async () => {
-  const app = await openScreen('/pages/user/set', { signedIn: true })
+  const app = await openStarted({ signedIn: true })
   await app.hold('/market_member_store_value/balance')
   await app.go(screen)
   await app.sees('得566.60元')

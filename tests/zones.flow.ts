@@ -23,19 +23,17 @@ const at = (longitude: number, latitude: number) => ({
 
 describe('from the list', () => {
   it('a visitor logs in on the way, and changes the zone above the tabs afterwards', async () => {
-    app = await openApp('/?operator=list')
+    // Coupons would come up over the home as soon as it opens.
+    const force = { path: '/coupon/getUsableCoupons', reply: { status: 1, data: {} }, times: 9 }
+    app = await openApp('/?operator=list', { control: { force } })
     await app.press('柳湾镇')
     await app.confirm('当前未登录')
     await app.logIn()
     await expect.poll(app.route).toBe('/pages/index/index')
     await expect.poll(whereabouts).toEqual(willowBay)
 
-    await app.control({
-      force: [
-        { path: '/coupon/getUsableCoupons', reply: { status: 1, data: {} }, times: 9 },
-        { path: '/agency/getDiyNav', reply: { status: 0, msg: '维护中' }, times: 2 },
-      ],
-    })
+    const reply = { status: 0, msg: '维护中' }
+    await app.control({ force: { path: '/agency/getDiyNav', reply, times: 2 } })
     await app.press('云澜大学城')
     await app.sees('区域切换失败')
     expect(await whereabouts()).toEqual(willowBay)
