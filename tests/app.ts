@@ -77,7 +77,12 @@ export async function openApp(address = '', visit: Visit = {}) {
 }
 
 /** The app on one screen, as after a reload there. That takes half the time of coming from the home. */
-export const openScreen = (route: string, visit?: Visit) => openApp('/#' + route, visit)
+export async function openScreen(route: string, visit?: Visit) {
+  const app = await openApp('/#' + route, visit)
+  // By then it has read its address, and a flow may go on to another.
+  await app.page.waitForFunction(() => history.state)
+  return app
+}
 
 /** The app once it has started, on a plain screen: for flows that `go` on from there and come back. */
 export async function openStarted(visit?: Visit, address = '/') {
@@ -261,8 +266,10 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     async logIn(person = '云小澜') {
       await page.getByRole('button', { name: '立即登录' }).last().click()
       await page.getByRole('button', { name: '同意并继续' }).click()
-      for (const name of [person, '允许'])
-        await page.frameLocator('iframe').getByText(name, { exact: true }).click()
+      // By keys: a tap could miss while the messenger's page slides in.
+      const messenger = page.frameLocator('iframe')
+      await messenger.getByRole('radio', { name: person }).press('Space')
+      await messenger.getByRole('button', { name: '允许', exact: true }).press('Enter')
     },
 
     /**

@@ -97,10 +97,14 @@ export async function customer(
 /** Reviews the shop of an order from its card in a list, and comes back there. */
 export async function reviewShop(app: App, card: Locator) {
   await card.getByText('评价晒单').click()
-  await app.top('.hub-row').first().click()
+  const choice = app.top('.hub-row').first()
+  await choice.waitFor()
+  const hub = app.route()
+  await choice.click()
   await app.top('[type=submit]').click()
   await app.confirm('确定要发布评价吗？')
   await app.confirm('评价发布成功！')
   await app.sees('已评价')
+  await expect.poll(app.route).toBe(hub)
   await app.page.goBack()
 }
