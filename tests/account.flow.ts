@@ -14,7 +14,8 @@ async function expire() {
   signOut({ operator: app.operator, token } as Call)
 }
 
-const atMessenger = (text: string) => app.messenger.getByText(text, { exact: true }).click()
+/** By a key: a tap could miss the button while the messenger's page slides in. */
+const atMessenger = (text: string) => app.messenger.getByText(text, { exact: true }).press('Enter')
 
 describe('a visitor signs in', () => {
   it('by messenger, and is back where the login was asked for', async () => {

@@ -35,7 +35,7 @@ it('follows an errand from its payment to the door', async () => {
 
   await reads('订单未支付')
   await app.tap('现在支付')
-  await app.messenger.getByRole('button', { name: '立即支付' }).click()
+  await app.messenger.locator('[type=submit]').press('Enter')
   await reads('待骑手接单')
   await later(31)
   await reads('骑手已接单')
@@ -91,7 +91,7 @@ it('takes a tip of a sensible amount, once', async () => {
   expect(await app.asked('/run/increase')).toEqual([])
 
   await tip('2.5')
-  await app.messenger.getByRole('button', { name: '立即支付' }).click()
+  await app.messenger.locator('[type=submit]').press('Enter')
   await expect.poll(() => app.top('.errand-document').innerText()).toMatch(/小费\s*¥2.50/)
   expect(await app.asked('/run/increase')).toHaveLength(1)
 })

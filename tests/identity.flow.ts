@@ -83,9 +83,15 @@ it('takes nobody further back who has left by themselves, and then leads to the 
   await app.tap('会员认证')
   await expect.poll(app.route).toBe(form)
   await fill(app, '林小满', '13900007100')
+  // A busy machine may look only after the second for which this shows.
+  const leaving = app.page.waitForFunction(() => {
+    const isFiled = document.body.innerText.includes('提交成功，请耐心等待...')
+    if (isFiled) history.back()
+    return isFiled
+  })
   await app.press('提交')
-  await app.sees('提交成功，请耐心等待...')
-  await app.page.goBack()
+  await leaving
+  await expect.poll(app.route).toBe(menu)
   await app.page.clock.runFor(1300)
   await app.settled()
   expect(app.route()).toBe(menu)

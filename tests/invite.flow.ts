@@ -55,11 +55,12 @@ it('a campaign that is over says so, still shows what it brought, and leads to t
 })
 
 it('a shared link asks a visitor to sign in after the start, whatever they tap before', async () => {
-  const app = await openApp(`/#${screen}?zone_id=101&market_invite_uid=20001&is_share=true`, {
-    control: { force: { path: '/customer/getSettings', delay: 2000 } },
-  })
+  const app = await openApp('/icon.svg')
+  const release = await app.hold('/customer/getSettings')
+  await app.page.goto(`${app.url}/#${screen}?zone_id=101&market_invite_uid=20001&is_share=true`)
   await app.press('去分享')
   expect(await app.page.locator('dialog[open]').count()).toBe(0)
+  release()
   await app.confirm('当前未登录')
   await app.logIn('新用户')
   await app.sees('还没有邀请到好友，请加油哦~')

@@ -232,12 +232,13 @@ it('takes an order for awaited on the way back from its own screen, until it is 
   await app.shown('.status-box h2').toBe('待骑手接单')
   expect(await question.count()).toBe(0)
 
-  const release = await app.hold('/order/all')
+  // Two seconds after the way back, the payment is known and the list is read once more.
+  const late = [await app.hold('/order/all'), await app.hold('/order/all')]
   await app.page.goBack()
   await firstState().toBe('支付确认中')
   await cards().first().getByText('取消订单').click()
   await app.confirm('如果已经付款，请不要取消', '取消')
-  release()
+  for (const release of late) release()
   await firstState().toBe('待骑手接单')
   expect(await question.count()).toBe(0)
 })
