@@ -1,5 +1,3 @@
-const end = document.querySelector('#end')
-
 /** Answers go only to the app: either this server's own origin or that of a phone's shell. */
 const asked = new URLSearchParams(location.search).get('origin') ?? ''
 const shell = /^(https?|capacitor|ionic):\/\/(localhost|127\.0\.0\.1)(:\d+)?$/
@@ -11,17 +9,23 @@ const appOrigin = shell.test(asked) ? asked : location.origin
  */
 function tell(answer) {
   if (asked && window.parent !== window) return window.parent.postMessage(answer, appOrigin)
+  const end = document.querySelector('#end')
   end.querySelector('h2').textContent = answer.msg || (answer.ok ? '已完成' : '已取消')
   end.classList.toggle('failed', !answer.ok)
   end.hidden = false
 }
 
-for (const button of document.querySelectorAll('[data-cancel]'))
-  button.addEventListener('click', () => tell({ source: 'messenger', ok: false }))
-
-document.querySelector('form:not(#say)')?.addEventListener('submit', async event => {
+// The document listens before it has its first button: an early tap or key would send the form by itself.
+document.addEventListener('click', ({ target }) => {
+  if (target.closest('[data-cancel]')) tell({ source: 'messenger', ok: false })
+})
+document.addEventListener('submit', event => {
   event.preventDefault()
-  const form = event.currentTarget
+  const form = event.target
+  return form.id === 'say' ? say(form) : send(form)
+})
+
+async function send(form) {
   const button = form.querySelector('[type=submit]')
   if (!form.hasAttribute('action')) return tell({ source: 'messenger', ok: true })
   button.disabled = true
@@ -32,7 +36,7 @@ document.querySelector('form:not(#say)')?.addEventListener('submit', async event
     tell({ source: 'messenger', ok: false, msg: '网络异常，请重试' })
   }
   button.disabled = false
-})
+}
 
 const replies = [
   '好的，我帮您看一下，请稍等。',
@@ -40,17 +44,16 @@ const replies = [
   '如果是订单问题，请在订单详情里点“申请退款”，我们会优先处理。',
 ]
 
-document.querySelector('#say')?.addEventListener('submit', event => {
-  event.preventDefault()
+function say(form) {
   const chat = document.querySelector('#chat')
-  const say = (text, side) => {
+  const add = (text, side) => {
     const line = document.createElement('li')
     line.textContent = text
     line.className = side
     chat.append(line)
     line.scrollIntoView({ block: 'end' })
   }
-  say(new FormData(event.currentTarget).get('text'), 'own')
-  event.currentTarget.reset()
-  setTimeout(() => say(replies[(chat.children.length / 2 - 1) % replies.length], ''), 700)
-})
+  add(new FormData(form).get('text'), 'own')
+  form.reset()
+  setTimeout(() => add(replies[(chat.children.length / 2 - 1) % replies.length], ''), 700)
+}

@@ -13,7 +13,7 @@ const page = (title: string, content: Html, look = '') =>
         <meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover" />
         <title>${title}</title>
         <link rel="stylesheet" href="page.css" />
-        <script src="page.js" defer blocking="render"></script>
+        <script src="page.js"></script>
       </head>
       <body class="${look}">
         <header>
