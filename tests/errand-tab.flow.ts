@@ -19,7 +19,11 @@ const place = '/agency/getGeoKey'
 const lines = () => app.top('.address-lines').innerText()
 const callout = () => app.top('.rider-map .pill').innerText()
 
-const drag = () => dragMap(app)
+async function drag() {
+  // The map's code may come later than the name of the place.
+  await app.top('#rider-map').waitFor()
+  await dragMap(app)
+}
 
 /** Zooms the map by four levels at a time. While it is still zooming, it takes no drag. */
 async function zoom(...directions: ('in' | 'out')[]) {

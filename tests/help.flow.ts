@@ -55,7 +55,7 @@ it('enlarges an article’s pictures from the tapped one on', async () => {
     .toBe(true)
   await app.page.goBack()
   await shown.first().waitFor({ state: 'detached' })
-  expect(await app.route()).toBe(article(101))
+  await expect.poll(app.route).toBe(article(101))
 })
 
 it('plays one video at a time, and none under another screen', async () => {

@@ -123,6 +123,8 @@ it('warns of a round of deliveries that takes no more orders', async () => {
   await app.tap('打折优惠')
   await app.tap('销量优先')
   await expect.poll(async () => (await lastSearch())?._sort_by).toContain('monthly_sales')
+  // Until then, another shop is the first.
+  await app.settled()
 
   await cards().first().click()
   expect(await app.dialog()).toContain('是否切换到商家最近可用班次')

@@ -107,13 +107,13 @@ export async function posts({ pick }: Dice): Promise<Walk> {
       when: () => onPost() || lists > 0,
       async do() {
         const before = app.route()
-        // The app stays while a comment is on its way.
-        const left = async () => {
-          await page.goBack()
-          await page.waitForTimeout(100)
-          return app.route()
+        const screen = (await page.locator('.screen.top').elementHandle())!
+        // The app stays while a comment is on its way, and undoes the step, which a busy machine does late.
+        const isLeft = async () => {
+          if (app.route() === before) await page.goBack()
+          return screen.evaluate(it => !it.isConnected || it.matches('.pop-leave-active'))
         }
-        await expect.poll(left).not.toBe(before)
+        await expect.poll(isLeft).toBe(true)
         if (!opened) lists--
         opened = ''
       },
