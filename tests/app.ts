@@ -178,6 +178,14 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     /** A part of the screen on top: the covered ones are still in the page. */
     top: (selector: string) => page.locator(`.screen.top ${selector}`),
 
+    /** Goes back at once when a text shows: a busy machine may look for it only after it has gone. */
+    leaveAt: (text: string) =>
+      page.waitForFunction(awaited => {
+        const isThere = document.body.innerText.includes(awaited)
+        if (isThere) history.back()
+        return isThere
+      }, text),
+
     /** Scrolls to the end of the screen, or of a part that scrolls by itself. */
     toEnd,
     /** Scrolls on until a text is there: the home is drawn only as far as the customer has come. */

@@ -110,12 +110,7 @@ it('kinds that failed to load can be asked for again, and who leaves early stays
   await choose('请选择合作区域')
   await app.press('确定')
   await app.press('提交')
-  // A busy machine may look only after the second for which this shows.
-  const leaving = app.page.waitForFunction(() => {
-    const isFiled = document.body.innerText.includes('提交成功')
-    if (isFiled) history.back()
-    return isFiled
-  })
+  const leaving = app.leaveAt('提交成功')
   await app.confirm('确认提交？')
   await leaving
   await app.page.getByText('提交成功').waitFor({ state: 'detached' })

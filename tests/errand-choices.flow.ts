@@ -141,7 +141,6 @@ describe('an errand of its own', () => {
     const me = await ordering(21)
     await me.takeUsual('收货地址')
     await me.top('textarea').fill('一张书桌')
-    await expect.poll(me.route).toBe(form(21))
     await again(me, 890009)
     expect(await text(me)).toBe('一串钥匙，装在信封里')
     await me.top('textarea').fill('两串钥匙')

@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { errands } from '../demo/errands/records'
 import { openScreen, type App, type Visit } from './app'
 
@@ -14,6 +15,9 @@ export async function ordering(type: number, visit: Visit = {}) {
 
   const amount = async (selector: string) =>
     Number(/¥([\d.]+)/.exec((await top(selector).last().innerText()).replace(/\s/g, ''))?.[1])
+
+  /** The form is there before the browser has gone back to its address. */
+  const back = () => expect.poll(app.route).toContain('/pages/rider/form')
 
   return {
     ...app,
@@ -52,13 +56,13 @@ export async function ordering(type: number, visit: Visit = {}) {
       await top('[placeholder=请填写取件码]').fill(code)
       await app.field('手机尾号').fill('8866')
       await app.tap('确认添加')
-      await bar.waitFor()
+      await back()
     },
     /** Takes an address from the customer's book. */
     async takeUsual(label: string, person = '林国平') {
       await top('.address-field').filter({ hasText: label }).getByText('常用').click()
       await app.tap(person)
-      await bar.waitFor()
+      await back()
     },
     async breakdown() {
       await bar.getByText('费用明细').click()

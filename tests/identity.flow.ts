@@ -83,12 +83,7 @@ it('takes nobody further back who has left by themselves, and then leads to the 
   await app.tap('会员认证')
   await expect.poll(app.route).toBe(form)
   await fill(app, '林小满', '13900007100')
-  // A busy machine may look only after the second for which this shows.
-  const leaving = app.page.waitForFunction(() => {
-    const isFiled = document.body.innerText.includes('提交成功，请耐心等待...')
-    if (isFiled) history.back()
-    return isFiled
-  })
+  const leaving = app.leaveAt('提交成功，请耐心等待...')
   await app.press('提交')
   await leaving
   await expect.poll(app.route).toBe(menu)
