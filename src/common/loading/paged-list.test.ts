@@ -88,24 +88,27 @@ it('keeps what stands beside the rows of the last page that came', async () => {
 })
 
 it.each([
-  ['each', 3],
-  ['after-first', 0],
-  ['throttled', 1],
+  ['each', 3, 0],
+  ['after-first', 0, 0],
+  ['throttled', 1, 1],
 ] as const)(
-  'with the bottom rule "%s", three bottoms in a row ask %d times',
-  async (bottom, times) => {
+  'with the bottom rule "%s", three bottoms in a row ask %d times, and %d more a little later',
+  async (bottom, times, later) => {
     const ask = vi.fn(async () => page(1, 2))
     const list = usePagedList(ask, { bottom })
-    vi.useFakeTimers({ toFake: ['Date'] })
+    vi.useFakeTimers()
     onTestFinished(() => void vi.useRealTimers())
-    for (let turn = 0; turn < 3; turn++)
-      await Promise.all([list.atBottom(), new Promise(done => setTimeout(done))])
+    for (let turn = 0; turn < 3; turn++) {
+      list.atBottom()
+      await vi.advanceTimersByTimeAsync(0)
+    }
     expect(ask).toHaveBeenCalledTimes(times)
+    await vi.advanceTimersByTimeAsync(600)
+    expect(ask).toHaveBeenCalledTimes(times + later)
 
     await list.more()
-    vi.advanceTimersByTime(300)
     list.atBottom()
-    expect(ask).toHaveBeenCalledTimes(times + 2)
+    expect(ask).toHaveBeenCalledTimes(times + later + 2)
   },
 )
 

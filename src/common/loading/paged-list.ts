@@ -2,7 +2,7 @@ import { hasInjectionContext, reactive } from 'vue'
 import { unasked, type ApiReply } from '@/api/service'
 import type { Code } from '@/store/types'
 import { concerns, reading, withNews, type RecordKey } from '../changes'
-import { firstIn } from '../rate'
+import { firstAndLastIn } from '../rate'
 import { onBack, useEvent } from '../screen'
 import { same } from '../values'
 import { useCatchUp } from './catch-up'
@@ -96,7 +96,8 @@ export function usePagedList<Reply extends ApiReply>(
   const bottoms = {
     each: more,
     'after-first': () => list.page > 1 && more(),
-    throttled: firstIn(300, () => more()),
+    // The screen tells of each end only once, so one that comes too soon must not be lost.
+    throttled: firstAndLastIn(300, () => more()),
   }
 
   const list = reactive({
