@@ -14,9 +14,6 @@ async function expire() {
   signOut({ operator: app.operator, token } as Call)
 }
 
-/** By a key: a tap could miss the button while the messenger's page slides in. */
-const atMessenger = (text: string) => app.messenger.getByText(text, { exact: true }).press('Enter')
-
 describe('a visitor signs in', () => {
   it('by messenger, and is back where the login was asked for', async () => {
     app = await openApp('/?operator=market')
@@ -25,7 +22,7 @@ describe('a visitor signs in', () => {
     await app.confirm('当前未登录')
     await app.tap('立即登录')
     await app.tap('同意并继续')
-    await atMessenger('拒绝')
+    await app.answerMessenger('拒绝')
     await app.confirm('登录失败')
     await app.logIn()
     await expect.poll(app.route).toBe('/pages/index/index')
@@ -63,7 +60,7 @@ describe('a visitor signs in', () => {
     await app.tap('同意并继续')
     await app.confirm('手机号验证成功')
     await app.page.getByText('隐私协议提示').waitFor({ state: 'detached' })
-    await atMessenger('允许')
+    await app.answerMessenger('允许')
     await expect.poll(app.route).toBe('/pages/index/index')
   })
 
@@ -93,7 +90,7 @@ describe('a visitor signs in', () => {
         const release = await app.hold('/login/mini_mobile')
         await app.tap('立即登录')
         await app.tap('同意并继续')
-        await atMessenger('允许')
+        await app.answerMessenger('允许')
         await app.sees('登录中...')
         return release
       },
@@ -133,12 +130,12 @@ it('a customer whose phone has to be bound is signed in only after that', async 
   await app.sees('账号登录')
   await app.go('/pagesLogin/bind-phone/bind-phone?type=goBack')
   await app.tap('授权手机号登录')
-  await atMessenger('不允许')
+  await app.answerMessenger('不允许')
   await app.confirm('微信授权获取手机号失败')
   expect((await app.stored('userInfo')).login).toBe(false)
 
   await app.tap('授权手机号登录')
-  await atMessenger('允许')
+  await app.answerMessenger('允许')
   await field('请输入昵称').fill('小新')
   await app.tap('保存')
   await app.confirm('确认修改吗？')

@@ -129,6 +129,13 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
   const buttons = dialog.locator('button')
   const answer = (text?: string) =>
     (text ? buttons.filter({ hasText: text }) : buttons.last()).click()
+  const messenger = page.frameLocator('iframe')
+  /** Agrees, unless another button is named. By a key: a tap could miss while the page slides in. */
+  const answerMessenger = (name?: string) =>
+    (name
+      ? messenger.getByRole('button', { name, exact: true })
+      : messenger.locator('[type=submit]')
+    ).press('Enter')
   const toEnd = (selector = '.page') =>
     page
       .locator(`.screen.top ${selector}`)
@@ -269,15 +276,14 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       await answer(button)
     },
     /** The page of the messenger or of Alipay, which opens over the app. */
-    messenger: page.frameLocator('iframe'),
+    messenger,
+    answerMessenger,
     /** Signs in on the login screen, as somebody whom the messenger knows. */
     async logIn(person = '云小澜') {
       await page.getByRole('button', { name: '立即登录' }).last().click()
       await page.getByRole('button', { name: '同意并继续' }).click()
-      // By keys: a tap could miss while the messenger's page slides in.
-      const messenger = page.frameLocator('iframe')
       await messenger.getByRole('radio', { name: person }).press('Space')
-      await messenger.getByRole('button', { name: '允许', exact: true }).press('Enter')
+      await answerMessenger('允许')
     },
 
     /**

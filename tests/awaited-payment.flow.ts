@@ -5,11 +5,8 @@ import { detailOf, publish } from './posts'
 
 let app: App
 
-/** By a key: a tap could miss the button while the messenger's page slides in. */
-const callOff = () => app.messenger.getByText('取消', { exact: true }).press('Enter')
-
 async function pay() {
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await app.page.locator('iframe').waitFor({ state: 'detached' })
 }
 
@@ -18,7 +15,7 @@ async function meal() {
   await me.fillCart()
   await me.toCheckout()
   await me.submit()
-  await callOff()
+  await app.answerMessenger('取消')
 }
 async function errand() {
   app = await openScreen('/pages/rider/order/view?id=890002', { signedIn: true })
@@ -39,7 +36,7 @@ it.each([
   const tap = (text: string) => app.top(part).getByText(text, { exact: true }).click()
   if (open !== meal) {
     await tap(again)
-    await callOff()
+    await app.answerMessenger('取消')
   }
   await reads('支付确认中')
   await app.tap('我还没付款')
@@ -169,7 +166,7 @@ it('a second top-up is not paid unasked, although the balance was slow at the fi
 it('a list of posts asks about a payment only where it shows the post', async () => {
   await post()
   await app.tap('去支付')
-  await callOff()
+  await app.answerMessenger('取消')
   await app.go('/pagesSocialInfo/service-order-list/service-order-list?id=12')
   const question = app.top('.question')
   await question.waitFor()

@@ -12,7 +12,7 @@ const money = (app: App, selector: string) => app.shown(`.top ${selector} .money
 async function send(app: App) {
   await app.tap('好友/群')
   const card = new URL((await app.page.locator('iframe').getAttribute('src'))!, app.url)
-  await app.messenger.getByText('发送', { exact: true }).click()
+  await app.answerMessenger('发送')
   await app.page.locator('iframe').waitFor({ state: 'detached' })
   return card.searchParams.get('path')!
 }

@@ -54,9 +54,11 @@ it('is filed once from its order, and followed until it is handled', async () =>
     force: { path: '/complaint/detail', reply: { status: 0, msg: '' }, times: 2 },
   })
   await expect.poll(app.dialog).toContain('是否订阅投诉处理通知')
-  // The form is open for another second only.
-  await app.top('[type=submit]').dispatchEvent('click')
-  await app.answer('取消')
+  // The form is open for another second only, which a busy machine could miss.
+  await app.top('[type=submit]').evaluate((button: HTMLElement) => {
+    document.querySelector<HTMLElement>('dialog[open] button')!.click()
+    setTimeout(() => button.click(), 100)
+  })
   await expect.poll(app.route).toBe(STATUS)
   await app.sees('投诉处理中')
   expect(await app.top('.picture-grid img').count()).toBe(2)

@@ -107,7 +107,7 @@ describe('an expansion', () => {
     expect(await app.asked(PRICE)).toHaveLength(length + 1)
 
     await app.placed()
-    await app.messenger.getByText('立即支付', { exact: true }).click()
+    await app.answerMessenger('立即支付')
     await app.page.locator('iframe').waitFor({ state: 'detached' })
     await app.go('/pagesCoupon/coupon-list')
     await app.tap('已使用')

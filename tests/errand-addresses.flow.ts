@@ -104,7 +104,7 @@ it('sends a driver where the customer has corrected it last, and offers the ride
   })
 
   await expect.poll(app.route).toBe('/pages/rider/order/index')
-  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.answerMessenger('立即支付')
   await app.page.locator('iframe').waitFor({ state: 'detached' })
   await app.page.goBack()
   await expect.poll(app.route).toBe('/pages/tabbar/drive-index')

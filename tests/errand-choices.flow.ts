@@ -21,7 +21,7 @@ async function sentBy(me: Ordering) {
 /** The messenger's page lies over the app until then. */
 async function pays(me: App) {
   await expect.poll(me.route).toBe('/pages/rider/order/index')
-  await me.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await me.answerMessenger('立即支付')
   await me.page.locator('iframe').waitFor({ state: 'detached' })
 }
 

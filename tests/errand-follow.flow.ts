@@ -35,7 +35,7 @@ it('follows an errand from its payment to the door', async () => {
 
   await reads('订单未支付')
   await app.tap('现在支付')
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await reads('待骑手接单')
   await later(31)
   await reads('骑手已接单')
@@ -91,7 +91,7 @@ it('takes a tip of a sensible amount, once', async () => {
   expect(await app.asked('/run/increase')).toEqual([])
 
   await tip('2.5')
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await expect.poll(() => app.top('.errand-document').innerText()).toMatch(/小费\s*¥2.50/)
   expect(await app.asked('/run/increase')).toHaveLength(1)
 })
@@ -122,7 +122,7 @@ it('does not take a tip by Alipay for paid before it is, nor asks for it again u
 
   await tip()
   await app.confirm('再次支付可能会重复', '仍要支付')
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await app.messenger.getByText('支付成功').waitFor()
   await app.page.goBack()
   await app.tap('已完成支付')
@@ -133,7 +133,7 @@ it('does not take a tip by Alipay for paid before it is, nor asks for it again u
 it('asks before a second tip by Alipay also after a reload in the middle of the first', async () => {
   await openForAlipay(3600)
   await tip()
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await app.messenger.getByText('支付成功').waitFor()
   await app.page.reload()
   await app.page.goBack()

@@ -60,7 +60,7 @@ it('is paid once through the messenger, and seen to be paid while the titles are
   await open()
   await unpaid().getByText('立即支付').dblclick()
   const release = await app.hold('/home/getRunTypesName')
-  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.answerMessenger('立即支付')
   // Well before the titles are given up.
   const state = () => unpaid().locator('header').innerText()
   await expect.poll(state, { timeout: 10_000 }).toContain('待骑手接单')

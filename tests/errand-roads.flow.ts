@@ -10,7 +10,7 @@ const listOpens = (me: App) => expect.poll(me.route).toBe('/pages/rider/order/in
 
 /** The messenger's page lies over the app until then. */
 async function pays(me: App) {
-  await me.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await me.answerMessenger('立即支付')
   await me.page.locator('iframe').waitFor({ state: 'detached' })
 }
 

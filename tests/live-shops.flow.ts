@@ -47,7 +47,7 @@ it('opens a room from the home, and the list of all', async () => {
   await app.downTo('更多直播')
   await app.page.getByRole('button', { name: '花间集鲜花' }).click()
   await app.messenger.getByText('欢迎来到花间集鲜花的直播间').waitFor()
-  await app.messenger.getByRole('button', { name: '返回' }).click()
+  await app.answerMessenger('返回')
   await app.press('更多直播')
   await app.sees('正在直播')
 })

@@ -15,14 +15,14 @@ it('pays a shop what the customer types, also at the second try', async () => {
   await app.tap('转账')
   await app.messenger.getByText('转账给清泉桶装水').waitFor()
   await app.messenger.getByText('¥0.29').waitFor()
-  await app.messenger.getByText('取消', { exact: true }).click()
+  await app.answerMessenger('取消')
 
   await app.confirm('支付完成了吗', '还没有支付')
   await app.shown('.top .amount').toBe('¥0.29')
   await app.page.getByLabel('删除').click()
   await app.tap('转账')
   await app.messenger.getByText('¥0.20').waitFor()
-  await app.messenger.getByText('立即支付').click()
+  await app.answerMessenger('立即支付')
   await app.confirm('支付完成了吗', '已完成支付')
   // A picture of success is what shops accept, so the customer's word makes none.
   await app.sees('云澜老城')
@@ -37,7 +37,7 @@ it('asks about an earlier payment where another sum is to be paid, and stays the
   const payFive = async () => {
     await app.tap('5')
     await app.tap('转账')
-    await app.messenger.getByText('立即支付').click()
+    await app.answerMessenger('立即支付')
     await expect.poll(app.dialog).toContain('支付完成了吗')
   }
   await payFive()

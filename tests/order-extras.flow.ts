@@ -84,7 +84,7 @@ it('tips the runner once, and shows the tip on the order', async () => {
   // Each hand-over is followed by one read of the order.
   await expect.poll(() => app.asked('/complaint/detail')).toHaveLength(1)
   expect(await app.asked('/customer2/getOrderDetail')).toHaveLength(1)
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await app.sees('¥8.60')
   expect(tips(870001).at(-1)).toEqual({ amount: 660, remark: '雨天慢点骑' })
 })

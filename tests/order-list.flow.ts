@@ -143,7 +143,7 @@ it('has an order that was placed meanwhile, and lets it be paid', async () => {
   await app.top('.pay-bar .money').first().waitFor()
   await app.top('.pay-bar').getByText('立即支付').click()
   await app.confirm('确定要提交订单吗？')
-  await app.messenger.getByRole('button', { name: '取消' }).press('Enter')
+  await app.answerMessenger('取消')
   await expect.poll(app.route).toMatch(/viewOrder/)
   await app.page.goBack()
   await expect.poll(app.route).toBe(list)
@@ -151,7 +151,7 @@ it('has an order that was placed meanwhile, and lets it be paid', async () => {
   await firstState().toBe('待支付')
   expect(await cards().count()).toBe(2)
   await cards().first().getByText('立即支付').click()
-  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.answerMessenger('立即支付')
   await firstState().toBe('待骑手接单')
 })
 
@@ -216,8 +216,7 @@ it('shows a payment through the messenger on return, without moving the list', a
   const count = await cards().count()
   await scrollTo(60)
   await app.tap('立即支付')
-  // A click can miss while the messenger's page slides in.
-  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.answerMessenger('立即支付')
   await firstState().toBe('待骑手接单')
   expect(await cards().count()).toBe(count)
   expect(await app.top('.page').evaluate(page => page.scrollTop)).toBe(60)
@@ -228,7 +227,7 @@ it('takes an order for awaited on the way back from its own screen, until it is 
   const question = app.top('.question')
   await cards().first().locator('.goods-strip').click()
   await app.top('.status-box').getByText('立即支付').click()
-  await app.messenger.getByRole('button', { name: '立即支付' }).press('Enter')
+  await app.answerMessenger('立即支付')
   await app.shown('.status-box h2').toBe('待骑手接单')
   expect(await question.count()).toBe(0)
 
@@ -249,7 +248,7 @@ it('asks about two payments at once, and on an order’s own screen about that o
   const states = async () => (await app.top('.order-card strong').allInnerTexts()).slice(0, 2)
   async function begin(index: number, end: string) {
     await cards().nth(index).getByText('立即支付').click()
-    await app.messenger.getByRole('button', { name: end }).press('Enter')
+    await app.answerMessenger(end)
     await app.page.locator('iframe').waitFor({ state: 'detached' })
   }
   for (const index of [0, 1]) await begin(index, '取消')

@@ -55,8 +55,6 @@ const paymentArrives = () =>
 
 const reads = (title: string) =>
   app.page.getByRole('heading', { name: title, exact: true }).waitFor()
-/** By a key: a tap could miss the button while the messenger's page slides in. */
-const inMessenger = (name: string) => app.messenger.getByRole('button', { name }).press('Enter')
 
 /** The operator moves on, and the phone asks again. */
 async function later(seconds: number) {
@@ -70,7 +68,7 @@ onAnyServer('follows an order from its payment to the door', async () => {
   await order()
   await reads('待支付')
   await app.tap('立即支付')
-  await inMessenger('立即支付')
+  await app.answerMessenger('立即支付')
   await reads('待骑手接单')
 
   await later(26)
@@ -91,7 +89,7 @@ it('learns of a payment that reaches the operator late, even after its own count
   await order()
   await app.tap('立即支付')
   await app.control({ clock: 10 * 60 })
-  await inMessenger('取消')
+  await app.answerMessenger('取消')
   await app.page.getByText(/^0[45]:\d\d$/).waitFor()
   const reply = { status: 1, data: 'nothing' }
   await app.control({ force: { path: '/customer2/getOrderDetail', reply, times: 99 } })

@@ -84,11 +84,10 @@ export async function customer(
       await payButton().click()
       await app.confirm('确定要提交订单吗？')
     },
-    /** Presses the page's button by a key: a tap could miss it while its frame slides in. */
     async confirmPayment() {
       const frame = await (await page.locator('iframe').elementHandle())!.contentFrame()
       await frame!.waitForURL(/messenger/)
-      await app.messenger.locator('[type=submit]').press('Enter')
+      await app.answerMessenger()
     },
     status: () => top('.status-box h2').innerText(),
   }

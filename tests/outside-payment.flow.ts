@@ -12,8 +12,8 @@ it('pays the order of a scanned code in the name of whoever the messenger knows'
   await app.shown('.top dl').toBe('商品(服务)水费支付单号SW2024110001')
   expect(await app.stored('zone_id')).not.toBe('103')
   await app.tap('立即支付')
-  await app.messenger.getByText('新用户').click()
-  await app.messenger.getByText('允许').click()
+  await app.messenger.getByRole('radio', { name: '新用户' }).press('Space')
+  await app.answerMessenger('允许')
   await app.page.frameLocator('iframe >> nth=-1').getByText('¥68.35').waitFor()
   const user = await app.stored('userInfo')
   expect([Number(user.uid), user.openid]).toEqual([20001, expect.stringMatching(/^oDemo-\d+$/)])
@@ -28,7 +28,7 @@ it('hands an order on to the mini-program that must take it, and closes', async 
   expect(JSON.parse(target.get('extraData')!)).toEqual({ ...order, source: '' })
 
   await app.messenger.getByText('¥68.35').waitFor()
-  await app.messenger.getByText('立即支付').click()
+  await app.answerMessenger('立即支付')
   await app.confirm('跳转成功，点击关闭')
   await app.sees('云澜老城')
   expect(await app.stored('outsideOrder')).toBe('')
@@ -86,7 +86,7 @@ it('asks on the way back whether a card is topped up, and offers no second payme
   await app.page.goBack()
   await app.confirm('支付完成了吗', '还没有支付')
   await app.tap('立即充值')
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await expect.poll(app.dialog).toContain('支付完成了吗')
 
   // The phone may end the app during a payment.
@@ -103,7 +103,7 @@ it('asks on the way back whether a card is topped up, and offers no second payme
   await app.noDialog()
   expect(await orders()).toHaveLength(2)
   await app.tap('立即充值')
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await app.confirm('支付完成了吗', '已完成支付')
   await app.sees('云澜老城')
 })

@@ -187,7 +187,7 @@ it('tells of an order’s payment as soon as the operator has heard of it', asyn
   await me.fillCart()
   await me.toCheckout()
   await me.submit()
-  await me.messenger.getByText('取消', { exact: true }).click()
+  await me.answerMessenger('取消')
   await me.tap('我还没付款')
   const [{ id, pay_id }] = me.orders()
   await me.go(handOver({ kind: 'order', orderInfo: { id, pay_id, total: 25 } }).slice(2))

@@ -132,7 +132,7 @@ it('publishes pictures in the order into which they were dragged, and leads to t
   release()
   await app.messenger.getByText('¥9.00').waitFor()
   await app.control({ set: { 'paymentPace.hearing': 3 } })
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await expect.poll(app.route).toBe(`${MINE}?id=11`)
 
   const [, sent, ...others] = await app.asked(ADD)

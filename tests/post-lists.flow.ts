@@ -109,7 +109,7 @@ describe('the customer’s own posts', () => {
     await button('书架12', '立即支付').dblclick()
     await app.messenger.getByText('¥2.00').waitFor()
     await app.control({ set: { 'paymentPace.hearing': 3 } })
-    await app.messenger.locator('[type=submit]').press('Enter')
+    await app.answerMessenger()
     await expect.poll(() => status('书架12')).toBe('待审核')
     expect(await titles()).toHaveLength(13)
     expect(before - (await place())).toBeLessThan(200)

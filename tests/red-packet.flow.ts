@@ -18,7 +18,7 @@ it('a packet opens for those who have shared the campaign, and its coupon can be
   await app.top('.clear [aria-label=分享]').click()
   await app.tap('发送给朋友')
   await app.messenger.getByText('RP-20001').waitFor()
-  await app.messenger.getByText('取消', { exact: true }).click()
+  await app.answerMessenger('取消')
   expect(await app.asked(DRAW)).toEqual([])
   // The phone has ended the app while the messenger was open.
   await app.page.reload()

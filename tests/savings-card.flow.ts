@@ -15,7 +15,7 @@ const ordered = () => app.asked(ORDER)
 
 async function pay(amount: string) {
   await app.messenger.getByText(amount).waitFor()
-  await app.messenger.locator('[type=submit]').press('Enter')
+  await app.answerMessenger()
   await app.page.locator('iframe').waitFor({ state: 'detached' })
 }
 
