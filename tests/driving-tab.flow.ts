@@ -21,8 +21,10 @@ onAnyServer('leads from the driving tab to a driver who has been ordered', async
   })
   await expect.poll(callout).toMatch(/司机数量：\d/)
   // Where the phone is slow to find itself, the map has rested at the zone's place before.
-  const counted = (await app.asked('/home/getOnlineRiders')).map(call => call.user_position)
-  expect(counted).toEqual([...new Set(counted)])
+  const counted = async () =>
+    (await app.asked('/home/getOnlineRiders')).map(call => call.user_position)
+  await expect.poll(counted).toContain('118.634775,29.046962')
+  expect(await counted()).toEqual([...new Set(await counted())])
   await app.sees('桂子街快递驿站')
   // The operator chooses the map service.
   expect(await app.asked('/agency/getGeoKey')).toEqual([{}])

@@ -42,8 +42,7 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await me.page.getByPlaceholder('请输入详细地址').fill('101')
     await me.tap('保存')
     await goesTo(me, names.join('-'))
-    // The form is there before the browser has gone back to its address.
-    await expect.poll(me.route).toContain('/pages/rider/form')
+    await me.back()
   }
 
   it('the last delivery point, which is never one that has closed', async () => {

@@ -15,7 +15,7 @@ async function choosePlace(me: Ordering, label: string, word: string) {
 
 /** Reloads the form, not a screen above it that the browser has yet to leave. */
 async function reload(me: Ordering) {
-  await expect.poll(me.route).toContain('/pages/rider/form')
+  await me.back()
   await me.page.reload()
 }
 

@@ -19,11 +19,7 @@ const place = '/agency/getGeoKey'
 const lines = () => app.top('.address-lines').innerText()
 const callout = () => app.top('.rider-map .pill').innerText()
 
-async function drag() {
-  // The map's code may come later than the name of the place.
-  await app.top('#rider-map').waitFor()
-  await dragMap(app)
-}
+const drag = () => dragMap(app)
 
 /** Zooms the map by four levels at a time. While it is still zooming, it takes no drag. */
 async function zoom(...directions: ('in' | 'out')[]) {

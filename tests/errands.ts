@@ -16,12 +16,13 @@ export async function ordering(type: number, visit: Visit = {}) {
   const amount = async (selector: string) =>
     Number(/¥([\d.]+)/.exec((await top(selector).last().innerText()).replace(/\s/g, ''))?.[1])
 
-  /** The form is there before the browser has gone back to its address. */
+  /** Waits for the way back to the form, which is there before the browser has gone back to its address. */
   const back = () => expect.poll(app.route).toContain('/pages/rider/form')
 
   return {
     ...app,
     amount,
+    back,
     errands: () => errands(app.operator),
     tapSubmit: () => bar.getByText('提交订单').click(),
     async submit() {
@@ -77,8 +78,10 @@ export async function ordering(type: number, visit: Visit = {}) {
 }
 
 /** Drags the errands' map to the left by a third of the screen. */
-export async function dragMap({ page, linger }: App) {
+export async function dragMap({ page, linger, top }: App) {
   const { mouse } = page
+  // The map's code may come later than the name of the place.
+  await top('#rider-map').waitFor()
   await mouse.move(200, 160)
   await mouse.down()
   await mouse.move(80, 160, { steps: 5 })
