@@ -167,9 +167,6 @@ describe('a driver who is ordered at once', () => {
     await expect.poll(lines).toContain('书院名邸')
 
     const from = () => app.top('.address-field').first().innerText()
-    await app.go('/pages/rider/form?id=61')
-    await expect.poll(from).toContain('书院名邸')
-    await app.page.goBack()
     await app.tap('要去哪儿')
     await app.press('确定')
     await expect.poll(from).toContain('书院名邸')
@@ -191,14 +188,13 @@ describe('a driver who is ordered at once', () => {
     const late = { path: '/customer/getSettings', delay: 2000 }
     await app.control({ force: late })
     await app.tap('要去哪儿')
-    const found = async () => (await app.stored('riderLocationInfo')).addressTitle
-    await expect.poll(found).toBe('书院名邸')
-    await expect.poll(found).toBe('桂子街快递驿站')
+    await expect.poll(start).toContain('书院名邸')
+    await app.settled()
     await app.page.goBack()
     await app.control({ force: late })
     await app.tap('要去哪儿')
-    await expect.poll(start).toContain('书院名邸')
-    await expect.poll(found).toBe('桂子街快递驿站')
+    await app.settled()
+    expect(await start()).toContain('书院名邸')
     await app.page.reload()
     await expect.poll(start).toContain('书院名邸')
   })

@@ -1,5 +1,5 @@
 import { createPinia, defineStore } from 'pinia'
-import { getData, saveData } from '@/platform/storage'
+import { getData, saveData, type Stored } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { offersOf } from './offers'
 import { withPresetLists } from './preset-lists'
@@ -77,7 +77,9 @@ const useAppStore = defineStore('app', {
     locationPois: [] as Place[],
     locationFailModalContent: '',
     isRegainLocation: false,
+    userLocation: stored('userLocation', ''),
     riderLocationInfo: stored('riderLocationInfo', {}),
+    mapPin: stored('mapPin', {}),
     weatherInfo: {} as Partial<WeatherInfo>,
     isGetweatherInfo: true,
     indexPageAddressName: '',
@@ -190,6 +192,10 @@ const useAppStore = defineStore('app', {
     },
     setRiderLocatioInfo(info: RiderLocationInfo) {
       this.riderLocationInfo = info
+    },
+    /** Without a pin, the errands' maps show where the customer is. */
+    setMapPin(pin: Partial<Stored['mapPin']> = {}) {
+      this.mapPin = pin
     },
     setWeatherInfo(info: WeatherInfo) {
       this.weatherInfo = info

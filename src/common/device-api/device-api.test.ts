@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import * as position from '@/platform/device/position'
 import { modals } from '@/platform/dialog/dialog'
-import { events } from '@/platform/events'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { keep } from '@/store/fixture'
@@ -11,16 +10,12 @@ import { leavePlaceInZone, placeInZone } from './location'
 const found = { longitude: 118.62, latitude: 29.05 }
 
 let locate: MockInstance<typeof position.locate>
-const heard = vi.fn()
 
 beforeEach(() => {
   locate = vi.spyOn(position, 'locate').mockResolvedValue(found)
   vi.spyOn(position, 'mayLocate').mockResolvedValue(true)
-  events.on('refreshMapLocation', heard)
 })
 afterEach(() => {
-  events.off('refreshMapLocation', heard)
-  heard.mockReset()
   vi.restoreAllMocks()
   modals.value = []
   clearData()
@@ -59,13 +54,12 @@ describe('the position', () => {
     keep({ zoneInfo: { coordinate: '1,2' } })
   })
 
-  it('is told to everybody, and asked for once at a time', async () => {
+  it('is stored for everybody, and asked for once at a time', async () => {
     expect(await Promise.all([getLocationMain(), getLocationMain()])).toEqual([
       '118.62,29.05',
       '118.62,29.05',
     ])
     expect(locate).toHaveBeenCalledTimes(1)
-    expect(heard).toHaveBeenCalledExactlyOnceWith('118.62,29.05')
     expect(getData('userLocation')).toBe('118.62,29.05')
   })
 
@@ -132,7 +126,7 @@ describe('the position', () => {
     expect(modals.value[0]).toMatchObject({ title: '定位失败', content, confirmText: text })
     modals.value[0].close({ confirm: true })
     if (allowed) {
-      await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('118.62,29.05'))
+      await vi.waitFor(() => expect(getData('userLocation')).toBe('118.62,29.05'))
       expect(useStore().locationFailModalContent).toBe('')
     } else {
       await vi.waitFor(() => expect(modals.value[0]?.showCancel).toBe(false))

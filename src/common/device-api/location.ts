@@ -1,7 +1,6 @@
 import { openAppSettings } from '@/platform/device/app'
 import { locate, mayLocate } from '@/platform/device/position'
 import { busy, showModal } from '@/platform/dialog/dialog'
-import { events } from '@/platform/events'
 import { writePoint } from '@/platform/map-view/point'
 import { runMode } from '@/platform/run-mode'
 import { getData, removeData, saveData } from '@/platform/storage'
@@ -109,7 +108,6 @@ async function fix(): Promise<Fix> {
     // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
     if (getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }
     saveData('userLocation', location)
-    events.emit('refreshMapLocation', location)
     return { status: 1, location }
   } catch (error) {
     const status = String((error as Error)?.message).includes('频繁调用') ? -1 : 0
@@ -127,7 +125,7 @@ const isNeeded = () =>
   !getData('isMyAddress') &&
   (Number(getData('agency').force_location) === 1 || getData('zoneListMode') === 'hand')
 
-/** Nobody awaits this dialog: a retry's position reaches the screens as `refreshMapLocation`. */
+/** Nobody awaits this dialog: screens follow the position that a retry stores. */
 async function offerRetry(content: string, allowed: boolean) {
   const confirmText = allowed ? '重试' : '前往开启'
   const { confirm } = await showModal({ title: '定位失败', content, confirmText })

@@ -23,7 +23,6 @@ const place = record({ area: text, position: text })
 const contact = { content: text, name: text, phone: text }
 const completed = record({ addressTitle: text, area: text, position: text, ...contact })
 const words = optional(text)
-const riderPlace = { location: words, formattedAddress: words, addressTitle: words }
 const completion = record({ rider: completed, receive: completed })
 const pictures = sound.entries(record({ shown: text, stored: optional(text) }))
 const regions = list(record({ id: code, name: text }))
@@ -70,7 +69,7 @@ const shapesOf = {
     }),
     errandDrafts: entered({
       ...{ again, values: sound.values(code), print: sound.values(code), parcels: list(parcel) },
-      ends: sound.values(record({ area: text, known: optional(completed) })),
+      ends: sound.values(record({ area: words, position: words })),
       surcharges: sound.values(record({ name: text, i: code })),
       ...{ pictures, rider: record({ skillList: optional(skills) }) },
       proxyShoppingShopInfo: record({ id: code, goodslist: table(record()) }),
@@ -78,7 +77,6 @@ const shapesOf = {
     parcelDrafts: entered({ imageList: list(text) }),
     selectRiderInfo: rider,
     homeAddress: code,
-    leftPlace: record({ place: record(riderPlace), phone: text }),
   },
 
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */
@@ -100,6 +98,7 @@ const shapesOf = {
     clubCorrections: entered({ name: text, intro: text, tags: list(text), wall: pictures, terms }),
     deliveryCorrections: entered({ contact: sound.fields(contact) }),
     addressCorrections: entered(),
+    knownPlaces: entered(),
     profileCorrections: entered(),
     redPacketShared: entered(),
 

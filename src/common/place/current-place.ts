@@ -93,19 +93,32 @@ async function settle(
   return lookup.isGetList ? found.places : true
 }
 
-function remember({ location = '', type, isGetList }: Lookup, { places, area }: Surroundings) {
+const nearestTo = (location: Position, { places: [nearest] }: Surroundings): RiderLocationInfo => ({
+  location,
+  formattedAddress: nearest.address,
+  addressTitle: nearest.title,
+})
+
+/** Looks up a place that is not the customer's own, such as one that they point at on a map. */
+export async function namePlace(location: Position, keyType?: string) {
+  const key = await getGeoKey2(keyType ? { type: keyType } : {})
+  const found = key && (await lookAround(key, location))
+  return found ? nearestTo(location, found) : undefined
+}
+
+function remember({ location = '', type, isGetList }: Lookup, found: Surroundings) {
   const store = useStore()
-  const [nearest] = places
-  const info = { location, formattedAddress: nearest.address, addressTitle: nearest.title }
-  store.setRiderLocatioInfo(info)
+  const { places, area } = found
+  const { addressTitle } = nearestTo(location, found)
+  store.setRiderLocatioInfo(nearestTo(location, found))
   saveData('getAddressParams', area)
   saveData('locationFormattedAddress', area.formatted_address)
   if (isGetList) store.setLocationPois(places)
 
   const isTitle = type === 'area_index_style' || store.settings.area_index_style === 'location'
   if (isTitle && !getData('isMyAddress')) {
-    store.setLocationTitle(nearest.title)
-    saveData('wmLocationTitle', nearest.title)
+    store.setLocationTitle(addressTitle)
+    saveData('wmLocationTitle', addressTitle)
   }
 }
 

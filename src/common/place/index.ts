@@ -3,6 +3,7 @@ export {
   getAmapGegeo,
   getGeoKey,
   getLocationAddressText,
+  namePlace,
   updateUserLocation,
 } from './current-place'
 export { getGeoKey2 } from './geo-key'

@@ -1,5 +1,5 @@
 import { serverTime } from '@/api/server-clock'
-import { getData, saveData } from '@/platform/storage'
+import { getData, removeData, saveData } from '@/platform/storage'
 import { take } from '../hand-over'
 import { dropEntered, openForms } from '../screen/entered'
 
@@ -17,14 +17,29 @@ const orders = ['checkoutChoices', 'errandDrafts', 'parcelDrafts'] as const
 
 export const goAway = () => saveData('absence', { since: serverTime(), open: openForms() })
 
+/** Where the phone was hours ago says nothing about now. Returns whether that was known, and can be asked again. */
+function forgetOldPlace() {
+  const found = Number(getData('getGeoKeyTime'))
+  const isOld = found > 0 && Date.now() - found >= longest * 1000
+  if (!isOld || !getData('riderLocationInfo') || !getData('appGetLocation')) return false
+  removeData('riderLocationInfo')
+  return true
+}
+
 /** Ends the orders that were left unfinished long ago, unless they are still open. */
-export function comeBack() {
+function endOldOrders() {
   const { since, open = [] } = getData('absence', true)
   if (since === undefined || serverTime() - since < longest) return
   for (const key of orders) dropEntered(key, open)
   take('selectRiderInfo')
-  take('leftPlace')
+  removeData('mapPin')
   // An open order may have begun with it, or the home may still show it.
   const isOpen = open.some(name => orders.some(key => name.startsWith(key)))
   if (!isOpen && !getData('isMyAddress')) take('homeAddress')
+}
+
+/** Drops what no longer holds after hours. Returns whether the customer has to be located again. */
+export function comeBack() {
+  endOldOrders()
+  return forgetOldPlace()
 }

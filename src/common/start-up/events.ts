@@ -19,7 +19,5 @@ declare module '@/platform/events' {
      * here, which the customer may yet be asked about.
      */
     eGotoZone: { opens: Promise<boolean> }
-    /** The device has been located again. */
-    refreshMapLocation: string
   }
 }

@@ -1,20 +1,26 @@
-import { events } from '@/platform/events'
+import { unasked } from '@/api/service'
 import { home, routes } from '@/platform/stack/routes'
 import { parseUrl, type Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
+import { getGeoKey } from '../place'
 import { zoneOfCode } from '../route/scanned-code'
+import { comeBack } from '../session/absence'
 import { beginRun } from './run'
 
 export { launch, offerRetry } from './launch'
 export { openedBy } from './opened-by'
 export { service } from './run'
 
-/** Locates again if the customer returns from the phone's settings, where they may have allowed it. */
+/**
+ * Locates again if the customer returns after hours, or from the phone's settings, where they may have
+ * allowed it.
+ */
 export async function comeToFront() {
-  if (!useStore().isRegainLocation) return
-  const position = await getLocationMain()
-  if (position) setTimeout(() => events.emit('refreshMapLocation', position), 500)
+  const isPlaceOld = comeBack()
+  if (!isPlaceOld && !useStore().isRegainLocation) return
+  const location = await getLocationMain()
+  if (isPlaceOld) await unasked(() => getGeoKey({ location }))
 }
 
 /** A choice that has to come first, as of a delivery point, is made in the zone of what comes after it. */

@@ -1,20 +1,23 @@
 import { t } from '@/locales'
-import { endItems, ownEnd, ownPlace } from './ends'
+import { endItems, ownEnd } from './ends'
 import type { RunType } from './records'
+import type { MapCenter } from './use-map-center'
 
 /**
- * The addresses that a type of errand asks for. The customer's place stands in one of them, unless it is
- * still being found out.
+ * The addresses that a type of errand asks for. The place under the map's pin stands in one of them, unless
+ * it is still being found out.
  */
-export function addressLines(type: RunType, isFinding: boolean) {
+export function addressLines(type: RunType, { place, isFinding }: MapCenter) {
   const items = endItems(type)
   const own = ownEnd(type.kind, items)
-  const { addressTitle } = ownPlace()
-  const place = isFinding ? '正在获取位置...' : addressTitle
+  const known = isFinding.value ? '正在获取位置...' : place.value?.addressTitle
   return items.map(({ form_name, tips_text }) => {
-    const known = form_name === own ? place : undefined
-    const text = known || tips_text || t('qingShuRuDiZhi')
-    return { form_name, text, isFilled: Boolean(known) && !isFinding }
+    const text = form_name === own ? known : undefined
+    return {
+      form_name,
+      text: text || tips_text || t('qingShuRuDiZhi'),
+      isFilled: Boolean(text) && !isFinding.value,
+    }
   })
 }
 

@@ -34,15 +34,15 @@ it.each<[string, string, Settings, { usual?: boolean; stations?: boolean; locked
 
 const addressOf = (chosen: Choices) => valuesAt(chosen, 'rider').ride_address
 
-it('keeps a typed detail when the place changes, unless the new place has its own', () => {
+it('takes the door along with the place, and leaves the contact of a simple address', () => {
   const chosen = newChoices()
   const place = (address: ErrandAddress) => placeAt(chosen, address, 'rider_simple')
   place({ area: '书店', position: '1,1' })
-  chosen.ends.rider!.content = '二楼'
+  Object.assign(chosen.ends.rider!, { content: '二楼', name: '林小满' })
   place({ area: '花店', position: '2,2' })
-  expect(addressOf(chosen)).toBe('花店「二楼」')
+  expect(addressOf(chosen)).toBe('花店')
   place({ area: '驿站', content: '东门', position: '3,3' })
-  expect(addressOf(chosen)).toBe('驿站「东门」')
+  expect([addressOf(chosen), chosen.ends.rider!.name]).toEqual(['驿站「东门」', '林小满'])
 })
 
 it.each([

@@ -4,7 +4,7 @@ import type { Code, Position, Settings } from '@/store/types'
 import { asForm, withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
-import type { AgainOrder, PerfectAddressEntry } from './records'
+import type { AgainOrder } from './records'
 import type { Choices } from './state'
 import type { Values } from './values'
 
@@ -28,8 +28,8 @@ export interface ErrandAddress extends BookMark {
   addition_text?: string
   position: Position
   preinstallAddressId?: Code
-  /** What was known of it when it was completed. Nobody has chosen the parts that are still the same. */
-  known?: PerfectAddressEntry
+  /** When the customer has pointed at the place. The last one counts, on the map or anywhere else. */
+  pointedAt?: number
 }
 
 const nowhere = {
@@ -78,20 +78,17 @@ export const addressAt = (values: Values, end: End) => ({
   position: values[`${prefix[end]}position`],
 })
 
-/**
- * Fills in one end of an errand. A place without a detail of its own keeps the one that was typed. An
- * address of a form that no errand has is kept nowhere.
- */
+/** Fills in one end of an errand. An address of a form that no errand has is kept nowhere. */
 export function placeAt(chosen: Choices, address: ErrandAddress, form: string) {
   if (!isForm(form)) return
-  const { id, addressTitle = '', preinstallAddressId, isUsual, known } = address
-  const { area, content, name, phone, addition_text, position } = asForm(address)
   const before = endAt(chosen, endOf(form))
+  const { id, addressTitle = '', preinstallAddressId, isUsual } = address
+  const { pointedAt = before.pointedAt } = address
+  const { area, content, name, phone, addition_text, position } = asForm(address)
   chosen.ends[endOf(form)] = {
-    ...{ area, addressTitle, position, addition_text, preinstallAddressId, isUsual },
-    ...(isSimple(form)
-      ? { name: before.name, phone: before.phone, content: content || before.content }
-      : { id, name, phone, content, known }),
+    ...{ area, addressTitle, content, addition_text, position },
+    ...{ preinstallAddressId, isUsual, pointedAt },
+    ...(isSimple(form) ? { name: before.name, phone: before.phone } : { id, name, phone }),
   }
 }
 
@@ -104,14 +101,14 @@ export type AddressTap =
 interface AddressTerms {
   settings: Settings
   kind: string
-  hasStations: boolean
+  hasStations?: boolean
   /** The pickup address comes from a merchant's code. */
-  isLocked: boolean
+  isLocked?: boolean
 }
 
 /** The first row that fits decides. */
 export function tapOn(form: string, usual: boolean, terms: AddressTerms): AddressTap {
-  const { settings, kind, hasStations, isLocked } = terms
+  const { settings, kind, hasStations = false, isLocked = false } = terms
   const isStart = endOf(form) === 'rider'
   const usesPoints = form === 'receive' && isOne(settings.open_run_default_address)
   const taps: [AddressTap, boolean][] = [

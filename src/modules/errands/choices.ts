@@ -1,9 +1,14 @@
-import { take } from '@/common/hand-over'
+import { give, peek, take } from '@/common/hand-over'
 import type { QueryOf } from '@/common/route'
 import { useEntered } from '@/common/screen'
 import { same } from '@/common/values'
+import { fitted } from '@/platform/shape'
 import { useStore } from '@/store'
-import type { AgainOrder } from './records'
+import type { Code, RiderLocationInfo } from '@/store/types'
+import { tapOn, type AddressTap } from './addresses'
+import { enterAt } from './completion'
+import { endItems, ownEnd } from './ends'
+import type { AgainOrder, RunType } from './records'
 import { newChoices, newErrand, type Choices } from './state'
 
 declare module '@/common/hand-over' {
@@ -18,11 +23,33 @@ declare module '@/common/hand-over' {
 
 type Which = Partial<Pick<QueryOf<'/pages/rider/form'>, 'id' | 'of'>>
 
+const nameOf = ({ id, of }: { id?: Code; of?: string }) =>
+  [useStore().zone_id, id, of].filter(Boolean).join(':')
+
 /** What the customer has chosen for an errand, on its form and where its addresses are completed before. */
-export const useErrandChoices = ({ id, of }: Which) =>
-  useEntered('errandDrafts', newChoices(), {
-    of: [useStore().zone_id, id, of].filter(Boolean).join(':'),
-  })
+export const useErrandChoices = (which: Which) =>
+  useEntered('errandDrafts', newChoices(), { of: nameOf(which) })
+
+/** What is chosen from the operator's lists, and not on the map. */
+const listed: AddressTap[] = ['points', 'presets', 'fetch-presets']
+
+/**
+ * The customer's own end of an errand is where they have pointed on the map, unless they have pointed
+ * elsewhere since. A place without a name is none.
+ */
+export function pointAt(type: RunType, place: Partial<RiderLocationInfo> = {}, pointedAt: number) {
+  const end = ownEnd(type.kind, endItems(type))
+  const terms = { settings: useStore().settings, kind: type.kind }
+  if (!end || listed.includes(tapOn(end, false, terms))) return
+  const name = nameOf({ id: type.id })
+  const drafts = peek('errandDrafts')
+  const chosen = fitted(drafts?.[name], newChoices()) as Choices
+  if (pointedAt < (chosen.ends[end]?.pointedAt ?? 0)) return
+  const { location: position = '', formattedAddress: area = '', addressTitle = '' } = place
+  enterAt(chosen, end, { position }, { addressTitle, area, position })
+  chosen.ends[end]!.pointedAt = pointedAt
+  give('errandDrafts', { ...drafts, [name]: chosen })
+}
 
 /** What can be corrected on an errand that has been ordered, before the customer repeats it. */
 const correctable = ({ id, fields, content, images }: Partial<AgainOrder> = {}) =>

@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest'
 import { placeAt, valuesAt } from './addresses'
-import { addressesOf, complete, firstGap, followKnown, knownAddresses, tidy } from './completion'
+import {
+  addressesOf,
+  confirmAt,
+  enterAt,
+  firstGap,
+  knownAddresses,
+  type Entered,
+} from './completion'
 import type { EndItem } from './ends'
 import type { PerfectAddressEntry } from './records'
 import { newChoices } from './state'
@@ -53,57 +60,54 @@ it.each<
   expect(firstGap(items, addresses)).toEqual(gap && { index: gap[0], gap: gap[1] })
 })
 
-it.each<[string, Partial<PerfectAddressEntry>]>([
-  ['a place with its name', { addressTitle: '北门', area: '松风路633号' }],
-  ['a name alone', { addressTitle: '北门' }],
-  ['an address without a name', { area: '松风路633号(东侧)', content: '6栋302' }],
-])('gives %s back as it was completed', (_, place) => {
-  const known = knownAddresses('drive', itemsOf(both), { place: {} })
-  const receive = { ...known.receive, position, ...place }
-  const chosen = newChoices()
-  complete(chosen, { ...known, receive }, known)
-  expect(addressesOf(chosen, known).receive).toEqual(receive)
-})
-
-it('begins anew where the customer is, unless they have chosen a start, and keeps a saved address', () => {
-  const at = (addressTitle: string) =>
-    knownAddresses('drive', itemsOf(both), { place: { ...place, addressTitle } })
-  const chosen = newChoices()
-  chosen.ends.receive = { id: 7, area: '澜庭花园', position: '' }
-  complete(chosen, addressesOf(chosen, at('文创园')), at('文创园'))
-  expect(addressesOf(chosen, at('博物馆')).rider.addressTitle).toBe('博物馆')
-  expect(chosen.ends.receive.id).toBe(7)
-
-  complete(chosen, at('博物馆'), at('文创园'))
-  expect(addressesOf(chosen, at('文创园')).rider.addressTitle).toBe('博物馆')
-})
-
 const gate = { addressTitle: '北门', area: '松风路633号', position: '120.4,30.4' }
+const knownAt = (addressTitle: string, mobile = 13800138000) =>
+  knownAddresses('drive', itemsOf(both), { place: { ...place, addressTitle }, mobile })
+const saved = {
+  ...{ id: 7, area: '澜庭花园', content: '6幢1802', addition_text: '东区7号楼', position },
+  ...{ name: '林小满', phone },
+}
 
-it.each<[string, Partial<PerfectAddressEntry>]>([
-  ['a phone number', { phone: '0571888' }],
-  ['no phone number', { phone: '' }],
-  ['a name and a detail', { name: '云小澜', content: '6栋302' }],
-  ['a place', gate],
-  ['nothing', {}],
-])('keeps %s of what was completed, over what is known by now', (_, entered) => {
-  const at = (addressTitle: string, mobile: number) =>
-    knownAddresses('drive', itemsOf(both), { place: { ...place, addressTitle }, mobile })
-  const [then, now] = [at('文创园', 13800138000), at('博物馆', 13900139000)]
+it.each<[string, Entered, Partial<PerfectAddressEntry>]>([
+  ['a phone number', { phone: '0571888' }, { addressTitle: '博物馆', phone: '0571888' }],
+  ['no phone number', { phone: '' }, { addressTitle: '博物馆', phone: '' }],
+  ['a door', { content: 'B12' }, { addressTitle: '文创园', content: 'B12', phone: '13900139000' }],
+  ['a place', gate, { ...gate, phone: '13900139000' }],
+])(
+  '%s sets its part as it was shown, and the other one follows what is known',
+  (_, given, then) => {
+    const chosen = newChoices()
+    enterAt(chosen, 'rider', knownAt('文创园').rider, given)
+    const { rider } = addressesOf(chosen, knownAt('博物馆', 13900139000))
+    expect(rider).toMatchObject(then)
+
+    // Once it is confirmed, all of it stays.
+    confirmAt(chosen, 'rider', rider)
+    expect(addressesOf(chosen, knownAt('云澜站', 13700137000)).rider).toEqual(rider)
+  },
+)
+
+it.each<[string, Entered, object]>([
+  ['another phone number', { phone: '0571888' }, { ...saved, id: undefined, phone: '0571888' }],
+  ['another place', gate, { ...gate, content: '', addition_text: '', name: '林小满' }],
+  ['a place with a door', { ...gate, content: 'B12' }, { ...gate, content: 'B12' }],
+])('a saved address takes %s, and nothing remains of the former one', (_, given, then) => {
   const chosen = newChoices()
-  complete(chosen, { ...then, rider: { ...then.rider, ...entered } }, then)
-  const rider = { ...now.rider, ...entered }
-  expect(addressesOf(chosen, now).rider).toEqual(rider)
-  // The form orders the same.
-  followKnown(chosen, now)
-  expect(valuesAt(chosen, 'rider')).toEqual(valuesAt({ ...newChoices(), ends: { rider } }, 'rider'))
-  expect(addressesOf(chosen, then).rider).toEqual({ ...then.rider, ...entered })
+  placeAt(chosen, saved, 'rider')
+  const { rider } = addressesOf(chosen, knownAt('文创园'))
+  enterAt(chosen, 'rider', rider, given)
+  expect(chosen.ends.rider).toMatchObject(then)
 })
 
-it('completes a saved address of which the server has left parts empty', () => {
-  const known = knownAddresses('send', itemsOf(both), { place: {} })
+it('keeps a door that was typed before there was a place, and a saved address that is confirmed', () => {
   const chosen = newChoices()
-  const saved = { id: 7, area: '澜庭花园', name: '云小澜', phone, position, content: null }
-  placeAt(chosen, saved as never, 'receive')
-  expect(tidy(addressesOf(chosen, known).receive)).toMatchObject({ area: '澜庭花园', content: '' })
+  const shown = () =>
+    addressesOf(chosen, knownAddresses('drive', itemsOf(both), { place: {} })).rider
+  enterAt(chosen, 'rider', shown(), { content: 'B12' })
+  enterAt(chosen, 'rider', shown(), gate)
+  expect(valuesAt(chosen, 'rider').ride_address).toBe('松风路633号(北门)「B12」')
+
+  placeAt(chosen, saved, 'rider')
+  confirmAt(chosen, 'rider', shown())
+  expect(chosen.ends.rider).toMatchObject(saved)
 })

@@ -2,8 +2,8 @@ import type { QueryOf } from '@/common/route'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import type { Code, RiderLocationInfo } from '@/store/types'
 import { addressWords } from '../address'
-import { endAt, placeAt } from './addresses'
-import { bothEnds, ownEnd, type End, type EndItem } from './ends'
+import type { ErrandAddress } from './addresses'
+import { ownEnd, type End, type EndItem } from './ends'
 import { isDriving, type PerfectAddress, type PerfectAddressEntry } from './records'
 import type { Choices } from './state'
 
@@ -59,52 +59,51 @@ export function knownAddresses(
   return addresses
 }
 
-/** What belongs together in an address: the customer has chosen all of it, or nothing. */
-const parts: Exclude<keyof PerfectAddressEntry, keyof Needs>[][] = [
-  ['addressTitle', 'area', 'position'],
-  ['content'],
-  ['name'],
-  ['phone'],
-]
+/** The two parts of an address. The customer sets all of one, or nothing: another place has another door. */
+const place = ['addressTitle', 'area', 'position', 'content', 'addition_text'] as const
+const contact = ['name', 'phone'] as const
 
-const textOf = (entry: Partial<PerfectAddressEntry>, names = parts.flat()) =>
-  JSON.stringify(names.map(name => entry[name]))
+export type Entered = Partial<Pick<ErrandAddress, (typeof place | typeof contact)[number]>>
 
-export const isSameCompletion = (one: PerfectAddress, other: PerfectAddress) =>
-  bothEnds.every(end => textOf(one[end]) === textOf(other[end]))
+const pick = (entry: Entered, names: readonly (keyof Entered)[]): Entered =>
+  Object.fromEntries(names.flatMap(name => (name in entry ? [[name, entry[name]]] : [])))
 
-/** The addresses of an errand that is being made: what has been chosen of them, over what is known now. */
+/** What the customer has set at an end. Their default address stands there by itself. */
+const setAt = ({ ends }: Choices, end: End) => (ends[end]?.isUsual ? {} : { ...ends[end] })
+
+/** The addresses of an errand: what the customer has set of them, over what is known. */
 export function addressesOf(chosen: Choices, known: PerfectAddress): PerfectAddress {
-  const entryAt = (end: End): PerfectAddressEntry => {
-    const own = endAt(chosen, end)
-    const isUnchosen = own.isUsual || !parts.flat().some(name => own[name])
-    const then = own.known ?? (isUnchosen ? own : {})
-    const names = parts.filter(part => textOf(own, part) !== textOf(then, part)).flat()
-    return { ...known[end], ...Object.fromEntries(names.map(name => [name, own[name]])) }
-  }
+  const entryAt = (end: End) => ({
+    ...known[end],
+    ...pick(setAt(chosen, end), [...place, ...contact]),
+  })
   return { rider: entryAt('rider'), receive: entryAt('receive') }
 }
 
-/** Takes completed addresses over. */
-export function complete(chosen: Choices, addresses: PerfectAddress, known: PerfectAddress) {
-  const { position } = addresses.rider
-  // Otherwise the runner would buy near the customer, not where the customer has just said.
-  if (position && position !== endAt(chosen, 'rider').position) chosen.values.ride_type = 1
-  const before = addressesOf(chosen, known)
-  for (const end of bothEnds) {
-    const [now, was, usual] = [addresses, before, known].map(of => textOf(of[end]))
-    // What was chosen on the form stays as it is, such as a saved address.
-    if (now === was && now !== usual && !chosen.ends[end]?.known) continue
-    placeAt(chosen, { ...addresses[end], known: known[end] }, end)
+/** The customer enters something at an end, which sets the rest of that part as it was shown. */
+export function enterAt(chosen: Choices, end: End, shown: Entered, entered: Entered) {
+  // A door that was typed before there was a place belongs to the one that comes now.
+  const isElsewhere = entered.position !== undefined && shown.position !== ''
+  const now = { ...shown, ...(isElsewhere && { content: '', addition_text: '' }), ...entered }
+  const sets = (part: readonly (keyof Entered)[]) => part.some(name => name in entered)
+  chosen.ends[end] = {
+    ...{ ...setAt(chosen, end), id: undefined },
+    ...(sets(place) && { ...pick(now, place), pointedAt: Date.now() }),
+    ...(sets(contact) && pick(now, contact)),
   }
+  // Otherwise the runner would buy near the customer, not where the customer has just said.
+  if (end === 'rider' && entered.position) chosen.values.ride_type = 1
 }
 
-/** What nobody has chosen of completed addresses follows what is known now. */
-export function followKnown(chosen: Choices, known: PerfectAddress) {
-  const now = addressesOf(chosen, known)
-  for (const end of bothEnds) {
-    if (chosen.ends[end]?.known) placeAt(chosen, { ...now[end], known: known[end] }, end)
+/** Sets an end to what was shown. A saved address stays one. */
+export function confirmAt(chosen: Choices, end: End, shown: PerfectAddressEntry) {
+  const before = setAt(chosen, end)
+  const now = tidy(shown)
+  chosen.ends[end] = {
+    ...{ ...before, ...pick(now, contact) },
+    ...(now.position && { ...pick(now, place), pointedAt: Date.now() }),
   }
+  if (end === 'rider' && now.position && !before.position) chosen.values.ride_type = 1
 }
 
 /** What an address lacks: "phone" if only its number is wrong. */
@@ -118,12 +117,12 @@ export function gapOf(entry: PerfectAddressEntry) {
 export function firstGap(items: EndItem[], addresses: PerfectAddress) {
   if (items.length !== 2) return undefined
   return items
-    .map(({ form_name }, index) => ({ index, gap: gapOf(addresses[form_name]) }))
+    .map(({ form_name }, index) => ({ index, gap: gapOf(tidy(addresses[form_name])) }))
     .find(({ gap }) => gap)
 }
 
 /** Takes off the spaces that a pasted name or number brings. */
-export const tidy = ({ content, name, phone, ...entry }: PerfectAddressEntry) => ({
+const tidy = ({ content, name, phone, ...entry }: PerfectAddressEntry) => ({
   ...entry,
   content: content.trim(),
   name: name.trim(),

@@ -1,17 +1,4 @@
-import { peek } from '@/common/hand-over'
-import { useStore } from '@/store'
-import type { Position, RiderLocationInfo } from '@/store/types'
 import { isDriving, type RunFormItem, type RunType } from './records'
-
-declare module '@/common/hand-over' {
-  interface HandOvers {
-    /**
-     * The place that the customer has left on an errand's map, and where their phone was then, if elsewhere.
-     * The phone's own place may get its name later.
-     */
-    leftPlace: { place: Partial<RiderLocationInfo>; phone: Position }
-  }
-}
 
 /** The two addresses of an errand. "receive" is the customer's own, as a rule. */
 export type End = 'rider' | 'receive'
@@ -37,21 +24,4 @@ export function ownEnd(kind: string, items: EndItem[]) {
   if (items.length === 1) return items[0].form_name
   const end = isDriving(kind) ? 'rider' : 'receive'
   return items.length === 2 && items.some(item => item.form_name === end) ? end : undefined
-}
-
-/** Where the customer is, once the app has found out what the place is called. */
-export function ownPlace() {
-  const place = useStore().riderLocationInfo
-  return place.addressTitle ? place : {}
-}
-
-/**
- * Where the customer is, for the screens after an errand's map. The app may have looked up the phone's place
- * again since, but the pin still stands elsewhere. Nothing if there was no map.
- */
-export function pinPlace() {
-  const left = peek('leftPlace')
-  if (!left) return undefined
-  const place = ownPlace()
-  return place.location === left.phone ? left.place : place
 }

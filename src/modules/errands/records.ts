@@ -138,6 +138,8 @@ export interface PerfectAddressEntry {
   content: string
   name: string
   phone: string
+  /** The value of the operator's own address field. */
+  addition_text?: string
   position: Position
   isRequiredPhone: boolean
   isRequiredName: boolean

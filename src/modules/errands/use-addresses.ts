@@ -35,7 +35,10 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
   const stationSheet = useSheet<string>()
 
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
-    address && change(({ chosen }) => placeAt(chosen, address as ErrandAddress, form))
+    address &&
+    change(({ chosen }) =>
+      placeAt(chosen, { ...(address as ErrandAddress), pointedAt: Date.now() }, form),
+    )
 
   const asked = useLatest()
   /** Follows what has become of the addresses in the book. Returns whether one is gone. */
@@ -113,7 +116,8 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     /** A contact or a detail, typed beside the address. */
     inputAddressDetail: (end: End, part: 'name' | 'phone' | 'content', text: string) =>
       set(({ chosen }) => {
-        chosen.ends[end] = { ...endAt(chosen, end), [part]: text, isUsual: false }
+        const pointed = part === 'content' && { pointedAt: Date.now() }
+        chosen.ends[end] = { ...endAt(chosen, end), [part]: text, isUsual: false, ...pointed }
       }),
     checkedExpressItem: ({ name: area, address: content, position = '' }: ExpressSite) =>
       setAddress({ area, content, position }, stationSheet.about),

@@ -13,11 +13,10 @@ import type { QueryOf } from '@/common/route'
 import { isOne, same } from '@/common/values'
 import { useStore } from '@/store'
 import { newAddress } from '../address'
-import { endAt, hasPoint, lastPoint, placeAt } from './addresses'
+import { endAt, hasPoint, lastPoint, placeAt, type ErrandAddress } from './addresses'
 import { tellOfGone } from './checks'
 import type { Context } from './context'
-import { followKnown, knownAddresses } from './completion'
-import { endItems, pinPlace } from './ends'
+import { endItems } from './ends'
 import { cardsOf, fieldWith, isPrint } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { RunType } from './records'
@@ -36,6 +35,9 @@ interface Steps {
   /** Prices the errand once it has begun. */
   begin: (fill: () => Promise<unknown>) => unknown
 }
+
+const isComplete = ({ position, name }: Partial<ErrandAddress> = {}) =>
+  position !== undefined && name !== undefined
 
 /** When the line is down, one dialog is enough. */
 const parallel = { repeats: true }
@@ -56,8 +58,8 @@ export function useLoad(
   })
 
   async function askUsual() {
-    const { position, name } = errand.values
-    const isFilled = errand.chosen.again || position || name
+    const { again, ends } = errand.chosen
+    const isFilled = again || isComplete(ends.receive)
     const usesPoints = isOne(useStore().settings.open_run_default_address)
     if (!isFilled && !usesPoints) await usual.load().catch(unlessEnded)
   }
@@ -90,12 +92,6 @@ export function useLoad(
     const gone: string[] = []
     set(errand => {
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
-      const place = pinPlace()
-      // The shop of a merchant's code is known only where the addresses are completed.
-      if (place && !errand.fromMerchantCode) {
-        const { mobile } = useStore().userInfo
-        followKnown(errand.chosen, knownAddresses(type.kind, endItems(type), { place, mobile }))
-      }
       initSelectRiderInfo(errand)
       gone.push(...dropGone(errand))
       if (followPoint(errand)) gone.push('地址')
@@ -121,11 +117,13 @@ export function useLoad(
     set(errand => (errand.sendPrintSetting = prints?.print ?? []))
   }
 
-  /** The customer may have filled in another one meanwhile. */
+  /** The customer may have set the place or the contact by now, or both. */
   function takeUsual(errand: ErrandDraft) {
     const isAsked = fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive'
-    if (!usual.value || !isAsked || errand.chosen.again || errand.values.position) return
-    placeAt(errand.chosen, { ...usual.value, isUsual: true }, 'receive')
+    const { again, ends } = errand.chosen
+    if (!usual.value || !isAsked || again || isComplete(ends.receive)) return
+    const own = ends.receive && { id: 0, ...ends.receive }
+    placeAt(errand.chosen, { ...usual.value, isUsual: !own, ...own }, 'receive')
   }
 
   return { type, usual }

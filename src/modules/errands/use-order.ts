@@ -52,6 +52,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
     check()
     await settle()
+    // Their default address was there by itself. From here on, it is where they want the runner to go.
+    set(({ chosen }) => Object.values(chosen.ends).forEach(end => (end.isUsual = false)))
     await pricing.submit({ check, send: submitOrder })
   })
 

@@ -5,7 +5,8 @@ import { goto } from '@/common/fun'
 import { useShown } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
-import { ownPlace, type End } from './ends'
+import { pointAt } from './choices'
+import type { End } from './ends'
 import type { RunType } from './records'
 import { asksAddresses, errandUrl } from './target'
 import type { MapCenter } from './use-map-center'
@@ -13,8 +14,8 @@ import type { MapCenter } from './use-map-center'
 /** For how many milliseconds a tap waits for the customer's place. */
 const patience = 10_000
 
-/** Leads to an errand. Addresses that are asked for first begin with the place under the map's pin. */
-export function useWayToErrand({ isFinding }: MapCenter) {
+/** Leads to an errand, which takes the place under the map's pin along if the customer has pointed there. */
+export function useWayToErrand({ isFinding, place }: MapCenter) {
   const store = useStore()
   const shown = useShown()
   const isWaiting = () => isFinding.value && shown.value
@@ -26,12 +27,14 @@ export function useWayToErrand({ isFinding }: MapCenter) {
     }
     if (!shown.value) throw new StepEnded('left')
     need(!isFinding.value, '还在查找您的位置，请稍后再试')
-    if (!ownPlace().location) showToast('没有查到地图上的位置，请手动选择')
+    if (!place.value) showToast('没有查到地图上的位置，请手动选择')
   }
 
   return useAction(async (type: RunType, end?: End) => {
     await signedIn()
-    if (asksAddresses(type, store.settings)) await busy('正在获取位置...', findPlace)
+    const { pointedAt } = store.mapPin
+    if (pointedAt || asksAddresses(type, store.settings)) await busy('正在获取位置...', findPlace)
+    if (pointedAt) pointAt(type, place.value, pointedAt)
     goto(errandUrl(type, store.settings, end))
   })
 }

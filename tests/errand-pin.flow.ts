@@ -1,0 +1,159 @@
+import { expect, it } from 'vitest'
+import { bookOf } from '../demo/addresses/records'
+import { errands } from '../demo/errands/records'
+import { openScreen, openStarted, type App, type Visit } from './app'
+import { dragMap } from './errands'
+
+let app: App
+
+const [rides, errandTab] = ['/pages/tabbar/drive-index', '/pages/tabbar/rider-index']
+/** Where the phone is, and where a drag takes the pin. */
+const [here, there] = ['桂子街快递驿站', '书院名邸']
+const located: Visit = {
+  signedIn: true,
+  geolocation: { longitude: 118.63, latitude: 29.05 },
+  permissions: ['geolocation'],
+  stored: { appGetLocation: true },
+  control: { set: { 'offers.normal': [] } },
+}
+
+const lines = () => app.top('.address-lines').innerText()
+const panel = (label: string) => app.top('.address-panel').filter({ hasText: label }).innerText()
+const field = (label: string) => app.top('.address-field').filter({ hasText: label }).innerText()
+
+const open = (label: string) => app.top('.head').filter({ hasText: label }).click()
+
+async function pick(label: string, name: string) {
+  await open(label)
+  await app.top('.place').click()
+  await app.choosePlace(name)
+}
+
+/** Moves the pin, and waits until the tab names the place. */
+async function point() {
+  await dragMap(app)
+  await expect.poll(lines).toMatch(/名邸|花园/)
+  return /.+(名邸|花园)/.exec(await lines())![0]
+}
+
+async function sent() {
+  await app.top('.errand-bar .total:not(.old)').waitFor()
+  await app.tap('提交订单')
+  await app.confirm('确定要提交订单吗')
+  await expect.poll(() => errands(app.operator)).toHaveLength(1)
+  return errands(app.operator)[0].sent
+}
+
+it.each([
+  ['a driver', 'located', ['打车', '要去哪儿'], ['上车点', '目的地']],
+  ['what is bought', 'errands', ['帮买药'], ['收货地址', '购买地址']],
+])('brings %s to the pin, though the phone is found later', async (_, mode, taps, [own, other]) => {
+  app = await openStarted(located, `/?operator=${mode}`)
+  const release = app.holdPosition()
+  await app.go(errandTab)
+  await app.sees('帮买药')
+  const place = await point()
+  for (const tap of taps) await app.tap(tap)
+  await expect.poll(() => panel(own)).toContain(place)
+  release()
+  await app.settled()
+  await app.page.reload()
+  await expect.poll(() => panel(own)).toContain(place)
+
+  await pick(other, '灯市夜市')
+  await app.field('联系电话').fill('0571888')
+  await open(own)
+  await app.field('请填写姓名').fill('云小澜')
+  await app.press('确定')
+  await expect.poll(() => field(own)).toContain(place)
+  await app.page.goBack()
+  await expect.poll(() => panel(own)).toContain(place)
+})
+
+it('sends the driver where the customer has pointed last, with no door of another place', async () => {
+  app = await openScreen(rides, located)
+  const begin = async () => {
+    await app.tap('要去哪儿')
+    await open('出发地')
+  }
+  await expect.poll(lines).toContain(here)
+  await begin()
+  await app.field('详细地址').fill('2号楼地下车库B12')
+  await app.field('联系电话').fill('13900139000')
+  await app.page.goBack()
+  await point()
+  await begin()
+  expect(await panel('出发地')).toContain(there)
+  expect(await app.field('详细地址').inputValue()).toBe('')
+  expect(await app.field('联系电话').inputValue()).toBe('13900139000')
+
+  // The pin still stands where it was before this.
+  await app.top('.place').click()
+  await app.choosePlace('灯市夜市')
+  await app.page.goBack()
+  await begin()
+  expect(await panel('出发地')).toContain('灯市夜市')
+  await app.page.goBack()
+  await app.press('重新定位')
+  await expect.poll(lines).toContain(here)
+  await begin()
+  expect(await panel('出发地')).toContain(here)
+
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  expect(await sent()).toMatchObject({
+    'fields[ride_address]': expect.stringMatching(`\\(${here}\\)$`),
+    'fields[ride_phone]': '13900139000',
+  })
+})
+
+it('takes the pin to the errand whose button leaves the map, and to no other', async () => {
+  app = await openScreen(errandTab, located)
+  await expect.poll(lines).toContain(here)
+  const place = await point()
+  const code = 'type=runPerfectAddress&id=31&shop_name=文庙桂花糕&coordinate=118.6166,29.0503'
+  await app.go('/pages/rider/perfect-address?' + code)
+  await expect.poll(() => panel('收货地址')).toContain(here)
+  await app.page.goBack()
+
+  // Its form opens at once, with the contact of the usual address.
+  await app.press('帮我送')
+  await app.tap('代送物品')
+  await expect.poll(() => field('发货地址')).toContain(place)
+  expect(await field('发货地址')).toContain('林小满')
+  await app.go('/pages/rider/form?id=11')
+  await expect.poll(() => field('收货地址')).toContain('3幢2单元501')
+})
+
+it('looks for the phone again after hours away, wherever the customer comes back', async () => {
+  app = await openScreen(rides, { ...located, ownClock: true })
+  await expect.poll(lines).toContain(here)
+  await point()
+  await app.lookAway(async () => {
+    await app.page.context().setGeolocation({ longitude: 118.611, latitude: 29.044 })
+    await app.control({ clock: 20 * 3600 })
+    await app.page.clock.fastForward(20 * 3_600_000)
+  })
+  await expect.poll(lines).toContain('鼓楼客栈')
+  await app.tap('要去哪儿')
+  await expect.poll(() => panel('出发地')).toContain('鼓楼客栈')
+})
+
+it('corrects the phone number of a saved address, and leaves the rest of it', async () => {
+  app = await openScreen('/pages/rider/form?id=61', located)
+  Object.assign(bookOf(app.operator, 20001)[1], { addition_text: '东区7号楼' })
+  for (const end of ['出发地', '目的地']) {
+    await app.top('.address-field').filter({ hasText: end }).getByText('常用').click()
+    await app.tap('林国平')
+    await expect.poll(app.route).toContain('/pages/rider/form')
+  }
+  await app.go('/pages/rider/perfect-address?id=61')
+  await app.field('联系电话').fill('0571888')
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  expect(await sent()).toMatchObject({
+    'fields[ride_address]': expect.stringMatching('「6幢1802」\t东区7号楼$'),
+    'fields[ride_phone]': '0571888',
+    'fields[address]': expect.stringMatching('\\(灯市夜市\\)$'),
+  })
+})
