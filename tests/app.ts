@@ -7,7 +7,7 @@ import { startDemo } from '../demo/start'
 import { signIn, users } from '../demo/users/records'
 import { browser } from './browser'
 import { shift, shiftDate } from './clock'
-import { phone } from './phone'
+import { phone, stray } from './phone'
 import { watchRequests } from './settled'
 
 export interface Visit extends BrowserContextOptions {
@@ -60,6 +60,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   })
   if (ownClock) await context.clock.install({ time: Date.now() })
   else await context.addInitScript(shiftDate, shift())
+  const holdPosition = await stray(context)
 
   const page = await context.newPage()
   const settled = watchRequests(page)
@@ -73,7 +74,7 @@ export async function openApp(address = '', visit: Visit = {}) {
   await page.goto(url + address)
   await filling.dispose()
 
-  return { page, url, operator, faults, ...steps(page, operator, settled) }
+  return { page, url, operator, faults, holdPosition, ...steps(page, operator, settled) }
 }
 
 /** The app on one screen, as after a reload there. That takes half the time of coming from the home. */

@@ -20,10 +20,12 @@ onAnyServer('leads from the driving tab to a driver who has been ordered', async
     permissions: ['geolocation'],
   })
   await expect.poll(callout).toMatch(/司机数量：\d/)
+  const nearly = (position = '') =>
+    position.replace(/[\d.]+/g, degrees => Number(degrees).toFixed(3))
   // Where the phone is slow to find itself, the map has rested at the zone's place before.
   const counted = async () =>
-    (await app.asked('/home/getOnlineRiders')).map(call => call.user_position)
-  await expect.poll(counted).toContain('118.634775,29.046962')
+    (await app.asked('/home/getOnlineRiders')).map(call => nearly(call.user_position))
+  await expect.poll(counted).toContain('118.635,29.047')
   expect(await counted()).toEqual([...new Set(await counted())])
   await app.sees('桂子街快递驿站')
   // The operator chooses the map service.
