@@ -31,6 +31,7 @@ async function pick(label: string, name: string) {
 
 /** Moves the pin, and waits until the tab names the place. */
 async function point() {
+  await app.settled()
   await dragMap(app)
   await expect.poll(lines).toMatch(/名邸|花园/)
   return /.+(名邸|花园)/.exec(await lines())![0]

@@ -200,16 +200,13 @@ describe('a driver who is ordered at once', () => {
   })
 
   it('comes to where the phone is, though the map was left before that had a name', async () => {
-    const set = { 'settings.area_index_style': 'location' }
-    app = await openStarted({ ...located, control: { set } })
+    app = await openStarted(located)
     const release = await app.hold(place)
     await app.go(tabs[0][0])
     await expect.poll(() => app.asked(place)).toHaveLength(1)
     await app.go('/pages/rider/perfect-address?id=61')
-    await app.sees('点击搜索')
+    await app.sees('点击搜索出发地 (必填)')
     release()
-    await app.settled()
-    await app.page.reload()
     await expect.poll(start).toContain('桂子街快递驿站')
   })
 

@@ -5,9 +5,9 @@ import { troubles, type Dice, type Step, type Walk } from './walk'
 
 const FORM = '/pages/rider/form?id=61'
 const COMPLETION = '/pages/rider/perfect-address?id=61'
-const [home, away] = ['桂子街快递驿站', '书院名邸']
+const [home, away, market] = ['桂子街快递驿站', '书院名邸', '灯市夜市']
 
-/** A driver comes to the pin on the map, and the addresses are completed before the form opens. */
+/** A driver comes to where the customer has pointed last: on the map, in a search or in the address book. */
 export async function ride(dice: Dice): Promise<Walk> {
   const me = await ordering(61, {
     geolocation: { longitude: 118.63, latitude: 29.05 },
@@ -28,20 +28,39 @@ export async function ride(dice: Dice): Promise<Walk> {
   const place = (name: string) => ({ 'fields[ride_address]': expect.stringContaining(name) })
   const phone = (number: string) => ({ 'fields[ride_phone]': number })
 
+  /** On a new map, the pin stands where the phone is until the customer points somewhere. */
+  async function pointOnMap(name: string) {
+    await me.go('/pages/tabbar/drive-index')
+    await expect.poll(lines).toContain(home)
+    await me.settled()
+    if (name === away) await dragMap(me)
+    else await me.press('重新定位')
+    await expect.poll(lines).toContain(name)
+    await me.tap('要去哪儿')
+    await me.press('确定')
+  }
+
   const choices: Choice[] = [
     {
-      name: 'pin',
+      name: 'from',
       at: '.address-field:has-text("出发地")',
-      options: { [home]: place(home), [away]: place(away) },
+      options: {
+        [home]: place(home),
+        [away]: place(away),
+        [market]: place(market),
+        澜庭花园: place('「6幢1802」'),
+      },
       async choose(name) {
-        await me.go('/pages/tabbar/drive-index')
-        // The map goes to where the phone is.
-        await expect.poll(lines).toContain(home)
-        await me.settled()
-        if (name === away) await dragMap(me)
-        await expect.poll(lines).toContain(name)
-        await me.tap('要去哪儿')
-        await me.press('确定')
+        if (name === market) {
+          await complete('出发地', async () => {
+            await top('.place').click()
+            await me.choosePlace(market)
+          })
+        } else if (name === '澜庭花园') {
+          await me.takeUsual('出发地')
+          // It has a phone number of its own.
+          await choices[1].choose(form.chosen('phone'))
+        } else await pointOnMap(name)
       },
     },
     {
@@ -77,6 +96,10 @@ export async function ride(dice: Dice): Promise<Walk> {
     app: me,
     steps: form.steps(FORM, FORM, links, roads),
     troubles: [
+      {
+        name: '(the phone is found late)',
+        do: async () => void setTimeout(me.holdPosition(), 2000),
+      },
       ...troubles(me, ['late'], '/customer/getSettings'),
       ...troubles(me, ['late'], '/home/getRunTypeOne'),
       ...troubles(me, ['late'], '/address/all'),
