@@ -121,9 +121,11 @@ it('takes places from the map, with a detail that is typed beside them', async (
   await choosePlace(me, '搬入地址', '花园')
   await me.total()
   const asked = (await prices(me)).length
-  await from.getByPlaceholder('详细地址').fill('3幢502')
   await choosePlace(me, '搬出地址', '书院名邸')
   await me.total()
+  // Another place has another door.
+  expect(await from.getByPlaceholder('详细地址').inputValue()).toBe('')
+  await from.getByPlaceholder('详细地址').fill('3幢502')
   expect((await prices(me)).length).toBe(asked + 1)
   const sent = await sentBy(me)
   expect(sent['fields[ride_address]']).toMatch(/书院名邸「3幢502」$/)
