@@ -328,6 +328,30 @@ it('goes between addresses whose forms stay open until they are saved', async ()
   })
 })
 
+describe('while its address is being corrected', () => {
+  const address = () => me.top('.address-field')
+  const correct = async (field: string, text: string) => {
+    await ready()
+    await address().getByText('林小满').click()
+    await me.field(field).fill(text)
+  }
+
+  it('goes to the one that was chosen before the answer came', async () => {
+    await correct('联系电话', '13900139000')
+    const release = await me.hold('/address/save')
+    await me.press('保存')
+    await me.sees('保存中...')
+    await me.page.goBack()
+    await me.back()
+    await me.takeUsual('收货地址')
+    release()
+    await me.sees('保存成功')
+    await me.submit()
+    await listOpens()
+    expect(me.errands()[0].sent).toMatchObject({ 'fields[name]': '林国平' })
+  })
+})
+
 it('keeps half an address for the end of the errand that it was written for', async () => {
   const force = { path: '/address/all', reply: { status: 1, data: [] }, times: 9 }
   me = await ordering(21, { control: { force } })
