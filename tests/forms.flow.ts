@@ -316,6 +316,8 @@ it.each(Object.entries(corrections))(
     if (question) await app.confirm(question)
     await expect.poll(() => app.asked(path)).toHaveLength(1)
     await app.page.goBack()
+    // A finger reaches only what nothing lies over.
+    await app.top('[aria-label=返回]').click({ force: true })
     release()
     await app.confirm('稍后再试')
     await app.settled()

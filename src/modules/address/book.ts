@@ -62,5 +62,9 @@ export function useAddressBook(
   })
   onBack(() => unread.size && catchUp(renew()))
 
-  return () => void unread.add({ kind: 'address' })
+  return () => {
+    const isFirst = !unread.size
+    unread.add({ kind: 'address' })
+    if (isFirst) catchUp(Promise.resolve())
+  }
 }
