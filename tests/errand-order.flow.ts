@@ -328,6 +328,56 @@ it('goes between addresses whose forms stay open until they are saved', async ()
   })
 })
 
+describe('while its address is being corrected', () => {
+  const address = () => me.top('.address-field')
+  const correct = async (field: string, text: string) => {
+    await ready()
+    await address().getByText('林小满').click()
+    await me.field(field).fill(text)
+  }
+
+  it('goes to the one that was chosen before the answer came', async () => {
+    await correct('联系电话', '13900139000')
+    const release = await me.hold('/address/save')
+    await me.press('保存')
+    await me.sees('保存中...')
+    await me.page.goBack()
+    await me.back()
+    await me.takeUsual('收货地址')
+    release()
+    await me.sees('保存成功')
+    await me.submit()
+    await listOpens()
+    expect(me.errands()[0].sent).toMatchObject({ 'fields[name]': '林国平' })
+  })
+
+  it.each([
+    ['the form', () => {}],
+    ['one that opens anew', () => me.page.reload()],
+  ])(
+    'waits until the book, which did not come to %s, tells what has become of that',
+    async (_, pass) => {
+      await correct('门牌号', '7栋')
+      await me.loseReply('/address/save')
+      await me.press('保存')
+      await me.confirm('请求错误啦', '取消')
+      await pass()
+      await me.field('门牌号').waitFor()
+      await me.control({ force: { path: '/address/all', http: 500, times: 99 } })
+      await me.page.goBack()
+      await me.confirm('服务器开小差了', '取消')
+      await me.tapSubmit()
+      await me.sees('没有加载出来，请重试')
+      expect(await created()).toEqual([])
+      await me.control({ forget: true })
+      await address().getByText('7栋').waitFor()
+      await me.submit()
+      await listOpens()
+      expect(me.errands()[0].sent['fields[address]']).toContain('7栋')
+    },
+  )
+})
+
 it('keeps half an address for the end of the errand that it was written for', async () => {
   const force = { path: '/address/all', reply: { status: 1, data: [] }, times: 9 }
   me = await ordering(21, { control: { force } })

@@ -316,6 +316,8 @@ it.each(Object.entries(corrections))(
     if (question) await app.confirm(question)
     await expect.poll(() => app.asked(path)).toHaveLength(1)
     await app.page.goBack()
+    // A finger reaches only what nothing lies over.
+    await app.top('[aria-label=返回]').click({ force: true })
     release()
     await app.confirm('稍后再试')
     await app.settled()
@@ -323,25 +325,31 @@ it.each(Object.entries(corrections))(
   },
 )
 
-it('a corrected address lets the customer go at once, and is there again if it is refused', async () => {
-  const { route, fill, path } = corrected
-  const app = await openStarted({ signedIn: true })
-  const before = await opened(app, route)
-  await fill(app)
-  const entered = await entries(app)
-  await app.control({ force: { path, reply: { status: 0, msg: '稍后再试' } } })
-  const release = await app.hold(path)
-  await app.top('[type=submit]').click()
-  await expect.poll(() => app.asked(path)).toHaveLength(1)
-  await app.page.goBack()
-  await expect.poll(app.route).not.toBe(route)
-  release()
-  await app.confirm('稍后再试')
+it.each<[string, (app: App) => Promise<unknown>]>([
+  ['the phone’s button', app => app.page.goBack()],
+  ['the arrow in the bar', app => app.press('返回')],
+])(
+  '%s leaves a corrected address at once, which is there again if it is refused',
+  async (_, leave) => {
+    const { route, fill, path } = corrected
+    const app = await openStarted({ signedIn: true })
+    const before = await opened(app, route)
+    await fill(app)
+    const entered = await entries(app)
+    await app.control({ force: { path, reply: { status: 0, msg: '稍后再试' } } })
+    const release = await app.hold(path)
+    await app.top('[type=submit]').click()
+    await expect.poll(() => app.asked(path)).toHaveLength(1)
+    await leave(app)
+    await expect.poll(app.route).not.toBe(route)
+    release()
+    await app.confirm('稍后再试')
 
-  expect(await opened(app, route)).toEqual(entered)
-  await app.page.goBack()
-  expect(await opened(app, route)).toEqual(before)
-})
+    expect(await opened(app, route)).toEqual(entered)
+    await app.page.goBack()
+    expect(await opened(app, route)).toEqual(before)
+  },
+)
 
 const review: Form = {
   route: '/pages/orders/evaluate/evaluate?id=870001&evaluate_id=0',

@@ -10,7 +10,7 @@ export {
   useScreen,
   useShown,
 } from '@/platform/stack/hooks'
-export { offerMethods, useOpener } from '@/platform/stack/methods'
+export { offerMethods } from '@/platform/stack/methods'
 export * from '@/platform/stack/first-window'
 export * from './clear-place'
 export * from './clock'

@@ -1,8 +1,9 @@
-import { nextTick, ref, watch } from 'vue'
+import { nextTick } from 'vue'
 import { addressAllList } from '@/api/api-list'
-import { settled } from '@/common/changes'
-import { dataOf, unlessEnded } from '@/common/loading'
-import { useEvent, useShown } from '@/common/screen'
+import { unasked } from '@/api/service'
+import { settled, type RecordKey } from '@/common/changes'
+import { dataOf, unlessEnded, useCatchUp } from '@/common/loading'
+import { onBack, useEvent, useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Address } from './address'
@@ -28,15 +29,24 @@ export function addressNow({ id, isUsual }: BookMark, book: Address[]) {
 
 /**
  * For an order that goes to a saved address: the customer may correct or remove that one, and come back
- * without choosing any, even before the server has answered. `follow` is called once they are back. `hold`
- * keeps the order from being sent.
+ * without choosing any, even before the server has answered. `follow` is called once they are back. Where it
+ * can't read the book, it calls the returned function, and is called again. `hold` keeps the order from being
+ * sent.
  */
 export function useAddressBook(
   hold: (work: () => Promise<unknown>) => unknown,
-  follow: () => unknown,
+  follow: () => Promise<unknown>,
 ) {
   const shown = useShown()
-  const isDue = ref(false)
+  /** What has changed since the order has followed. */
+  const unread = new Set<RecordKey>()
+  async function renew() {
+    const changed = [...unread]
+    await follow()
+    for (const change of changed) unread.delete(change)
+  }
+  const catchUp = useCatchUp(unread, () => unasked(renew))
+
   const wait = () =>
     hold(async () => {
       await settled('address')
@@ -45,14 +55,16 @@ export function useAddressBook(
     })
   wait()
   useEvent('changing', ({ kind }) => kind === 'address' && wait())
-  useEvent('changed', ({ kind }) => kind === 'address' && (isDue.value = true))
-  watch(
-    () => shown.value && isDue.value,
-    isNow => {
-      if (!isNow) return
-      isDue.value = false
-      follow()
-    },
-    { flush: 'post' },
-  )
+  useEvent('changed', change => {
+    if (change.kind !== 'address') return
+    unread.add(change)
+    if (shown.value) catchUp(renew())
+  })
+  onBack(() => unread.size && catchUp(renew()))
+
+  return () => {
+    const isFirst = !unread.size
+    unread.add({ kind: 'address' })
+    if (isFirst) catchUp(Promise.resolve())
+  }
 }

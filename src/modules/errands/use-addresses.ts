@@ -41,13 +41,14 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     )
 
   const asked = useLatest()
-  /** Follows what has become of the addresses in the book. Returns whether one is gone. */
+  /** Follows what has become of the addresses in the book. Returns whether one is gone, if that is known. */
   async function followBook() {
     const { ends } = errand.chosen
     const ids = bothEnds.map(end => ends[end]?.id)
     const isNewest = asked()
-    const book = ids.some(Number) && (await readBook())
-    if (!book || !isNewest()) return false
+    const book = ids.some(Number) ? await readBook() : []
+    if (!book) followLater()
+    if (!book || !isNewest()) return undefined
     // The customer may have chosen another address meanwhile.
     const saved = bothEnds.filter((end, at) => Number(ids[at]) && same(ends[end]?.id, ids[at]))
     const found = saved.map(end => addressNow(ends[end]!, book))
@@ -56,7 +57,9 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     )
     return found.includes(undefined)
   }
-  useAddressBook(hold, () => change(followBook))
+  const followLater = useAddressBook(hold, () =>
+    hold(async () => (await followBook()) !== undefined && change()),
+  )
 
   async function chooseLocation(form: string) {
     const place = await getChooseLocation()

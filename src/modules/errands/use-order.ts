@@ -1,8 +1,9 @@
 import { runCreate } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
-import { busy, need, useAction } from '@/common/action'
+import { busy, need, unanswered, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { give } from '@/common/hand-over'
+import { upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
@@ -51,6 +52,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     if (placing.orderId.value) return placing.leadOn(list)
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
     check()
+    await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
     // Their default address was there by itself. From here on, it is where they want the runner to go.
     set(({ chosen }) => Object.values(chosen.ends).forEach(end => (end.isUsual = false)))

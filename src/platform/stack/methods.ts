@@ -1,5 +1,5 @@
 import { useScreen } from './hooks'
-import { below, type Screen } from './stack'
+import { below } from './stack'
 
 /**
  * The methods that a screen can offer to the screen above it, such as the checkout's method for
@@ -21,28 +21,15 @@ export function offerMethods(methods: Partial<ScreenMethods>) {
   missed = undefined
 }
 
-const callerOf =
-  (find: () => Screen | undefined) =>
-  <N extends Name>(name: N, ...args: Parameters<ScreenMethods[N]>) => {
-    const call = (methods: Partial<ScreenMethods> = {}) => {
-      const method = methods[name] as ((...args: unknown[]) => unknown) | undefined
-      return method?.(...args) as ReturnType<ScreenMethods[N]> | undefined
-    }
-    const screen = find()
-    if (!screen) missed = call
-    return call(screen?.methods)
-  }
-
 /** Calls a method of the screen below. Nothing happens if there is none, or it doesn't offer the method. */
-export const callPagesFun = callerOf(() => below())
-
-/**
- * `callPagesFun` for the end of a request: the customer may have gone back to the screen below before
- * the reply.
- */
-export function useOpener() {
-  const opener = below()
-  return callerOf(() => opener ?? below())
+export function callPagesFun<N extends Name>(name: N, ...args: Parameters<ScreenMethods[N]>) {
+  const call = (methods: Partial<ScreenMethods> = {}) => {
+    const method = methods[name] as ((...args: unknown[]) => unknown) | undefined
+    return method?.(...args) as ReturnType<ScreenMethods[N]> | undefined
+  }
+  const screen = below()
+  if (!screen) missed = call
+  return call(screen?.methods)
 }
 
 /** Like `callPagesFun`, but passes on at most five arguments. */

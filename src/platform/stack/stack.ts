@@ -245,10 +245,20 @@ export function holdBack(holder: () => boolean) {
   return () => holders.delete(holder)
 }
 
+/** How much is under way that keeps the customer on the screen. */
+const stays = ref(0)
+
+/** Whether a step back closes the top screen, whatever is loaded or sent there. */
+export const isFree = computed(() => !stays.value && Boolean(top.value?.canGoBack))
+
 /** Keeps the customer on the screen until the work is done. */
 export function stayDuring<T>(work: () => Promise<T>) {
   const release = holdBack(() => true)
-  return work().finally(release)
+  stays.value++
+  return work().finally(() => {
+    stays.value--
+    release()
+  })
 }
 
 const held = () => [...holders].reverse().some(holder => holder())
