@@ -33,13 +33,13 @@ export async function stray(context: BrowserContext) {
   }
 }
 
-/** Runs in the page. */
+/** Runs in the page. What was held is told at once when it is let go, so that `settled` sees what follows. */
 function readAstray() {
   const { geolocation } = navigator
   const read = geolocation.getCurrentPosition.bind(geolocation)
-  geolocation.getCurrentPosition = async (found, ...others) => {
-    const { east, north } = await Object(window).strayed()
-    const tell = (position: GeolocationPosition) => {
+  geolocation.getCurrentPosition = (found, ...others) => {
+    const tell = async (position: GeolocationPosition) => {
+      const { east, north } = await Object(window).strayed()
       const astray = position.toJSON()
       astray.coords.longitude += east
       astray.coords.latitude += north
