@@ -388,6 +388,7 @@ it('sends no driver the runner who was chosen for another order', async () => {
   const driver = await chosenIn(await ordering(61, { handed }))
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
+  expect(await driver.stored('selectRiderInfo')).toMatchObject({ name: '小王' })
 })
 
 it('prints as many copies as are typed, and takes only pictures as pictures', async () => {

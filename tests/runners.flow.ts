@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { openScreen, openStarted } from './app'
 import { ordering } from './errands'
 
@@ -51,6 +51,117 @@ it('an errand goes to the runner whom the customer has picked for it', async () 
   await me.go('/pages/rider/form?id=21')
   await me.total()
   expect(await name.count()).toBe(0)
+})
+
+describe('two errands at a time', () => {
+  const form = (type: number) => `/pages/rider/form?id=${type}`
+  const nobody = '选择骑手'
+
+  async function begin() {
+    const me = await ordering(21)
+    await me.takeUsual('收货地址')
+    const choose = async (name: string) => {
+      await me.top('article').filter({ hasText: name }).getByText('选择Ta').click()
+      await me.back()
+    }
+    return {
+      ...me,
+      choose,
+      /** Opens the form of a type, or shows the one that lies below. */
+      async shows(name: string, type?: number) {
+        if (type) await me.go(form(type))
+        else await me.page.goBack()
+        // The screen that was left slides out.
+        await me.page.locator('.screen.top').nth(1).waitFor({ state: 'detached' })
+        await me.total()
+        await me.settled()
+        await expect
+          .poll(() => me.top('.field-row').filter({ hasText: '指定配送骑手' }).innerText())
+          .toContain(name)
+      },
+      /** Chooses somebody from the square for the next order. */
+      async want(uid: number) {
+        await me.go(`/pagesRider/rider-detail?id=${uid}`)
+        await me.tap('选择服务')
+        await me.sees('选择跑腿栏目')
+      },
+      /** Orders the errand on top, and gives what the operator has got. */
+      async order() {
+        await me.submit()
+        await expect.poll(me.route).toBe('/pages/rider/order/index')
+        await me.answerMessenger('立即支付')
+        await me.page.locator('iframe').waitFor({ state: 'detached' })
+        return me.errands().at(-1)!.sent
+      },
+    }
+  }
+
+  it('a runner who was chosen on a form belongs to that errand, and so does the tip', async () => {
+    const me = await begin()
+    await me.row('指定配送骑手')
+    await me.tap('何立夏')
+    await me.sees('选择服务')
+    await me.page.reload()
+    await me.tap('选择服务')
+    await expect.poll(me.route).toBe('/pagesRider/rider-select')
+    await me.sees('周小满')
+    await me.shows('何立夏')
+    await me.row('选择骑手技能')
+    await me.press('代买菜')
+    await me.tap('确定')
+
+    await me.shows(nobody, 46)
+    await me.row('指定配送骑手')
+    await me.choose('秦守正')
+    expect(await me.order()).toMatchObject({ appoint_rider_id: '30029', tips: '0' })
+    await me.shows('何立夏')
+    // Only the first errand has a discount.
+    await me.page.reload()
+    await me.sees('代买菜')
+    await me.total()
+    expect(await me.order()).toMatchObject({ appoint_rider_id: '30012', tips: '4' })
+  })
+
+  it('a runner from the square is for the next order that can have one, whichever that is', async () => {
+    const me = await begin()
+    await me.want(30012)
+    // A driver can't be chosen.
+    await me.go('/pages/rider/form?id=61')
+    await me.total()
+    await me.page.goBack()
+    await me.shows('何立夏')
+    await me.amountOf('小费', 6)
+
+    await me.shows('何立夏', 46)
+    await me.row('指定配送骑手')
+    await me.choose('秦守正')
+    await me.shows('何立夏')
+    await me.shows('秦守正', 46)
+    await me.press('不指定骑手')
+    expect(await me.order()).toMatchObject({ appoint_rider_id: '' })
+    await me.shows(nobody)
+    await me.page.reload()
+    await me.total()
+    expect(await me.order()).toMatchObject({ appoint_rider_id: '', tips: '6' })
+  })
+
+  it('an errand whose reply was lost keeps its runner, and is known again after the next one', async () => {
+    const me = await begin()
+    await me.want(30012)
+    await me.shows('何立夏')
+    await me.loseReply('/run/create')
+    await me.submit()
+    await me.answer('取消')
+    await me.confirm('订单可能已经提交', '知道了')
+
+    await me.shows('何立夏', 46)
+    await me.order()
+    await me.shows('何立夏')
+    await me.tapSubmit()
+    await me.confirm('上一笔订单可能已提交', '已经成功')
+    await expect.poll(me.route).toBe('/pages/rider/order/index')
+    await me.shows(nobody, 21)
+  })
 })
 
 it('each search looks through all runners, and an empty field shows them all', async () => {

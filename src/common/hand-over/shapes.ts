@@ -115,6 +115,7 @@ const shapesOf = {
     rider_detail_list1: feeLines,
     riderImagesInfo: record({ related_id: id, images: list(text) }),
     again_order: again,
+    riderErrand: record({ id: optional(code), of: optional(code) }),
     cacheExpressList: list(parcel),
   },
 

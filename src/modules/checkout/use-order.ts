@@ -143,6 +143,7 @@ export function useOrder(
   function clearAfterOrder(ordered: Cart) {
     removeData('calcPriceTime', 'shoppingCartCount')
     forgetChoices()
+    give('selectRiderInfo', {})
     takeOrdered(cartsFor(checkout), ordered)
   }
 

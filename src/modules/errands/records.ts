@@ -1,3 +1,4 @@
+import type { QueryOf } from '@/common/route'
 import type { Code, Position } from '@/store/types'
 import type { ReturnRule } from '../storefront'
 import type { SurchargeGroup } from '../surcharges'
@@ -161,6 +162,8 @@ export interface SelectRiderInfo {
   uid?: Code
   name?: string
   skillList?: RiderSkill[]
+  /** Nobody has chosen them on the errand's own form. */
+  isNext?: boolean
 }
 
 type RepeatedField =
@@ -203,7 +206,10 @@ declare module '@/common/hand-over' {
     cacheExpressList: ExpressParcel[]
     /** The addresses last completed, by the errand's type. */
     runPerfectAddress: Record<string, PerfectAddress>
+    /** The runner who is wanted for the next order, whichever that is. Empty once that was placed. */
     selectRiderInfo: SelectRiderInfo
+    /** The errand for which a runner is being chosen. */
+    riderErrand: Pick<QueryOf<'/pages/rider/form'>, 'id' | 'of'>
     /** The last price in lines: discounts and fees, then tip and budget. */
     rider_detail_list: RunFeeDetailLine[]
     rider_detail_list1: RunFeeDetailLine[]

@@ -65,7 +65,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
     fields,
     options: useOptions(context),
     parcels,
-    rider: useRider(context),
+    rider: useRider(context, query),
     bill: useBill(context, pricing),
     set: context.set,
 

@@ -17,9 +17,11 @@ import type { Context } from './context'
 import { fieldWith, missingPlace, picturesOf } from './form'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
+import { mayChooseRider } from './state'
 import type { Fields } from './use-fields'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
+import { keepRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
 import type { Times } from './use-times'
 
@@ -118,6 +120,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     const shown = asShown()
     const reply = await placing.place({
       async prepare() {
+        // After a lost reply, it must still be the errand that was sent.
+        set(keepRider)
         const stored = await storeAll()
         // A failing request can take away the mask that covers the form meanwhile.
         need(shown === asShown(), '订单有变动，请确认后重新提交')
@@ -143,6 +147,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   /** Clears what must not carry over to the next errand. */
   function clearAfterOrder() {
     steps.forgetDraft()
+    // One who can't run this errand is still wanted for the next.
+    if (mayChooseRider(errand)) give('selectRiderInfo', {})
     shop.emptyCart()
   }
 

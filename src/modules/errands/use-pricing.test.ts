@@ -82,6 +82,23 @@ it('counts only the reply to the newest request', async () => {
   expect(errand.quote?.actual).toBe(4)
 })
 
+it('prices what was chosen on another screen while a price was on its way', async () => {
+  let draft!: ErrandDraft
+  const { errand, begin, change, settled } = open(errand => (draft = errand))
+  await begin()
+  let arrive!: (reply: unknown) => void
+  vi.mocked(runCalculatePrice).mockReturnValueOnce(
+    new Promise(resolve => (arrive = resolve as never)),
+  )
+  change(tip(2))
+  await vi.waitFor(() => expect(asked()).toHaveLength(2))
+  tip(4)(draft)
+  const pricing = settled()
+  arrive(ok({ actual: 12, prefee: 12 }))
+  await pricing
+  expect(errand.quote?.actual).toBe(14)
+})
+
 it('keeps the weight wherever the errand ends, and tells where that isn’t carried', async () => {
   const { begin, change } = open()
   await begin()

@@ -132,7 +132,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
 
   /** Waits until no price is on its way, and asks for what is missing. Returns whether there is a price. */
   async function settled() {
-    if (!draft.isPricing.value && isIncomplete()) draft.change()
+    if (hasChanged() || (!draft.isPricing.value && isIncomplete())) draft.change()
     await draft.settled()
     return !lacksPrice.value
   }

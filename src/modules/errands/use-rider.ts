@@ -1,45 +1,75 @@
 import { goto } from '@/common/fun'
-import { give, peek } from '@/common/hand-over'
+import { give, peek, take } from '@/common/hand-over'
+import type { QueryOf } from '@/common/route'
 import { onShow, useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Context } from './context'
 import { roundedYuan } from './options'
-import type { RiderSkill } from './records'
-import { mayChooseRider, type Errand, type ErrandDraft } from './state'
+import type { RiderSkill, SelectRiderInfo } from './records'
+import { mayChooseRider, type Choices, type Errand, type ErrandDraft } from './state'
 
 /**
- * The runner whom the customer wants for the next order, if this one offers a choice. An errand that has been
- * open for long keeps its own.
+ * Where a choice is offered, whoever is wanted for the next order, until that is placed. A runner who was chosen
+ * on the form stays.
  */
-const wanted = (errand: Errand) =>
-  (mayChooseRider(errand) && (peek('selectRiderInfo') ?? errand.chosen.rider)) || {}
+function wanted(errand: Errand): SelectRiderInfo {
+  if (!mayChooseRider(errand)) return {}
+  const next = peek('selectRiderInfo')
+  if (next?.uid) return { ...next, isNext: true }
+  const { rider = {} } = errand.chosen
+  return next && rider.isNext ? {} : rider
+}
 
 const isWanted = (errand: Errand) => same(wanted(errand).uid, errand.chosen.rider?.uid)
 
 /** Another runner has other skills, so the tip begins anew. */
+function takeRider(chosen: Choices, rider: SelectRiderInfo) {
+  if (!same(rider.uid, chosen.rider?.uid)) {
+    chosen.checkedRiderSkill = undefined
+    chosen.values.tips = 0
+  }
+  chosen.rider = rider
+}
+
 export function initSelectRiderInfo(errand: ErrandDraft) {
-  if (isWanted(errand)) return
-  Object.assign(errand.chosen, { rider: wanted(errand), checkedRiderSkill: undefined })
-  errand.chosen.values.tips = 0
+  const { chosen } = errand
+  const rider = wanted(errand)
+  if (same(rider.uid, chosen.rider?.uid)) return
+  // The next order took the runner along, but not this one's tip.
+  if (rider.uid || chosen.checkedRiderSkill) takeRider(chosen, rider)
+  else chosen.rider = rider
+}
+
+/** The errand keeps the runner whom it shows, whatever else is ordered. */
+export const keepRider = ({ chosen }: ErrandDraft) => delete chosen.rider?.isNext
+
+/**
+ * Gives an errand a runner of its own, or none. Whoever was wanted for the next order is so no more, as the
+ * checkout of a shop wouldn't even show them. Only forms that already do keep them until then.
+ */
+export function chooseOwnRider(chosen: Choices, rider: SelectRiderInfo) {
+  if (peek('selectRiderInfo')?.uid) take('selectRiderInfo')
+  takeRider(chosen, rider)
 }
 
 /** The runner whom the customer wants, and the skill that they ask of them. */
-export function useRider({ errand, change }: Context) {
+export function useRider({ errand, change }: Context, { id, of }: QueryOf<'/pages/rider/form'>) {
   /** Before the form is there, nobody knows whether it offers a choice. */
   const follow = () => errand.typeInfo && !isWanted(errand) && change(initSelectRiderInfo)
   onShow(follow)
 
   return {
     skills: useSheet(),
-    changeRider: () => goto('/pagesRider/rider-select'),
-    closeSelsectRider() {
-      give('selectRiderInfo', {})
-      return follow()
+    changeRider() {
+      give('riderErrand', { id, of })
+      goto('/pagesRider/rider-select')
     },
+    closeSelsectRider: () => change(({ chosen }) => chooseOwnRider(chosen, {})),
     checkedSkill: (skill: RiderSkill) =>
-      change(({ chosen }) => {
-        chosen.checkedRiderSkill = skill
-        chosen.values.tips = roundedYuan(skill.fee)
+      change(errand => {
+        keepRider(errand)
+        errand.chosen.checkedRiderSkill = skill
+        errand.chosen.values.tips = roundedYuan(skill.fee)
       }),
   }
 }

@@ -3,7 +3,6 @@ import { StepEnded, type ApiReply } from '@/api/service'
 import { agreed } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
-import { give } from '@/common/hand-over'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
 import type { Url } from '@/common/route'
 import { useDelay, useScreen, useVisit } from '@/common/screen'
@@ -60,18 +59,13 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
       return reply
     }
 
-    function forget() {
-      clearUp()
-      give('selectRiderInfo', {})
-    }
-
     const reply = await sendOnce({
       entered: {
         name,
         get value() {
           return contents()
         },
-        forget,
+        forget: clearUp,
       },
       warning: {
         title: '上一笔订单可能已提交',

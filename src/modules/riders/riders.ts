@@ -1,7 +1,7 @@
-import { give } from '@/common/hand-over'
+import { give, type HandOvers } from '@/common/hand-over'
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { RiderSkill } from '../errands'
+import { chooseOwnRider, useErrandChoices, type RiderSkill } from '../errands'
 import type { RiderProfile } from './records'
 
 export const riderName = (profile?: RiderProfile | null, nickName = '') =>
@@ -18,6 +18,15 @@ export const riderState = (isWork: unknown, isOnline: unknown) => ({
   online: isOne(isOnline) ? '在线' : '离线',
 })
 
-/** The next order goes to this runner. Both checkouts read the choice when they show again. */
-export const chooseRider = (uid: Code, name: string, profile?: RiderProfile | null) =>
-  give('selectRiderInfo', { uid, name, skillList: profile?.skills ?? [] })
+/**
+ * A runner who is chosen for an errand's form belongs to that errand. Any other is for the next order, and both
+ * checkouts read the choice when they show again.
+ */
+export function useChosenRider(errand?: HandOvers['riderErrand']) {
+  const choices = errand && useErrandChoices(errand)
+  return (uid: Code, name: string, profile?: RiderProfile | null) => {
+    const rider = { uid, name, skillList: profile?.skills ?? [] }
+    if (choices) chooseOwnRider(choices.value, rider)
+    else give('selectRiderInfo', rider)
+  }
+}
