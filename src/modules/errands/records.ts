@@ -162,8 +162,8 @@ export interface SelectRiderInfo {
   uid?: Code
   name?: string
   skillList?: RiderSkill[]
-  /** Nobody has chosen them on the errand's own form. */
-  isNext?: boolean
+  /** Whom the errand has of its own, while somebody who is wanted for the next order stands in. */
+  own?: SelectRiderInfo
 }
 
 type RepeatedField =

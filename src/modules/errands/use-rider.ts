@@ -9,15 +9,16 @@ import type { RiderSkill, SelectRiderInfo } from './records'
 import { mayChooseRider, type Choices, type Errand, type ErrandDraft } from './state'
 
 /**
- * Where a choice is offered, whoever is wanted for the next order, until that is placed. A runner who was chosen
- * on the form stays.
+ * Where a choice is offered, whoever is wanted for the next order, until that is placed. Then it is again the one
+ * who was chosen on the form.
  */
 function wanted(errand: Errand): SelectRiderInfo {
   if (!mayChooseRider(errand)) return {}
   const next = peek('selectRiderInfo')
-  if (next?.uid) return { ...next, isNext: true }
   const { rider = {} } = errand.chosen
-  return next && rider.isNext ? {} : rider
+  const { own = rider } = rider
+  if (next?.uid) return { ...next, own }
+  return next ? own : rider
 }
 
 const isWanted = (errand: Errand) => same(wanted(errand).uid, errand.chosen.rider?.uid)
@@ -41,7 +42,7 @@ export function initSelectRiderInfo(errand: ErrandDraft) {
 }
 
 /** The errand keeps the runner whom it shows, whatever else is ordered. */
-export const keepRider = ({ chosen }: ErrandDraft) => delete chosen.rider?.isNext
+export const keepRider = ({ chosen }: ErrandDraft) => delete chosen.rider?.own
 
 /**
  * Gives an errand a runner of its own, or none. Whoever was wanted for the next order is so no more, as the
