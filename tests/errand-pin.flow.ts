@@ -136,6 +136,8 @@ it('looks for the phone again after hours away, wherever the customer comes back
     await app.page.clock.fastForward(20 * 3_600_000)
   })
   await expect.poll(lines).toContain('鼓楼客栈')
+  // The map has slid there by itself.
+  expect(await app.stored('mapPin')).toBe('')
   await app.tap('要去哪儿')
   await expect.poll(() => panel('出发地')).toContain('鼓楼客栈')
 })
@@ -157,4 +159,34 @@ it('corrects the phone number of a saved address, and leaves the rest of it', as
     'fields[ride_phone]': '0571888',
     'fields[address]': expect.stringMatching('\\(灯市夜市\\)$'),
   })
+})
+
+it('knows a ride again whose reply was lost, though its addresses were confirmed once more', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await app.tap('要去哪儿')
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  await app.loseReply('/run/create')
+  await sent()
+  await app.answer('取消')
+  await app.confirm('订单可能已经提交', '知道了')
+  await app.page.goBack()
+  await app.press('确定')
+  await app.top('.errand-bar .total:not(.old)').waitFor()
+  await app.tap('提交订单')
+  await app.confirm('上一笔订单可能已提交', '已经成功')
+  await expect.poll(app.route).toBe('/pages/rider/order/index')
+  await app.go('/pages/rider/form?id=61')
+  await app.sees('你在哪儿')
+})
+
+it('sends a runner to the pin of a customer without saved addresses with their own phone number', async () => {
+  app = await openStarted(located)
+  bookOf(app.operator, 20001).length = 0
+  await app.go(errandTab)
+  await expect.poll(lines).toContain(here)
+  await point()
+  await app.tap('代买商品')
+  await expect.poll(() => field('收货地址')).toContain('13800002024')
 })

@@ -111,8 +111,10 @@ describe('two errands at a time', () => {
     await me.tap('确定')
 
     await me.shows(nobody, 46)
-    await me.row('指定配送骑手')
-    await me.choose('秦守正')
+    // One from the square is shown here, too, until another errand takes him.
+    await me.want(30029)
+    await me.shows('秦守正')
+    await me.shows('秦守正', 46)
     expect(await me.order()).toMatchObject({ appoint_rider_id: '30029', tips: '0' })
     await me.shows('何立夏')
     // Only the first errand has a discount.

@@ -7,6 +7,7 @@ export {
   getLocationMain,
   getLocationOnce,
   getUserZoneLocation,
+  measure,
   relocate,
   soon,
 } from './location'

@@ -100,21 +100,24 @@ let fixing: Promise<Fix> | undefined
 /** Asks the phone for its position. Concurrent calls share one request. */
 export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
 
+/** Finds the phone or throws, without a word to the customer. */
+export async function measure() {
+  const location = writePoint(await locate())
+  useStore().setLocationFailModalContent('')
+  // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
+  if (!getData('isMyAddress')) saveData('userLocation', location)
+  return getUserZoneLocation()
+}
+
 async function fix(): Promise<Fix> {
-  const store = useStore()
   try {
-    const location = writePoint(await locate())
-    store.setLocationFailModalContent('')
-    // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
-    if (getData('isMyAddress')) return { status: 1, location: getUserZoneLocation() }
-    saveData('userLocation', location)
-    return { status: 1, location }
+    return { status: 1, location: await measure() }
   } catch (error) {
     const status = String((error as Error)?.message).includes('频繁调用') ? -1 : 0
     if (status === -1 || !isNeeded()) return { status, location: getUserZoneLocation() }
     const allowed = await authorizeLocation()
     const text = allowed ? '手机GPS功能未开启，请开启后重试' : '小程序未授权定位，请开启授权后重试'
-    store.setLocationFailModalContent(text)
+    useStore().setLocationFailModalContent(text)
     offerRetry(text, allowed)
     return { status, location: '' }
   }
@@ -125,7 +128,7 @@ const isNeeded = () =>
   !getData('isMyAddress') &&
   (Number(getData('agency').force_location) === 1 || getData('zoneListMode') === 'hand')
 
-/** Nobody awaits this dialog: screens follow the position that a retry stores. */
+/** Nobody awaits this dialog. A retry stores the position. */
 async function offerRetry(content: string, allowed: boolean) {
   const confirmText = allowed ? '重试' : '前往开启'
   const { confirm } = await showModal({ title: '定位失败', content, confirmText })

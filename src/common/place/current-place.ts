@@ -109,16 +109,16 @@ export async function namePlace(location: Position, keyType?: string) {
 function remember({ location = '', type, isGetList }: Lookup, found: Surroundings) {
   const store = useStore()
   const { places, area } = found
-  const { addressTitle } = nearestTo(location, found)
-  store.setRiderLocatioInfo(nearestTo(location, found))
+  const info = nearestTo(location, found)
+  store.setRiderLocatioInfo(info)
   saveData('getAddressParams', area)
   saveData('locationFormattedAddress', area.formatted_address)
   if (isGetList) store.setLocationPois(places)
 
   const isTitle = type === 'area_index_style' || store.settings.area_index_style === 'location'
   if (isTitle && !getData('isMyAddress')) {
-    store.setLocationTitle(addressTitle)
-    saveData('wmLocationTitle', addressTitle)
+    store.setLocationTitle(info.addressTitle)
+    saveData('wmLocationTitle', info.addressTitle)
   }
 }
 

@@ -17,7 +17,7 @@ const orders = ['checkoutChoices', 'errandDrafts', 'parcelDrafts'] as const
 
 export const goAway = () => saveData('absence', { since: serverTime(), open: openForms() })
 
-/** Where the phone was hours ago says nothing about now. Returns whether that was known, and can be asked again. */
+/** Where the phone was hours ago says nothing about now. Returns whether it is to be found again. */
 function forgetOldPlace() {
   const found = Number(getData('getGeoKeyTime'))
   const isOld = found > 0 && Date.now() - found >= longest * 1000
@@ -38,7 +38,7 @@ function endOldOrders() {
   if (!isOpen && !getData('isMyAddress')) take('homeAddress')
 }
 
-/** Drops what no longer holds after hours. Returns whether the customer has to be located again. */
+/** Drops what no longer holds after hours. Returns whether the phone is to be found again. */
 export function comeBack() {
   endOldOrders()
   return forgetOldPlace()

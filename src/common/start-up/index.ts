@@ -1,11 +1,10 @@
-import { unasked } from '@/api/service'
 import { home, routes } from '@/platform/stack/routes'
 import { parseUrl, type Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
-import { getGeoKey } from '../place'
 import { zoneOfCode } from '../route/scanned-code'
 import { comeBack } from '../session/absence'
+import { renewPlace } from './location-check'
 import { beginRun } from './run'
 
 export { launch, offerRetry } from './launch'
@@ -17,10 +16,8 @@ export { service } from './run'
  * allowed it.
  */
 export async function comeToFront() {
-  const isPlaceOld = comeBack()
-  if (!isPlaceOld && !useStore().isRegainLocation) return
-  const location = await getLocationMain()
-  if (isPlaceOld) await unasked(() => getGeoKey({ location }))
+  if (comeBack()) await renewPlace()
+  else if (useStore().isRegainLocation) await getLocationMain()
 }
 
 /** A choice that has to come first, as of a delivery point, is made in the zone of what comes after it. */

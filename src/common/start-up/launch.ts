@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { networkType } from '@/platform/device/network'
 import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
-import { events } from '@/platform/events'
+import { events, once } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
 import { keepOnly, ownInTab, removeData, saveData, shareWithTabs } from '@/platform/storage'
@@ -16,6 +16,7 @@ import { outsideUrl } from '../route'
 import { comeBack } from '../session/absence'
 import { passTab } from '../session/personal'
 import { pruneCarts } from './carts'
+import { renewPlace } from './location-check'
 import { beginRun, cameFor, launched } from './run'
 import { afterZoneChange } from './zone-change'
 
@@ -62,7 +63,7 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   events.on('initInfo', beginRun)
   beginVisit()
   removeData(...valuesOf('run'))
-  comeBack()
+  if (comeBack()) once('start_index', renewPlace)
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)

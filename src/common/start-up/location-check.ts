@@ -1,7 +1,8 @@
+import { unasked } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
-import { getData } from '@/platform/storage'
+import { getData, removeData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { getLocationMain } from '../device-api'
+import { getLocationMain, measure } from '../device-api'
 import { goZoneList, rgoto } from '../fun'
 import { getAddressNew, getGeoKey } from '../place'
 import { isOne, same } from '../values'
@@ -22,6 +23,14 @@ function question(located: boolean, { zones, closed, address }: Place) {
     return { content: '您的位置不在当前区域', confirmText: '我知道了', showCancel: false }
   }
   return change
+}
+
+/** Finds out where the customer is by now. Nobody has asked for it, so nobody hears of a failure. */
+export async function renewPlace() {
+  const location = await measure().catch(() => undefined)
+  if (location) await unasked(() => getGeoKey({ location }))
+  // They are hardly where they were hours ago.
+  else if (!getData('isMyAddress')) removeData('userLocation')
 }
 
 /** Offers another zone if the current one doesn't serve the customer's position. */

@@ -29,9 +29,9 @@ export function addressNow({ id, isUsual }: BookMark, book: Address[]) {
 
 /**
  * For an order that goes to a saved address: the customer may correct or remove that one, and come back
- * without choosing any, even before the server has answered. `follow` is called once they are back. Where it
- * can't read the book, it calls the returned function, and is called again. `hold` keeps the order from being
- * sent.
+ * without choosing any, even before the server has answered. `follow` is called once they are back, and again
+ * later if it has called the returned function, as when it couldn't read the book. `hold` keeps the order from
+ * being sent.
  */
 export function useAddressBook(
   hold: (work: () => Promise<unknown>) => unknown,
@@ -42,8 +42,8 @@ export function useAddressBook(
   const unread = new Set<RecordKey>()
   async function renew() {
     const changed = [...unread]
-    await follow()
-    for (const change of changed) unread.delete(change)
+    // Nothing else that fails then, such as a price, is a reason to read the book again.
+    await follow().finally(() => changed.forEach(change => unread.delete(change)))
   }
   const catchUp = useCatchUp(unread, () => unasked(renew))
 

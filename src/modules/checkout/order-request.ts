@@ -68,7 +68,8 @@ function receiver(checkout: Checkout) {
   return { name: '', phone: fetchPhoneOf(checkout), address, position }
 }
 
-const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
+/** Whether the customer may say who brings the order. */
+export const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
   TabCur === DELIVERY &&
   !isOne(shopInfo?.self_send) &&
   !Number(settingsInfo.is_campus_mode) &&

@@ -25,6 +25,7 @@ import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
 import { refuseCoupon } from './use-coupons'
 import type { Fees } from './use-fees'
+import { mayChooseRider } from './order-request'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
 import type { Ways } from './use-ways'
@@ -142,8 +143,9 @@ export function useOrder(
   /** Clears what must not carry over to the next order. */
   function clearAfterOrder(ordered: Cart) {
     removeData('calcPriceTime', 'shoppingCartCount')
+    // One who brings no order of this kind is still wanted for the next.
+    if (mayChooseRider(checkout)) give('selectRiderInfo', {})
     forgetChoices()
-    give('selectRiderInfo', {})
     takeOrdered(cartsFor(checkout), ordered)
   }
 

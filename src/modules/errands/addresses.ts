@@ -1,7 +1,7 @@
 import { getData } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code, Position, Settings } from '@/store/types'
-import { asForm, withDetail, type BookMark } from '../address'
+import { asForm, splitOrderAddress, withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
 import type { AgainOrder } from './records'
@@ -43,10 +43,12 @@ const prefix = { receive: '', rider: 'ride_' } as const
 /** An earlier errand for something that was bought nearby had no start. */
 function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
   if (end === 'rider' && !isOne(fields?.ride_type)) return undefined
-  const [area, name, phone, position] = (['address', 'name', 'phone', 'position'] as const).map(
+  const [text, name, phone, position] = (['address', 'name', 'phone', 'position'] as const).map(
     part => String(fields?.[`${prefix[end]}${part}`] ?? ''),
   )
-  return { area, name, phone, position, preinstallAddressId: preinstall_address_id || 0 }
+  const { address: area, content, additionText: addition_text = '' } = splitOrderAddress(text)
+  const preinstallAddressId = preinstall_address_id || 0
+  return { area, content, addition_text, name, phone, position, preinstallAddressId }
 }
 
 /** One end of an errand, as it was filled in. */
@@ -61,10 +63,11 @@ export const placeText = ({ area, addressTitle }: ErrandAddress) =>
 /** An end of an errand, as its order says it. */
 export function valuesAt(chosen: Choices, end: End): Partial<Values> {
   const place = endAt(chosen, end)
+  const text = placeText(place)
   return {
     [`${prefix[end]}name`]: place.name,
     [`${prefix[end]}phone`]: place.phone,
-    [`${prefix[end]}address`]: withDetail(placeText(place), place.content),
+    [`${prefix[end]}address`]: text && withDetail(text, place.content),
     [`${prefix[end]}addition_text`]: place.addition_text,
     [`${prefix[end]}position`]: place.position,
   }

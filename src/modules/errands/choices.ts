@@ -40,14 +40,17 @@ const listed: AddressTap[] = ['points', 'presets', 'fetch-presets']
 export function pointAt(type: RunType, place: Partial<RiderLocationInfo> = {}, pointedAt: number) {
   const end = ownEnd(type.kind, endItems(type))
   const terms = { settings: useStore().settings, kind: type.kind }
-  if (!end || listed.includes(tapOn(end, false, terms))) return
+  const field = type.forms?.find(({ form_name }) => end && form_name.includes(end))
+  if (!end || !field || listed.includes(tapOn(field.form_name, false, terms))) return
   const name = nameOf({ id: type.id })
   const drafts = peek('errandDrafts')
   const chosen = fitted(drafts?.[name], newChoices()) as Choices
   if (pointedAt < (chosen.ends[end]?.pointedAt ?? 0)) return
   const { location: position = '', formattedAddress: area = '', addressTitle = '' } = place
-  enterAt(chosen, end, { position }, { addressTitle, area, position })
-  chosen.ends[end]!.pointedAt = pointedAt
+  enterAt(chosen, end, {}, { addressTitle, area, position })
+  // Where there is a usual address, its contact takes the place of this one.
+  const contact = { phone: String(useStore().userInfo.mobile ?? ''), ...chosen.ends[end] }
+  chosen.ends[end] = { ...contact, pointedAt }
   give('errandDrafts', { ...drafts, [name]: chosen })
 }
 

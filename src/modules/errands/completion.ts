@@ -88,11 +88,12 @@ export function enterAt(chosen: Choices, end: End, shown: Entered, entered: Ente
   const sets = (part: readonly (keyof Entered)[]) => part.some(name => name in entered)
   chosen.ends[end] = {
     ...{ ...setAt(chosen, end), id: undefined },
+    ...(entered.position !== undefined && { preinstallAddressId: undefined }),
     ...(sets(place) && { ...pick(now, place), pointedAt: Date.now() }),
     ...(sets(contact) && pick(now, contact)),
   }
   // Otherwise the runner would buy near the customer, not where the customer has just said.
-  if (end === 'rider' && entered.position) chosen.values.ride_type = 1
+  if (end === 'rider' && sets(place) && now.position) chosen.values.ride_type = 1
 }
 
 /** Sets an end to what was shown. A saved address stays one. */

@@ -163,7 +163,13 @@ export interface SelectRiderInfo {
   name?: string
   skillList?: RiderSkill[]
   /** Whom the errand has of its own, while somebody who is wanted for the next order stands in. */
-  own?: SelectRiderInfo
+  own?: OwnRider
+}
+
+/** A runner with what the customer has chosen for them. */
+export interface OwnRider extends SelectRiderInfo {
+  skill?: RiderSkill
+  tips?: number
 }
 
 type RepeatedField =

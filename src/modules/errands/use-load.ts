@@ -36,8 +36,9 @@ interface Steps {
   begin: (fill: () => Promise<unknown>) => unknown
 }
 
+/** A place without a position is none. */
 const isComplete = ({ position, name }: Partial<ErrandAddress> = {}) =>
-  position !== undefined && name !== undefined
+  Boolean(position) && name !== undefined
 
 /** When the line is down, one dialog is enough. */
 const parallel = { repeats: true }
@@ -122,8 +123,13 @@ export function useLoad(
     const isAsked = fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive'
     const { again, ends } = errand.chosen
     if (!usual.value || !isAsked || again || isComplete(ends.receive)) return
-    const own = ends.receive && { id: 0, ...ends.receive }
-    placeAt(errand.chosen, { ...usual.value, isUsual: !own, ...own }, 'receive')
+    const { receive = {} } = ends
+    const hasPlace = Boolean(receive.position)
+    const hasContact = receive.name !== undefined && Boolean(receive.name || receive.phone)
+    const isUsual = !hasPlace && !hasContact
+    const place = { ...(hasPlace ? receive : usual.value), id: isUsual ? usual.value.id : 0 }
+    const { name, phone } = hasContact ? receive : usual.value
+    placeAt(errand.chosen, { ...place, name, phone, isUsual } as ErrandAddress, 'receive')
   }
 
   return { type, usual }

@@ -2,6 +2,7 @@ import { computed, onUnmounted, ref, watch } from 'vue'
 import { useAction } from '@/common/action'
 import { getLocationMain, relocate } from '@/common/device-api'
 import { getGeoKey, namePlace } from '@/common/place'
+import { onBack } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position, RiderLocationInfo } from '@/store/types'
@@ -57,6 +58,7 @@ export function useMapCenter(keyType?: string) {
     if (sought.value) lookUp()
   }
   watch(center, findName)
+  onBack(findName)
 
   const locate = useAction(async () => {
     await getLocationMain()
@@ -77,7 +79,7 @@ export function useMapCenter(keyType?: string) {
     return isNameless || (isLocating && !store.mapPin.location)
   })
 
-  // In another zone, for example, the maps are new.
+  // The pin goes with its map, as when the customer changes the zone.
   onUnmounted(() => store.setMapPin())
 
   return {

@@ -12,8 +12,10 @@ import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
+import { addressAt } from './addresses'
 import { refusalOf, tellOfGone } from './checks'
 import type { Context } from './context'
+import { bothEnds } from './ends'
 import { fieldWith, missingPlace, picturesOf } from './form'
 import type { ExpressParcel } from './records'
 import { createRequest } from './request'
@@ -130,7 +132,11 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       },
       create: runCreate,
       idOf: order => order?.id,
-      contents: () => errand.chosen,
+      // When an address was pointed at makes no other errand of it.
+      contents: () => ({
+        ...errand.chosen,
+        ends: bothEnds.map(end => addressAt(errand.values, end)),
+      }),
       clearUp: clearAfterOrder,
     })
     if (reply.status !== 1) {

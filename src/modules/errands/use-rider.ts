@@ -5,18 +5,18 @@ import { onShow, useSheet } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Context } from './context'
 import { roundedYuan } from './options'
-import type { RiderSkill, SelectRiderInfo } from './records'
+import type { OwnRider, RiderSkill, SelectRiderInfo } from './records'
 import { mayChooseRider, type Choices, type Errand, type ErrandDraft } from './state'
 
 /**
  * Where a choice is offered, whoever is wanted for the next order, until that is placed. Then it is again the one
  * who was chosen on the form.
  */
-function wanted(errand: Errand): SelectRiderInfo {
+function wanted(errand: Errand): OwnRider {
   if (!mayChooseRider(errand)) return {}
   const next = peek('selectRiderInfo')
-  const { rider = {} } = errand.chosen
-  const { own = rider } = rider
+  const { rider = {}, checkedRiderSkill: skill, values } = errand.chosen
+  const { own = { ...rider, skill, tips: values.tips } } = rider
   if (next?.uid) return { ...next, own }
   return next ? own : rider
 }
@@ -24,10 +24,10 @@ function wanted(errand: Errand): SelectRiderInfo {
 const isWanted = (errand: Errand) => same(wanted(errand).uid, errand.chosen.rider?.uid)
 
 /** Another runner has other skills, so the tip begins anew. */
-function takeRider(chosen: Choices, rider: SelectRiderInfo) {
+function takeRider(chosen: Choices, { skill, tips = 0, ...rider }: OwnRider) {
   if (!same(rider.uid, chosen.rider?.uid)) {
-    chosen.checkedRiderSkill = undefined
-    chosen.values.tips = 0
+    chosen.checkedRiderSkill = skill
+    chosen.values.tips = tips
   }
   chosen.rider = rider
 }
@@ -36,9 +36,9 @@ export function initSelectRiderInfo(errand: ErrandDraft) {
   const { chosen } = errand
   const rider = wanted(errand)
   if (same(rider.uid, chosen.rider?.uid)) return
-  // The next order took the runner along, but not this one's tip.
-  if (rider.uid || chosen.checkedRiderSkill) takeRider(chosen, rider)
-  else chosen.rider = rider
+  // The next order took its runner along, but not a tip that was typed here.
+  const tips = rider.uid ? rider.tips : chosen.values.tips || rider.tips
+  takeRider(chosen, { ...rider, tips })
 }
 
 /** The errand keeps the runner whom it shows, whatever else is ordered. */

@@ -26,15 +26,16 @@ export function useWayToErrand({ isFinding, place }: MapCenter) {
       await Promise.race([end, pause(patience)])
     }
     if (!shown.value) throw new StepEnded('left')
-    need(!isFinding.value, '还在查找您的位置，请稍后再试')
-    if (!place.value) showToast('没有查到地图上的位置，请手动选择')
+    if (!isFinding.value && !place.value) showToast('没有查到地图上的位置，请手动选择')
   }
 
   return useAction(async (type: RunType, end?: End) => {
     await signedIn()
     const { pointedAt } = store.mapPin
-    if (pointedAt || asksAddresses(type, store.settings)) await busy('正在获取位置...', findPlace)
-    if (pointedAt) pointAt(type, place.value, pointedAt)
+    const needsPlace = asksAddresses(type, store.settings)
+    if (pointedAt || needsPlace) await busy('正在获取位置...', findPlace)
+    need(!needsPlace || !isFinding.value, '还在查找您的位置，请稍后再试')
+    if (pointedAt && !isFinding.value) pointAt(type, place.value, pointedAt)
     goto(errandUrl(type, store.settings, end))
   })
 }

@@ -249,7 +249,7 @@ export function holdBack(holder: () => boolean) {
 const stays = ref(0)
 
 /** Whether a step back closes the top screen, whatever is loaded or sent there. */
-export const isFree = computed(() => !stays.value && Boolean(top.value?.canGoBack))
+export const canLeave = computed(() => !stays.value && Boolean(top.value?.canGoBack))
 
 /** Keeps the customer on the screen until the work is done. */
 export function stayDuring<T>(work: () => Promise<T>) {
