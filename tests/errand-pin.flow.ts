@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { bookOf } from '../demo/addresses/records'
 import { errands } from '../demo/errands/records'
 import { openScreen, openStarted, type App, type Visit } from './app'
+import { shiftDate } from './clock'
 import { dragMap } from './errands'
 
 let app: App
@@ -46,10 +47,12 @@ async function sent() {
 }
 
 it.each([
-  ['a driver', 'located', ['打车', '要去哪儿'], ['上车点', '目的地']],
-  ['what is bought', 'errands', ['帮买药'], ['收货地址', '购买地址']],
-])('brings %s to the pin, though the phone is found later', async (_, mode, taps, [own, other]) => {
-  app = await openStarted(located, `/?operator=${mode}`)
+  ['a driver', ['打车', '要去哪儿'], ['上车点', '目的地']],
+  ['what is bought', ['帮买药'], ['收货地址', '购买地址']],
+])('brings %s to the pin, though the phone is found later', async (_, taps, [own, other]) => {
+  // It looks for the phone at every start.
+  const set = { ...located.control!.set, 'settings.open_run_default_fetch_address': 0 }
+  app = await openStarted({ ...located, control: { set } }, '/?operator=located')
   const release = app.holdPosition()
   await app.go(errandTab)
   await app.sees('帮买药')
@@ -126,20 +129,29 @@ it('takes the pin to the errand whose button leaves the map, and to no other', a
   await expect.poll(() => field('收货地址')).toContain('3幢2单元501')
 })
 
-it('looks for the phone again after hours away, wherever the customer comes back', async () => {
-  app = await openScreen(rides, { ...located, ownClock: true })
+it.each([
+  ['a phone that finds itself at once', 'drive', '鼓楼客栈'],
+  ['a phone that is found late', 'hand', '鼓楼客栈'],
+  ['a phone that finds nothing', 'drive', '澜江金融中心'],
+])('begins nowhere that %s was a day before', async (_, mode, place) => {
+  app = await openScreen(rides, located)
+  await app.page.goto(`${app.url}/?operator=${mode}#${rides}`)
   await expect.poll(lines).toContain(here)
-  await point()
-  await app.lookAway(async () => {
-    await app.page.context().setGeolocation({ longitude: 118.611, latitude: 29.044 })
-    await app.control({ clock: 20 * 3600 })
-    await app.page.clock.fastForward(20 * 3_600_000)
-  })
-  await expect.poll(lines).toContain('鼓楼客栈')
+  if (mode === 'drive') await point()
+  await app.settled()
+  const release = mode === 'hand' ? app.holdPosition() : undefined
+  await app.page.context().setGeolocation({ longitude: 118.611, latitude: 29.044 })
+  if (place === '澜江金融中心') await app.page.context().clearPermissions()
+  await app.control({ clock: 20 * 3600 })
+  await app.lookAway(() => app.page.evaluate(shiftDate, 20 * 3_600_000))
+  await app.tap('要去哪儿')
+  if (release) {
+    await app.linger(2000)
+    release()
+  }
+  await expect.poll(() => panel('出发地')).toContain(place)
   // The map has slid there by itself.
   expect(await app.stored('mapPin')).toBe('')
-  await app.tap('要去哪儿')
-  await expect.poll(() => panel('出发地')).toContain('鼓楼客栈')
 })
 
 it('corrects the phone number of a saved address, and leaves the rest of it', async () => {
@@ -189,4 +201,21 @@ it('sends a runner to the pin of a customer without saved addresses with their o
   await point()
   await app.tap('代买商品')
   await expect.poll(() => field('收货地址')).toContain('13800002024')
+})
+
+it('begins the next ride where the phone is by then, though the first one was left by a reload', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await app.tap('要去哪儿')
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  await sent()
+  await expect.poll(app.route).toBe('/pages/rider/order/index')
+  await app.page.reload()
+  await app.sees('跑腿订单')
+  await app.page.context().setGeolocation({ longitude: 118.611, latitude: 29.044 })
+  await app.go(rides)
+  await expect.poll(lines).toContain('鼓楼客栈')
+  await app.tap('要去哪儿')
+  await expect.poll(() => panel('出发地')).toContain('鼓楼客栈')
 })

@@ -100,14 +100,18 @@ let fixing: Promise<Fix> | undefined
 /** Asks the phone for its position. Concurrent calls share one request. */
 export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
 
-/** Finds the phone or throws, without a word to the customer. */
-export async function measure() {
+async function read() {
   const location = writePoint(await locate())
   useStore().setLocationFailModalContent('')
   // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
   if (!getData('isMyAddress')) saveData('userLocation', location)
   return getUserZoneLocation()
 }
+
+let reading: Promise<Position> | undefined
+
+/** Finds the phone or throws, without a word to the customer. */
+export const measure = () => (reading ??= read().finally(() => (reading = undefined)))
 
 async function fix(): Promise<Fix> {
   try {

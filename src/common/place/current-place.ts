@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { unasked } from '@/api/service'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -26,6 +27,9 @@ interface Lookup {
   /** False once a later lookup has begun, whose place must stay. */
   isNewest?: () => boolean
 }
+
+/** Whether the app has been away for hours, and doesn't know yet where the customer is by now. */
+export const isPlaceOld = shallowRef(false)
 
 const begin = latest()
 
@@ -126,6 +130,6 @@ function remember({ location = '', type, isGetList }: Lookup, found: Surrounding
 export function updateUserLocation(flag?: boolean) {
   const { area_index_style, user_position_type } = useStore().settings
   const isShown = (area_index_style === 'location' && flag) || Number(user_position_type) === 2
-  if (!isShown || getData('isMyAddress')) return
+  if (!isShown || getData('isMyAddress') || isPlaceOld.value) return
   unasked(() => getGeoKey({ location: getData('userLocation'), type: 'area_index_style' }))
 }

@@ -3,6 +3,7 @@ export {
   getAmapGegeo,
   getGeoKey,
   getLocationAddressText,
+  isPlaceOld,
   namePlace,
   updateUserLocation,
 } from './current-place'

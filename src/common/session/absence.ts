@@ -1,6 +1,7 @@
 import { serverTime } from '@/api/server-clock'
 import { getData, removeData, saveData } from '@/platform/storage'
 import { take } from '../hand-over'
+import { isPlaceOld } from '../place'
 import { dropEntered, openForms } from '../screen/entered'
 
 declare module '@/platform/storage' {
@@ -17,13 +18,13 @@ const orders = ['checkoutChoices', 'errandDrafts', 'parcelDrafts'] as const
 
 export const goAway = () => saveData('absence', { since: serverTime(), open: openForms() })
 
-/** Where the phone was hours ago says nothing about now. Returns whether it is to be found again. */
+/** Where the phone was hours ago says nothing about now. */
 function forgetOldPlace() {
   const found = Number(getData('getGeoKeyTime'))
   const isOld = found > 0 && Date.now() - found >= longest * 1000
-  if (!isOld || !getData('riderLocationInfo') || !getData('appGetLocation')) return false
+  if (!isOld || !getData('riderLocationInfo') || !getData('appGetLocation')) return
   removeData('riderLocationInfo')
-  return true
+  isPlaceOld.value = true
 }
 
 /** Ends the orders that were left unfinished long ago, unless they are still open. */
@@ -38,8 +39,8 @@ function endOldOrders() {
   if (!isOpen && !getData('isMyAddress')) take('homeAddress')
 }
 
-/** Drops what no longer holds after hours. Returns whether the phone is to be found again. */
+/** Drops what no longer holds after hours. */
 export function comeBack() {
   endOldOrders()
-  return forgetOldPlace()
+  forgetOldPlace()
 }

@@ -2,6 +2,7 @@ import { home, routes } from '@/platform/stack/routes'
 import { parseUrl, type Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
+import { isPlaceOld } from '../place'
 import { zoneOfCode } from '../route/scanned-code'
 import { comeBack } from '../session/absence'
 import { renewPlace } from './location-check'
@@ -16,7 +17,8 @@ export { service } from './run'
  * allowed it.
  */
 export async function comeToFront() {
-  if (comeBack()) await renewPlace()
+  comeBack()
+  if (isPlaceOld.value) await renewPlace()
   else if (useStore().isRegainLocation) await getLocationMain()
 }
 

@@ -12,6 +12,7 @@ import { getAppId, rgoto } from '../fun'
 import { give, take } from '../hand-over'
 import { handOversOf, handOverShapes } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
+import { isPlaceOld } from '../place'
 import { outsideUrl } from '../route'
 import { comeBack } from '../session/absence'
 import { passTab } from '../session/personal'
@@ -63,7 +64,8 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   events.on('initInfo', beginRun)
   beginVisit()
   removeData(...valuesOf('run'))
-  if (comeBack()) once('start_index', renewPlace)
+  comeBack()
+  if (isPlaceOld.value) once('start_index', renewPlace)
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)

@@ -4,7 +4,7 @@ import { getData, removeData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { getLocationMain, measure } from '../device-api'
 import { goZoneList, rgoto } from '../fun'
-import { getAddressNew, getGeoKey } from '../place'
+import { getAddressNew, getGeoKey, isPlaceOld } from '../place'
 import { isOne, same } from '../values'
 
 interface Place {
@@ -25,12 +25,17 @@ function question(located: boolean, { zones, closed, address }: Place) {
   return change
 }
 
-/** Finds out where the customer is by now. Nobody has asked for it, so nobody hears of a failure. */
+/** Finds out where the customer is after hours away. Nobody has asked for it, so nobody hears of a failure. */
 export async function renewPlace() {
-  const location = await measure().catch(() => undefined)
-  if (location) await unasked(() => getGeoKey({ location }))
-  // They are hardly where they were hours ago.
-  else if (!getData('isMyAddress')) removeData('userLocation')
+  try {
+    const location = await measure()
+    await unasked(() => getGeoKey({ location }))
+  } catch {
+    // They are hardly where they were.
+    if (!getData('isMyAddress')) removeData('userLocation')
+  } finally {
+    isPlaceOld.value = false
+  }
 }
 
 /** Offers another zone if the current one doesn't serve the customer's position. */

@@ -82,13 +82,14 @@ export function addressesOf(chosen: Choices, known: PerfectAddress): PerfectAddr
 
 /** The customer enters something at an end, which sets the rest of that part as it was shown. */
 export function enterAt(chosen: Choices, end: End, shown: Entered, entered: Entered) {
+  const { position = shown.position } = entered
   // A door that was typed before there was a place belongs to the one that comes now.
-  const isElsewhere = entered.position !== undefined && shown.position !== ''
+  const isElsewhere = position !== shown.position && shown.position !== ''
   const now = { ...shown, ...(isElsewhere && { content: '', addition_text: '' }), ...entered }
   const sets = (part: readonly (keyof Entered)[]) => part.some(name => name in entered)
   chosen.ends[end] = {
     ...{ ...setAt(chosen, end), id: undefined },
-    ...(entered.position !== undefined && { preinstallAddressId: undefined }),
+    ...(isElsewhere && { preinstallAddressId: undefined }),
     ...(sets(place) && { ...pick(now, place), pointedAt: Date.now() }),
     ...(sets(contact) && pick(now, contact)),
   }

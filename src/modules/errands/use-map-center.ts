@@ -1,7 +1,7 @@
 import { computed, onUnmounted, ref, watch } from 'vue'
 import { useAction } from '@/common/action'
 import { getLocationMain, relocate } from '@/common/device-api'
-import { getGeoKey, namePlace } from '@/common/place'
+import { getGeoKey, isPlaceOld, namePlace } from '@/common/place'
 import { onBack } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
@@ -53,11 +53,11 @@ export function useMapCenter(keyType?: string) {
   })
 
   function findName() {
-    if (place.value) return
+    if (place.value || isPlaceOld.value) return
     sought.value = center.value
     if (sought.value) lookUp()
   }
-  watch(center, findName)
+  watch([center, isPlaceOld], findName)
   onBack(findName)
 
   const locate = useAction(async () => {
@@ -74,7 +74,8 @@ export function useMapCenter(keyType?: string) {
   /** Whether the place under the pin is still being found out. */
   const isFinding = computed(() => {
     // Whoever is being asked whether to be located may go on without a place.
-    const isLocating = (locate.running.value || refreshLocation.running.value) && !isAsking.value
+    const isLocating =
+      (locate.running.value || refreshLocation.running.value || isPlaceOld.value) && !isAsking.value
     const isNameless = !place.value && Boolean(sought.value)
     return isNameless || (isLocating && !store.mapPin.location)
   })
