@@ -7,17 +7,10 @@ import { ownEnd, type End, type EndItem } from './ends'
 import { isDriving, type PerfectAddress, type PerfectAddressEntry } from './records'
 import type { Choices } from './state'
 
-type Needs = Pick<PerfectAddressEntry, 'isRequiredPhone' | 'isRequiredName'>
-
-const blank = (needs: Needs): PerfectAddressEntry => ({
-  addressTitle: '',
-  area: '',
-  content: '',
-  name: '',
-  phone: '',
-  position: '',
-  ...needs,
-})
+const blank = {
+  ...{ addressTitle: '', area: '', position: '', content: '' },
+  ...{ name: '', phone: '' },
+}
 
 interface Known {
   place: Partial<RiderLocationInfo>
@@ -34,8 +27,8 @@ export function knownAddresses(
 ): PerfectAddress {
   const isNeeded = !isDriving(kind)
   const addresses = {
-    rider: blank({ isRequiredPhone: true, isRequiredName: false }),
-    receive: blank({ isRequiredPhone: isNeeded, isRequiredName: isNeeded }),
+    rider: { ...blank, isRequiredPhone: true, isRequiredName: false },
+    receive: { ...blank, isRequiredPhone: isNeeded, isRequiredName: isNeeded },
   }
   const own = ownEnd(kind, items)
   if (own) {
