@@ -150,8 +150,8 @@ it.each([
     release()
   }
   await expect.poll(() => panel('出发地')).toContain(place)
-  // The map has slid there by itself.
-  expect(await app.stored('mapPin')).toBe('')
+  // The map has slid there by itself, which is nobody's choice.
+  expect(await app.stored('errandDrafts')).toBe('')
 })
 
 it('corrects the phone number of a saved address, and leaves the rest of it', async () => {

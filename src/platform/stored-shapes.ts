@@ -127,7 +127,6 @@ const shapesOf = {
   visit: {
     visitor: code,
     visitedZone: id,
-    mapPin: record({ location: words, formattedAddress: words, addressTitle: words }),
     absence: record({ since: number, open: list(text) }),
   },
 

@@ -1,5 +1,5 @@
 import { createPinia, defineStore } from 'pinia'
-import { getData, saveData, type Stored } from '@/platform/storage'
+import { getData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { offersOf } from './offers'
 import { withPresetLists } from './preset-lists'
@@ -7,6 +7,7 @@ import { defaultShopSorts, statusTables } from './status-tables'
 import { stored } from './stored'
 import type {
   Code,
+  MapPin,
   NavbarStyle,
   PageConfig,
   Place,
@@ -79,7 +80,7 @@ const useAppStore = defineStore('app', {
     isRegainLocation: false,
     userLocation: stored('userLocation', ''),
     riderLocationInfo: stored('riderLocationInfo', {}),
-    mapPin: stored('mapPin', {}),
+    mapPin: {} as MapPin,
     weatherInfo: {} as Partial<WeatherInfo>,
     isGetweatherInfo: true,
     indexPageAddressName: '',
@@ -194,7 +195,7 @@ const useAppStore = defineStore('app', {
       this.riderLocationInfo = info
     },
     /** Without a pin, the errands' maps show where the customer is. */
-    setMapPin(pin: Partial<Stored['mapPin']> = {}) {
+    setMapPin(pin: MapPin = {}) {
       this.mapPin = pin
     },
     setWeatherInfo(info: WeatherInfo) {

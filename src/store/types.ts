@@ -272,6 +272,11 @@ export interface RiderLocationInfo {
   addressTitle: string
 }
 
+/** Where the customer has put the pin of the errands' maps, and when. Without a place, that is where they are. */
+export interface MapPin extends Partial<RiderLocationInfo> {
+  pointedAt?: number
+}
+
 export interface WeatherInfo {
   district: string
   temperature: string

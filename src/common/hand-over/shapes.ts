@@ -98,6 +98,7 @@ const shapesOf = {
     clubCorrections: entered({ name: text, intro: text, tags: list(text), wall: pictures, terms }),
     deliveryCorrections: entered({ contact: sound.fields(contact) }),
     addressCorrections: entered(),
+    knownPlaces: entered(),
     profileCorrections: entered(),
     redPacketShared: entered(),
 

@@ -119,7 +119,11 @@ function remember({ location = '', type, isGetList }: Lookup, found: Surrounding
   saveData('locationFormattedAddress', area.formatted_address)
   if (isGetList) store.setLocationPois(places)
 
-  const isTitle = type === 'area_index_style' || store.settings.area_index_style === 'location'
+  const { area_index_style, user_position_type } = store.settings
+  const isTitle =
+    type === 'area_index_style' ||
+    area_index_style === 'location' ||
+    Number(user_position_type) === 2
   if (isTitle && !getData('isMyAddress')) {
     store.setLocationTitle(info.addressTitle)
     saveData('wmLocationTitle', info.addressTitle)

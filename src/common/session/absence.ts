@@ -1,5 +1,6 @@
 import { serverTime } from '@/api/server-clock'
 import { getData, removeData, saveData } from '@/platform/storage'
+import { useStore } from '@/store'
 import { take } from '../hand-over'
 import { isPlaceOld } from '../place'
 import { dropEntered, openForms } from '../screen/entered'
@@ -22,7 +23,7 @@ export const goAway = () => saveData('absence', { since: serverTime(), open: ope
 function forgetOldPlace() {
   const found = Number(getData('getGeoKeyTime'))
   const isOld = found > 0 && Date.now() - found >= longest * 1000
-  if (!isOld || !getData('riderLocationInfo') || !getData('appGetLocation')) return
+  if (!isOld || !getData('appGetLocation')) return
   removeData('riderLocationInfo')
   isPlaceOld.value = true
 }
@@ -33,7 +34,8 @@ function endOldOrders() {
   if (since === undefined || serverTime() - since < longest) return
   for (const key of orders) dropEntered(key, open)
   take('selectRiderInfo')
-  removeData('mapPin')
+  take('knownPlaces')
+  useStore().setMapPin()
   // An open order may have begun with it, or the home may still show it.
   const isOpen = open.some(name => orders.some(key => name.startsWith(key)))
   if (!isOpen && !getData('isMyAddress')) take('homeAddress')

@@ -2,10 +2,9 @@ import { home, routes } from '@/platform/stack/routes'
 import { parseUrl, type Query } from '@/platform/stack/url'
 import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
-import { isPlaceOld } from '../place'
 import { zoneOfCode } from '../route/scanned-code'
 import { comeBack } from '../session/absence'
-import { renewPlace } from './location-check'
+import { renewPlace } from './renew-place'
 import { beginRun } from './run'
 
 export { launch, offerRetry } from './launch'
@@ -18,8 +17,8 @@ export { service } from './run'
  */
 export async function comeToFront() {
   comeBack()
-  if (isPlaceOld.value) await renewPlace()
-  else if (useStore().isRegainLocation) await getLocationMain()
+  await renewPlace()
+  if (useStore().isRegainLocation) await getLocationMain()
 }
 
 /** A choice that has to come first, as of a delivery point, is made in the zone of what comes after it. */

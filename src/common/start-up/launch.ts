@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { networkType } from '@/platform/device/network'
 import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
-import { events, once } from '@/platform/events'
+import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'
 import type { Query } from '@/platform/stack/url'
 import { keepOnly, ownInTab, removeData, saveData, shareWithTabs } from '@/platform/storage'
@@ -12,12 +12,10 @@ import { getAppId, rgoto } from '../fun'
 import { give, take } from '../hand-over'
 import { handOversOf, handOverShapes } from '../hand-over/shapes'
 import { mixinHandleCommonSceneQrcode } from '../mixin'
-import { isPlaceOld } from '../place'
 import { outsideUrl } from '../route'
 import { comeBack } from '../session/absence'
 import { passTab } from '../session/personal'
 import { pruneCarts } from './carts'
-import { renewPlace } from './location-check'
 import { beginRun, cameFor, launched } from './run'
 import { afterZoneChange } from './zone-change'
 
@@ -65,7 +63,6 @@ export function launch({ query, scene = 0, referrerInfo }: LaunchOptions) {
   beginVisit()
   removeData(...valuesOf('run'))
   comeBack()
-  if (isPlaceOld.value) once('start_index', renewPlace)
   launched.scene = scene
   if (scene === 1037) {
     give('scene', scene)

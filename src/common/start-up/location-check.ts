@@ -1,11 +1,11 @@
-import { unasked } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
-import { getData, removeData } from '@/platform/storage'
+import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { getLocationMain, measure } from '../device-api'
+import { getLocationMain } from '../device-api'
 import { goZoneList, rgoto } from '../fun'
-import { getAddressNew, getGeoKey, isPlaceOld } from '../place'
+import { getAddressNew, getGeoKey } from '../place'
 import { isOne, same } from '../values'
+import { renewPlace } from './renew-place'
 
 interface Place {
   zones: number
@@ -25,21 +25,9 @@ function question(located: boolean, { zones, closed, address }: Place) {
   return change
 }
 
-/** Finds out where the customer is after hours away. Nobody has asked for it, so nobody hears of a failure. */
-export async function renewPlace() {
-  try {
-    const location = await measure()
-    await unasked(() => getGeoKey({ location }))
-  } catch {
-    // They are hardly where they were.
-    if (!getData('isMyAddress')) removeData('userLocation')
-  } finally {
-    isPlaceOld.value = false
-  }
-}
-
 /** Offers another zone if the current one doesn't serve the customer's position. */
 export async function checkLocation() {
+  await renewPlace()
   const location = await getLocationMain()
   const found = await getGeoKey({ location })
   if (!found || (Array.isArray(found) && !found.length)) return

@@ -14,6 +14,6 @@ export const joinOrderAddress = ({ address, content, additionText }: AddressPart
 
 export function splitOrderAddress(text: string): AddressParts {
   const [place, ...more] = text.split('\t')
-  const [address, content = ''] = place.split(/[「」]/)
+  const [, address, content = ''] = /^([^「]*)(?:「(.*)」)?/s.exec(place)!
   return { address, content, additionText: more.length ? more.join('\t') : undefined }
 }

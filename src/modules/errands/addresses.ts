@@ -30,6 +30,8 @@ export interface ErrandAddress extends BookMark {
   preinstallAddressId?: Code
   /** When the customer has pointed at the place. The last one counts, on the map or anywhere else. */
   pointedAt?: number
+  /** The same of a pin on the map, which the place goes with until it is confirmed. */
+  pin?: number
 }
 
 const nowhere = {
@@ -85,14 +87,20 @@ export const addressAt = (values: Values, end: End) => ({
 export function placeAt(chosen: Choices, address: ErrandAddress, form: string) {
   if (!isForm(form)) return
   const before = endAt(chosen, endOf(form))
-  const { id, addressTitle = '', preinstallAddressId, isUsual } = address
+  const { id, addressTitle = '', preinstallAddressId, isUsual, pin } = address
   const { pointedAt = before.pointedAt } = address
   const { area, content, name, phone, addition_text, position } = asForm(address)
   chosen.ends[endOf(form)] = {
     ...{ area, addressTitle, content, addition_text, position },
-    ...{ preinstallAddressId, isUsual, pointedAt },
+    ...{ preinstallAddressId, isUsual, pointedAt, pin },
     ...(isSimple(form) ? { name: before.name, phone: before.phone } : { id, name, phone }),
   }
+}
+
+/** For an address that is gone. An errand that repeats another one must not fall back to what that had. */
+export function emptyEnd({ ends, again }: Choices, end: End) {
+  if (again) ends[end] = { position: '' }
+  else delete ends[end]
 }
 
 const has = (list?: readonly unknown[] | null) => Boolean(list?.length)

@@ -6,7 +6,7 @@ import { fitted } from '@/platform/shape'
 import { useStore } from '@/store'
 import type { Code, RiderLocationInfo } from '@/store/types'
 import { tapOn, type AddressTap } from './addresses'
-import { enterAt } from './completion'
+import { pinAt } from './completion'
 import { endItems, ownEnd } from './ends'
 import type { AgainOrder, RunType } from './records'
 import { newChoices, newErrand, type Choices } from './state'
@@ -33,24 +33,18 @@ export const useErrandChoices = (which: Which) =>
 /** What is chosen from the operator's lists, and not on the map. */
 const listed: AddressTap[] = ['points', 'presets', 'fetch-presets']
 
-/**
- * The customer's own end of an errand is where they have pointed on the map, unless they have pointed
- * elsewhere since. A place without a name is none.
- */
-export function pointAt(type: RunType, place: Partial<RiderLocationInfo> = {}, pointedAt: number) {
+/** Takes the place under the map's pin to the customer's own end of an errand. */
+export function takePin(type: RunType, place?: Partial<RiderLocationInfo>) {
+  const { settings, mapPin } = useStore()
   const end = ownEnd(type.kind, endItems(type))
-  const terms = { settings: useStore().settings, kind: type.kind }
   const field = type.forms?.find(({ form_name }) => end && form_name.includes(end))
-  if (!end || !field || listed.includes(tapOn(field.form_name, false, terms))) return
+  const isListed =
+    field && listed.includes(tapOn(field.form_name, false, { settings, kind: type.kind }))
   const name = nameOf({ id: type.id })
   const drafts = peek('errandDrafts')
+  if (!end || isListed || !(mapPin.pointedAt || drafts?.[name])) return
   const chosen = fitted(drafts?.[name], newChoices()) as Choices
-  if (pointedAt < (chosen.ends[end]?.pointedAt ?? 0)) return
-  const { location: position = '', formattedAddress: area = '', addressTitle = '' } = place
-  enterAt(chosen, end, {}, { addressTitle, area, position })
-  // Where there is a usual address, its contact takes the place of this one.
-  const contact = { phone: String(useStore().userInfo.mobile ?? ''), ...chosen.ends[end] }
-  chosen.ends[end] = { ...contact, pointedAt }
+  pinAt(chosen, end, place ?? {}, mapPin.pointedAt)
   give('errandDrafts', { ...drafts, [name]: chosen })
 }
 

@@ -83,11 +83,22 @@ export function enterAt(chosen: Choices, end: End, shown: Entered, entered: Ente
   chosen.ends[end] = {
     ...{ ...setAt(chosen, end), id: undefined },
     ...(isElsewhere && { preinstallAddressId: undefined }),
-    ...(sets(place) && { ...pick(now, place), pointedAt: Date.now() }),
+    ...(sets(place) && { ...pick(now, place), pointedAt: Date.now(), pin: undefined }),
     ...(sets(contact) && pick(now, contact)),
   }
   // Otherwise the runner would buy near the customer, not where the customer has just said.
   if (end === 'rider' && sets(place) && now.position) chosen.values.ride_type = 1
+}
+
+/** The place under the pin is the errand's, unless its customer has pointed elsewhere since. */
+export function pinAt(chosen: Choices, end: End, found: Partial<RiderLocationInfo>, pin = 0) {
+  const before = setAt(chosen, end)
+  // The pin that it came from has moved on, or is gone.
+  if (before.pin && before.pin !== pin) chosen.ends[end] = pick(before, contact)
+  if (!pin || pin < (chosen.ends[end]?.pointedAt ?? 0)) return
+  const { location: position = '', formattedAddress: area = '', addressTitle = '' } = found
+  enterAt(chosen, end, {}, { addressTitle, area, position })
+  Object.assign(chosen.ends[end]!, { pointedAt: pin, pin })
 }
 
 /** Sets an end to what was shown. A saved address stays one. */
@@ -96,7 +107,7 @@ export function confirmAt(chosen: Choices, end: End, shown: PerfectAddressEntry)
   const now = tidy(shown)
   chosen.ends[end] = {
     ...{ ...before, ...pick(now, contact) },
-    ...(now.position && { ...pick(now, place), pointedAt: Date.now() }),
+    ...(now.position && { ...pick(now, place), pointedAt: Date.now(), pin: undefined }),
   }
   if (end === 'rider' && now.position && !before.position) chosen.values.ride_type = 1
 }
@@ -119,7 +130,7 @@ export function firstGap(items: EndItem[], addresses: PerfectAddress) {
 /** Takes off the spaces that a pasted name or number brings. */
 const tidy = ({ content, name, phone, ...entry }: PerfectAddressEntry) => ({
   ...entry,
-  content: content.trim(),
-  name: name.trim(),
-  phone: phone.trim(),
+  content: String(content ?? '').trim(),
+  name: String(name ?? '').trim(),
+  phone: String(phone ?? '').trim(),
 })

@@ -12,13 +12,20 @@ import type { PresetAddress } from '@/store/types'
 import {
   addressNow,
   areaOf,
-  newAddress,
   readBook,
   useAddressBook,
   type ChosenAddress,
   type PresetType,
 } from '../address'
-import { endAt, endOf, placeAt, tapOn, type AddressTap, type ErrandAddress } from './addresses'
+import {
+  emptyEnd,
+  endAt,
+  endOf,
+  placeAt,
+  tapOn,
+  type AddressTap,
+  type ErrandAddress,
+} from './addresses'
 import type { Context } from './context'
 import { bothEnds, type End } from './ends'
 import { startField } from './form'
@@ -53,7 +60,9 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     const saved = bothEnds.filter((end, at) => Number(ids[at]) && same(ends[end]?.id, ids[at]))
     const found = saved.map(end => addressNow(ends[end]!, book))
     set(({ chosen }) =>
-      saved.forEach((end, index) => placeAt(chosen, found[index] ?? newAddress(), end)),
+      saved.forEach((end, index) =>
+        found[index] ? placeAt(chosen, found[index], end) : emptyEnd(chosen, end),
+      ),
     )
     return found.includes(undefined)
   }

@@ -10,13 +10,13 @@ import { asCustomer, orHome, pause } from '@/common/action'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
+import { useEvent } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import { useStore } from '@/store'
-import { newAddress } from '../address'
-import { endAt, hasPoint, lastPoint, placeAt, type ErrandAddress } from './addresses'
+import { emptyEnd, endAt, hasPoint, lastPoint, placeAt, type ErrandAddress } from './addresses'
 import { tellOfGone } from './checks'
 import type { Context } from './context'
-import { endItems } from './ends'
+import { bothEnds, endItems } from './ends'
 import { cardsOf, fieldWith, isPrint } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { RunType } from './records'
@@ -36,9 +36,11 @@ interface Steps {
   begin: (fill: () => Promise<unknown>) => unknown
 }
 
-/** A place without a position is none. */
-const isComplete = ({ position, name }: Partial<ErrandAddress> = {}) =>
-  Boolean(position) && name !== undefined
+/** What the customer has set of an end. A place that the map doesn't know is blank. */
+const setOf = ({ position, name }: Partial<ErrandAddress> = {}) => ({
+  hasPlace: position !== undefined,
+  hasContact: name !== undefined,
+})
 
 /** When the line is down, one dialog is enough. */
 const parallel = { repeats: true }
@@ -58,9 +60,15 @@ export function useLoad(
     onLoad: () => errand.typeInfo && change(takeUsual),
   })
 
+  // What was asked before the address book has changed is old.
+  useEvent('changed', ({ kind }) => {
+    if (kind === 'address' && usual.asking) usual.retry().catch(unlessEnded)
+  })
+
   async function askUsual() {
     const { again, ends } = errand.chosen
-    const isFilled = again || isComplete(ends.receive)
+    const { hasPlace, hasContact } = setOf(ends.receive)
+    const isFilled = again || (hasPlace && hasContact)
     const usesPoints = isOne(useStore().settings.open_run_default_address)
     if (!isFilled && !usesPoints) await usual.load().catch(unlessEnded)
   }
@@ -122,14 +130,19 @@ export function useLoad(
   function takeUsual(errand: ErrandDraft) {
     const isAsked = fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive'
     const { again, ends } = errand.chosen
-    if (!usual.value || !isAsked || again || isComplete(ends.receive)) return
-    const { receive = {} } = ends
-    const hasPlace = Boolean(receive.position)
-    const hasContact = receive.name !== undefined && Boolean(receive.name || receive.phone)
-    const isUsual = !hasPlace && !hasContact
-    const place = { ...(hasPlace ? receive : usual.value), id: isUsual ? usual.value.id : 0 }
-    const { name, phone } = hasContact ? receive : usual.value
-    placeAt(errand.chosen, { ...place, name, phone, isUsual } as ErrandAddress, 'receive')
+    const { hasPlace, hasContact } = setOf(ends.receive)
+    if (usual.value && isAsked && !again && !(hasPlace && hasContact)) {
+      const isUsual = !hasPlace && !hasContact
+      const place = hasPlace ? ends.receive : { ...usual.value, id: isUsual ? usual.value.id : 0 }
+      const { name, phone } = hasContact ? ends.receive! : usual.value
+      placeAt(errand.chosen, { ...place, name, phone, isUsual } as ErrandAddress, 'receive')
+    }
+    // Whoever has only pointed at a place can be called themselves.
+    for (const end of bothEnds) {
+      const { hasPlace, hasContact } = setOf(ends[end])
+      const phone = String(useStore().userInfo.mobile ?? '')
+      if (hasPlace && !hasContact) Object.assign(ends[end]!, { name: '', phone })
+    }
   }
 
   return { type, usual }
@@ -160,7 +173,7 @@ function followPoint(errand: ErrandDraft) {
   const usesPoints = isOne(settings.open_run_default_address)
   const isChosen = Number(id) > 0 && !isUsual
   if (isChosen && usesPoints && hasPoint(settings, id!)) return false
-  if (Number(id)) placeAt(chosen, newAddress(), 'receive')
+  if (Number(id)) emptyEnd(chosen, 'receive')
   const isFilled = isChosen || chosen.again || errand.values.position
   const isAsked = endItems(errand.typeInfo!).some(({ form_name }) => form_name === 'receive')
   const last = usesPoints && isAsked && !isFilled && lastPoint(settings)

@@ -5,15 +5,8 @@ import { getGeoKey, isPlaceOld, namePlace } from '@/common/place'
 import { onBack } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
-import type { Position, RiderLocationInfo } from '@/store/types'
+import type { Position } from '@/store/types'
 import { useAtRest } from './use-at-rest'
-
-declare module '@/platform/storage' {
-  interface Stored {
-    /** Where the customer has put the pin of the errands' maps. Without a place, that is where they are. */
-    mapPin: Partial<RiderLocationInfo> & { pointedAt: number }
-  }
-}
 
 const nameless = { formattedAddress: '', addressTitle: '' }
 
@@ -53,7 +46,7 @@ export function useMapCenter(keyType?: string) {
   })
 
   function findName() {
-    if (place.value || isPlaceOld.value) return
+    if (place.value || (isPlaceOld.value && !store.mapPin.location)) return
     sought.value = center.value
     if (sought.value) lookUp()
   }

@@ -2,7 +2,7 @@ import { runCreate } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { busy, need, unanswered, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
-import { give } from '@/common/hand-over'
+import { give, take } from '@/common/hand-over'
 import { upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
@@ -59,7 +59,11 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
     // Their default address was there by itself. From here on, it is where they want the runner to go.
-    set(({ chosen }) => Object.values(chosen.ends).forEach(end => (end.isUsual = false)))
+    set(({ chosen }) =>
+      Object.values(chosen.ends).forEach(end =>
+        Object.assign(end, { isUsual: false, pin: undefined }),
+      ),
+    )
     await pricing.submit({ check, send: submitOrder })
   })
 
@@ -153,6 +157,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   /** Clears what must not carry over to the next errand. */
   function clearAfterOrder() {
     steps.forgetDraft()
+    take('knownPlaces')
     // One who can't run this errand is still wanted for the next.
     if (mayChooseRider(errand)) give('selectRiderInfo', {})
     shop.emptyCart()

@@ -37,7 +37,8 @@ export function initSelectRiderInfo(errand: ErrandDraft) {
   const rider = wanted(errand)
   if (same(rider.uid, chosen.rider?.uid)) return
   // The next order took its runner along, but not a tip that was typed here.
-  const tips = rider.uid ? rider.tips : chosen.values.tips || rider.tips
+  const hasSkill = rider.own || rider.skill || chosen.checkedRiderSkill
+  const tips = hasSkill ? rider.tips : chosen.values.tips || rider.tips
   takeRider(chosen, { ...rider, tips })
 }
 

@@ -2,10 +2,11 @@ import { watch } from 'vue'
 import { StepEnded } from '@/api/service'
 import { busy, need, pause, signedIn, useAction } from '@/common/action'
 import { goto } from '@/common/fun'
+import { take } from '@/common/hand-over'
 import { useShown } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
-import { pointAt } from './choices'
+import { takePin } from './choices'
 import type { End } from './ends'
 import type { RunType } from './records'
 import { asksAddresses, errandUrl } from './target'
@@ -26,16 +27,18 @@ export function useWayToErrand({ isFinding, place }: MapCenter) {
       await Promise.race([end, pause(patience)])
     }
     if (!shown.value) throw new StepEnded('left')
-    if (!isFinding.value && !place.value) showToast('没有查到地图上的位置，请手动选择')
+    need(!isFinding.value, '还在查找您的位置，请稍后再试')
+    if (!place.value) showToast('没有查到地图上的位置，请手动选择')
   }
 
   return useAction(async (type: RunType, end?: End) => {
     await signedIn()
-    const { pointedAt } = store.mapPin
-    const needsPlace = asksAddresses(type, store.settings)
-    if (pointedAt || needsPlace) await busy('正在获取位置...', findPlace)
-    need(!needsPlace || !isFinding.value, '还在查找您的位置，请稍后再试')
-    if (pointedAt && !isFinding.value) pointAt(type, place.value, pointedAt)
+    if (store.mapPin.pointedAt || asksAddresses(type, store.settings)) {
+      await busy('正在获取位置...', findPlace)
+    }
+    takePin(type, place.value)
+    // What an earlier look at its addresses has shown is over.
+    take('knownPlaces')
     goto(errandUrl(type, store.settings, end))
   })
 }

@@ -30,5 +30,6 @@ export function stayAt({ title, location, addressId = 0 }: Place) {
   saveData('userLocation', location)
   saveData('isMyAddress', true)
   give('homeAddress', addressId)
+  useStore().setMapPin()
   if (title) useStore().setLocationTitle(title)
 }
