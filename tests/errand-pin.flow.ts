@@ -206,6 +206,7 @@ it('sends a runner to the pin of a customer without saved addresses with their o
 it('begins the next ride where the phone is by then, though the first one was left by a reload', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)
+  await point()
   await app.tap('要去哪儿')
   await pick('目的地', '灯市夜市')
   await app.press('确定')
@@ -218,4 +219,28 @@ it('begins the next ride where the phone is by then, though the first one was le
   await expect.poll(lines).toContain('鼓楼客栈')
   await app.tap('要去哪儿')
   await expect.poll(() => panel('出发地')).toContain('鼓楼客栈')
+})
+
+it('forgets a pin that was only looked at once its map is gone, unlike a place that was picked', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  const look = async () => {
+    await app.tap('要去哪儿')
+    await expect.poll(() => app.top('.head').count()).toBe(2)
+    await app.settled()
+    return panel('出发地')
+  }
+  await point()
+  expect(await look()).toContain(there)
+  await app.page.reload()
+  await expect.poll(() => panel('出发地')).toContain(there)
+  await app.page.goBack()
+  await expect.poll(lines).toContain(here)
+  expect(await look()).toContain(here)
+  await pick('出发地', '灯市夜市')
+  await app.page.reload()
+  await app.sees('灯市夜市')
+  await app.page.goBack()
+  await expect.poll(lines).toContain(here)
+  expect(await look()).toContain('灯市夜市')
 })
