@@ -1,14 +1,10 @@
-import { give, peek, take } from '@/common/hand-over'
+import { take } from '@/common/hand-over'
 import type { QueryOf } from '@/common/route'
 import { useEntered } from '@/common/screen'
 import { same } from '@/common/values'
-import { fitted } from '@/platform/shape'
 import { useStore } from '@/store'
-import type { Code, RiderLocationInfo } from '@/store/types'
-import { tapOn, type AddressTap } from './addresses'
-import { pinAt } from './completion'
-import { endItems, ownEnd } from './ends'
-import type { AgainOrder, RunType } from './records'
+import type { Code } from '@/store/types'
+import type { AgainOrder } from './records'
 import { newChoices, newErrand, type Choices } from './state'
 
 declare module '@/common/hand-over' {
@@ -23,30 +19,12 @@ declare module '@/common/hand-over' {
 
 type Which = Partial<Pick<QueryOf<'/pages/rider/form'>, 'id' | 'of'>>
 
-const nameOf = ({ id, of }: { id?: Code; of?: string }) =>
+export const draftName = ({ id, of }: { id?: Code; of?: string }) =>
   [useStore().zone_id, id, of].filter(Boolean).join(':')
 
 /** What the customer has chosen for an errand, on its form and where its addresses are completed before. */
 export const useErrandChoices = (which: Which) =>
-  useEntered('errandDrafts', newChoices(), { of: nameOf(which) })
-
-/** What is chosen from the operator's lists, and not on the map. */
-const listed: AddressTap[] = ['points', 'presets', 'fetch-presets']
-
-/** Takes the place under the map's pin to the customer's own end of an errand. */
-export function takePin(type: RunType, place?: Partial<RiderLocationInfo>) {
-  const { settings, mapPin } = useStore()
-  const end = ownEnd(type.kind, endItems(type))
-  const field = type.forms?.find(({ form_name }) => end && form_name.includes(end))
-  const isListed =
-    field && listed.includes(tapOn(field.form_name, false, { settings, kind: type.kind }))
-  const name = nameOf({ id: type.id })
-  const drafts = peek('errandDrafts')
-  if (!end || isListed || !(mapPin.pointedAt || drafts?.[name])) return
-  const chosen = fitted(drafts?.[name], newChoices()) as Choices
-  pinAt(chosen, end, place ?? {}, mapPin.pointedAt)
-  give('errandDrafts', { ...drafts, [name]: chosen })
-}
+  useEntered('errandDrafts', newChoices(), { of: draftName(which) })
 
 /** What can be corrected on an errand that has been ordered, before the customer repeats it. */
 const correctable = ({ id, fields, content, images }: Partial<AgainOrder> = {}) =>

@@ -64,6 +64,8 @@ const pick = (entry: Entered, names: readonly (keyof Entered)[]): Entered =>
 /** What the customer has set at an end. Their default address stands there by itself. */
 const setAt = ({ ends }: Choices, end: End) => (ends[end]?.isUsual ? {} : { ...ends[end] })
 
+export const contactAt = (chosen: Choices, end: End) => pick(setAt(chosen, end), contact)
+
 /** The addresses of an errand: what the customer has set of them, over what is known. */
 export function addressesOf(chosen: Choices, known: PerfectAddress): PerfectAddress {
   const entryAt = (end: End) => ({
@@ -88,17 +90,6 @@ export function enterAt(chosen: Choices, end: End, shown: Entered, entered: Ente
   }
   // Otherwise the runner would buy near the customer, not where the customer has just said.
   if (end === 'rider' && sets(place) && now.position) chosen.values.ride_type = 1
-}
-
-/** The place under the pin is the errand's, unless its customer has pointed elsewhere since. */
-export function pinAt(chosen: Choices, end: End, found: Partial<RiderLocationInfo>, pin = 0) {
-  const before = setAt(chosen, end)
-  // The pin that it came from has moved on, or is gone.
-  if (before.pin && before.pin !== pin) chosen.ends[end] = pick(before, contact)
-  if (!pin || pin < (chosen.ends[end]?.pointedAt ?? 0)) return
-  const { location: position = '', formattedAddress: area = '', addressTitle = '' } = found
-  enterAt(chosen, end, {}, { addressTitle, area, position })
-  Object.assign(chosen.ends[end]!, { pointedAt: pin, pin })
 }
 
 /** Sets an end to what was shown. A saved address stays one. */
