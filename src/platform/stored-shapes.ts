@@ -136,6 +136,7 @@ const shapesOf = {
    */
   zone: {
     userLocation: position,
+    measuredAt: number,
     locationFormattedAddress: text,
     riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
     zone_id: id,

@@ -14,6 +14,8 @@ declare module '@/platform/storage' {
   interface Stored {
     /** Where a zone has placed the customer, such as at its centre, and their own last position. */
     zonePosition: { zone_id: Code; location: Position; own: Position; isChosen?: boolean }
+    /** When this tab has last found the phone. */
+    measuredAt: number
   }
 }
 
@@ -103,6 +105,7 @@ export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = u
 async function read() {
   const location = writePoint(await locate())
   useStore().setLocationFailModalContent('')
+  saveData('measuredAt', Date.now())
   // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
   if (!getData('isMyAddress')) saveData('userLocation', location)
   return getUserZoneLocation()

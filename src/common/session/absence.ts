@@ -21,7 +21,7 @@ export const goAway = () => saveData('absence', { since: serverTime(), open: ope
 
 /** Where the phone was hours ago says nothing about now. */
 function forgetOldPlace() {
-  const found = Number(getData('getGeoKeyTime'))
+  const found = Number(getData('measuredAt'))
   const isOld = found > 0 && Date.now() - found >= longest * 1000
   if (!isOld || !getData('appGetLocation')) return
   removeData('riderLocationInfo')

@@ -32,6 +32,8 @@ export interface ErrandAddress extends BookMark {
   pointedAt?: number
   /** The same of a pin on the map, which the place goes with until it is confirmed. */
   pin?: number
+  /** The app has added the contact to a place that the customer has only pointed at. */
+  isLent?: boolean
 }
 
 const nowhere = {

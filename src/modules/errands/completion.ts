@@ -61,8 +61,12 @@ export type Entered = Partial<Pick<ErrandAddress, (typeof place | typeof contact
 const pick = (entry: Entered, names: readonly (keyof Entered)[]): Entered =>
   Object.fromEntries(names.flatMap(name => (name in entry ? [[name, entry[name]]] : [])))
 
-/** What the customer has set at an end. Their default address stands there by itself. */
-const setAt = ({ ends }: Choices, end: End) => (ends[end]?.isUsual ? {} : { ...ends[end] })
+/** What the customer has set at an end. Their default address stands there by itself, or its contact. */
+function setAt({ ends }: Choices, end: End): Partial<ErrandAddress> {
+  const { isUsual, isLent, name, phone, ...others } = ends[end] ?? {}
+  if (isUsual) return {}
+  return isLent || name === undefined ? others : { ...others, name, phone }
+}
 
 export const contactAt = (chosen: Choices, end: End) => pick(setAt(chosen, end), contact)
 
@@ -119,9 +123,7 @@ export function firstGap(items: EndItem[], addresses: PerfectAddress) {
 }
 
 /** Takes off the spaces that a pasted name or number brings. */
-const tidy = ({ content, name, phone, ...entry }: PerfectAddressEntry) => ({
-  ...entry,
-  content: String(content ?? '').trim(),
-  name: String(name ?? '').trim(),
-  phone: String(phone ?? '').trim(),
-})
+function tidy(entry: PerfectAddressEntry): PerfectAddressEntry {
+  const text = (part: 'content' | 'name' | 'phone') => String(entry[part] ?? '').trim()
+  return { ...entry, content: text('content'), name: text('name'), phone: text('phone') }
+}

@@ -129,7 +129,8 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     inputAddressDetail: (end: End, part: 'name' | 'phone' | 'content', text: string) =>
       set(({ chosen }) => {
         const pointed = part === 'content' && { pointedAt: Date.now() }
-        chosen.ends[end] = { ...endAt(chosen, end), [part]: text, isUsual: false, ...pointed }
+        const own = { ...endAt(chosen, end), isUsual: false, isLent: false }
+        chosen.ends[end] = { ...own, [part]: text, ...pointed }
       }),
     checkedExpressItem: ({ name: area, address: content, position = '' }: ExpressSite) =>
       setAddress({ area, content, position }, stationSheet.about),

@@ -136,12 +136,13 @@ export function useLoad(
       const place = hasPlace ? ends.receive : { ...usual.value, id: isUsual ? usual.value.id : 0 }
       const { name, phone } = hasContact ? ends.receive! : usual.value
       placeAt(errand.chosen, { ...place, name, phone, isUsual } as ErrandAddress, 'receive')
+      ends.receive!.isLent = hasPlace
     }
     // Whoever has only pointed at a place can be called themselves.
     for (const end of bothEnds) {
       const { hasPlace, hasContact } = setOf(ends[end])
       const phone = String(useStore().userInfo.mobile ?? '')
-      if (hasPlace && !hasContact) Object.assign(ends[end]!, { name: '', phone })
+      if (hasPlace && !hasContact) Object.assign(ends[end]!, { name: '', phone, isLent: true })
     }
   }
 

@@ -61,7 +61,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     // Their default address was there by itself. From here on, it is where they want the runner to go.
     set(({ chosen }) =>
       Object.values(chosen.ends).forEach(end =>
-        Object.assign(end, { isUsual: false, pin: undefined }),
+        Object.assign(end, { isUsual: false, isLent: false, pin: undefined }),
       ),
     )
     await pricing.submit({ check, send: submitOrder })

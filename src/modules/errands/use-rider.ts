@@ -17,7 +17,7 @@ function wanted(errand: Errand): OwnRider {
   const next = peek('selectRiderInfo')
   const { rider = {}, checkedRiderSkill: skill, values } = errand.chosen
   const { own = { ...rider, skill, tips: values.tips } } = rider
-  if (next?.uid) return { ...next, own }
+  if (next?.uid && !same(next.uid, own.uid)) return { ...next, own }
   return next ? own : rider
 }
 
