@@ -260,3 +260,20 @@ it('leaves nothing of a pin that was only looked at, where the form opens at onc
   await app.tap('代买商品')
   await expect.poll(() => field('收货地址')).toMatch(/6幢1802.*\s+林国平/)
 })
+
+it('leaves the pin to a finger that still rests on the map as the phone is found', async () => {
+  app = await openStarted(located)
+  const release = app.holdPosition()
+  await app.go(rides)
+  await app.top('#rider-map').waitFor()
+  await app.settled()
+  const { mouse } = app.page
+  await mouse.move(200, 160)
+  await mouse.down()
+  await mouse.move(80, 160, { steps: 5 })
+  release()
+  await expect.poll(() => app.stored('userLocation')).toMatch(/^118.63/)
+  await app.linger(300)
+  await mouse.up()
+  await expect.poll(lines).toMatch(/名邸|花园/)
+})

@@ -8,6 +8,7 @@ import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { code } from '@/common/values'
 import { dialogOpen, showToast } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
@@ -158,6 +159,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   function clearAfterOrder() {
     steps.forgetDraft()
     take('knownPlaces')
+    useStore().setMapPin()
     // One who can't run this errand is still wanted for the next.
     if (mayChooseRider(errand)) give('selectRiderInfo', {})
     shop.emptyCart()
