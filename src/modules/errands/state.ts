@@ -32,7 +32,10 @@ export interface Choices {
   /** What has been entered on the form. The tip is without the parcels' fee. */
   values: Partial<Values>
   print: { page_counts: number; color: 0 | 1; page: 0 | 1 }
-  /** Where it begins and ends. Of a part that the customer has not set, nothing is here, unless it `isUsual`. */
+  /**
+   * Where it begins and ends. A part that the customer has not set is missing, unless the app has filled it in
+   * (`isUsual`, `isLent`).
+   */
   ends: Partial<Record<End, Partial<ErrandAddress>>>
   /** The chosen item of each group. */
   surcharges: Partial<Record<string, { name: string; i: Code }>>

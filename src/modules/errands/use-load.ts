@@ -36,8 +36,8 @@ interface Steps {
   begin: (fill: () => Promise<unknown>) => unknown
 }
 
-/** What the customer has set of an end. A place that the map doesn't know is blank. */
-const setOf = ({ position, name }: Partial<ErrandAddress> = {}) => ({
+/** Which parts of an end are there, whoever has filled them in. A place that the map doesn't know is blank. */
+const partsOf = ({ position, name }: Partial<ErrandAddress> = {}) => ({
   hasPlace: position !== undefined,
   hasContact: name !== undefined,
 })
@@ -67,7 +67,7 @@ export function useLoad(
 
   async function askUsual() {
     const { again, ends } = errand.chosen
-    const { hasPlace, hasContact } = setOf(ends.receive)
+    const { hasPlace, hasContact } = partsOf(ends.receive)
     const isFilled = again || (hasPlace && hasContact)
     const usesPoints = isOne(useStore().settings.open_run_default_address)
     if (!isFilled && !usesPoints) await usual.load().catch(unlessEnded)
@@ -130,7 +130,7 @@ export function useLoad(
   function takeUsual(errand: ErrandDraft) {
     const isAsked = fieldWith(errand, 'address', 'receive') && errand.typeInfo?.kind !== 'drive'
     const { again, ends } = errand.chosen
-    const { hasPlace, hasContact } = setOf(ends.receive)
+    const { hasPlace, hasContact } = partsOf(ends.receive)
     if (usual.value && isAsked && !again && !(hasPlace && hasContact)) {
       const isUsual = !hasPlace && !hasContact
       const place = hasPlace ? ends.receive : { ...usual.value, id: isUsual ? usual.value.id : 0 }
@@ -140,7 +140,7 @@ export function useLoad(
     }
     // Whoever has only pointed at a place can be called themselves.
     for (const end of bothEnds) {
-      const { hasPlace, hasContact } = setOf(ends[end])
+      const { hasPlace, hasContact } = partsOf(ends[end])
       const phone = String(useStore().userInfo.mobile ?? '')
       if (hasPlace && !hasContact) Object.assign(ends[end]!, { name: '', phone, isLent: true })
     }

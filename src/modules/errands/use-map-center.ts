@@ -6,9 +6,8 @@ import { onBack } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
+import { unknownPlace } from './ends'
 import { useAtRest } from './use-at-rest'
-
-const nameless = { formattedAddress: '', addressTitle: '' }
 
 /**
  * The centre of an errand's map: where the customer has put the pin, or else where they are. The operator
@@ -42,7 +41,7 @@ export function useMapCenter(keyType?: string) {
     if (Array.isArray(found) && !place.value) return lookUp()
     sought.value = ''
     // The former place must not pass for this one.
-    if (!place.value && !isPinned) store.setRiderLocatioInfo({ ...nameless, location })
+    if (!place.value && !isPinned) store.setRiderLocatioInfo({ ...unknownPlace, location })
   })
 
   function findName() {

@@ -33,9 +33,9 @@ function takeRider(chosen: Choices, { skill, tips = 0, ...rider }: OwnRider) {
 }
 
 export function initSelectRiderInfo(errand: ErrandDraft) {
+  if (isWanted(errand)) return
   const { chosen } = errand
   const rider = wanted(errand)
-  if (same(rider.uid, chosen.rider?.uid)) return
   // The next order took its runner along, but not a tip that was typed here.
   const hasSkill = rider.own || rider.skill || chosen.checkedRiderSkill
   const tips = hasSkill ? rider.tips : chosen.values.tips || rider.tips
