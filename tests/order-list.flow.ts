@@ -242,7 +242,7 @@ it('takes an order for awaited on the way back from its own screen, until it is 
   expect(await question.count()).toBe(0)
 })
 
-it('asks about two payments at once, and on an order’s own screen about that one', async () => {
+it('asks about one payment after the other, and on an order’s own screen about that one', async () => {
   const twoUnpaid = () => [leaveUnpaid(), leaveUnpaid()]
   await open(twoUnpaid, { control: { set: { 'paymentPace.hearing': 3600 } } })
   const states = async () => (await app.top('.order-card strong').allInnerTexts()).slice(0, 2)
@@ -252,8 +252,9 @@ it('asks about two payments at once, and on an order’s own screen about that o
     await app.page.locator('iframe').waitFor({ state: 'detached' })
   }
   for (const index of [0, 1]) await begin(index, '取消')
-  await app.sees('正在确认2笔支付结果')
-  await app.tap('都还没付款')
+  await app.tap('我还没付款')
+  await expect.poll(states).toContain('支付确认中')
+  await app.tap('我还没付款')
   await expect.poll(states).toEqual(['待支付', '待支付'])
 
   await begin(0, '立即支付')

@@ -48,6 +48,25 @@ onAnyServer('is bought on the way through the checkout, which takes its best cou
   await app.page.getByText('去开通').waitFor({ state: 'detached' })
 })
 
+it('is not paid twice from a checkout, whatever is said of another payment', async () => {
+  const checkout = await openCheckout({ goods: [['重庆小面', 3]] })
+  app = checkout
+  await app.control({ set: { 'paymentPace.hearing': 3600 } })
+  await app.tap('去开通')
+  await open().click()
+  await app.confirm('确定开通省钱卡吗？')
+  await pay('¥2.90')
+  await app.sees('的支付：省钱卡 ¥2.90')
+
+  await app.page.goBack()
+  await checkout.total().toMatch(/¥\d/)
+  await app.settled()
+  expect(await app.page.getByText('我还没付款').isVisible()).toBe(false)
+  await app.tap('去开通')
+  await open().click()
+  await app.confirm('再次支付可能会重复', '取消')
+})
+
 it('sells its holders each pack once, and shows them their coupons', async () => {
   app = await openScreen(screen, {
     signedIn: true,

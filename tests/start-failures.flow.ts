@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { ForcedReply } from '../demo/protocol/control'
-import { openApp, openHome, type App } from './app'
+import { openApp, openHome, openScreen, type App } from './app'
 
 let app: App
 
@@ -36,6 +36,16 @@ describe('whatever the server answers, the customer can go on', () => {
     await app.page.unroute('**/api/**')
     await app.answer()
     await app.sees('云澜老城')
+    await app.noDialog()
+  })
+
+  it('nothing to what nobody has asked for, and the shop is whole', async () => {
+    const paths = ['/agency/getAuditVersion', '/update/latestV2', '/home/getSpecialSetting']
+    const control = { force: { path: '/wechat_publisher/setting', http: 500, reply: '', times: 9 } }
+    app = await openScreen('/pages/shop/shop?shop_id=1001', { control })
+    for (const path of paths) await app.control({ force: { ...control.force, path } })
+    await app.page.reload()
+    await app.sees('点餐')
     await app.noDialog()
   })
 

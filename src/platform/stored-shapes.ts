@@ -203,7 +203,7 @@ const shapesOf = {
     calcPriceTime: number,
     unansweredRequests: sound.values(either(number, record({ at: number, held: words }))),
     placedOrder: record({ kind: text, id }),
-    awaitedPayments: list(record({ kind: text, of: text, before: text, at: number })),
+    awaitedPayments: list(record({ kind: text, of: text, before: text, total: words, at: number })),
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
     ),

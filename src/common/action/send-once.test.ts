@@ -100,6 +100,14 @@ it('takes no fault of the app for a lost reply, and warns only if something was 
   expect(await create(lost, ['取消'])).toMatchObject({ asked: '上一个可能已创建' })
 })
 
+it('sends nothing without a line, and doesn’t warn of it afterwards', async () => {
+  const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  expect(await create(lost)).toMatchObject({ sent: 0 })
+  expect(notice.value?.text).toContain('网络已断开')
+  line.mockRestore()
+  expect(await create(async () => reply(1))).toMatchObject({ asked: '提示', sent: 1 })
+})
+
 it('keeps what is entered where a former build has only noted when it was sent', async () => {
   localStorage.setItem('tovira.unansweredRequests', '{"club":1700000000}')
   expect(await create(async () => reply(0), ['仍要创建'])).toMatchObject({ outcome: 0 })

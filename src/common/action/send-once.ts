@@ -6,7 +6,7 @@ import { stayDuring } from '@/platform/stack/stack'
 import { getData, goto, goto1, saveData } from '../fun'
 import { minuteOf } from '../mixin'
 import type { Entered } from '../screen'
-import { agreed, busy, tellOfNoReply } from '.'
+import { agreed, busy, need, tellOfNoReply } from '.'
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -125,6 +125,7 @@ export async function sendOnce<T, Prepared = void>({
   }
   if (earlier) await confirm(warning, earlier.at, over)
   else if (question) await agreed(...question)
+  need(navigator.onLine, '当前网络已断开，请检查网络设置')
   const prepared = (await prepare?.()) as Prepared
 
   function request() {

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { screenKey } from '@/platform/stack/hooks'
 import { back, depth, pressBack, push, start, top } from '@/platform/stack/stack'
@@ -106,6 +107,27 @@ it.each([
   await changed()(demo, 1, false)
   await flushPromises()
   expect([list.rows[0].likes, post.value!.likes, other.value!.likes]).toEqual([1, 1, 0])
+})
+
+it('shows a failed record as failed until a renewal that nobody has asked for has brought it', async () => {
+  const demo = server()
+  const post = onScreen(() => useRecord(demo.post))
+  const states: string[] = []
+  watch(
+    () => post.state,
+    state => states.push(state),
+    { flush: 'sync' },
+  )
+  demo.setOnline(false)
+  await expect(post.load()).rejects.toThrow(StepEnded)
+  for (const isOnline of [false, true]) {
+    demo.setOnline(isOnline)
+    push('/pages/user/set')
+    await flushPromises()
+    back()
+    await flushPromises()
+  }
+  expect(states).toEqual(['failed', 'there'])
 })
 
 it('finds a new record, also where the list shows the whole kind', async () => {

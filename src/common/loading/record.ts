@@ -65,9 +65,10 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     asking: false,
     load(...question: Question) {
       lastQuestion = question
+      if (record.state === 'failed') record.state = 'loading'
       return load(...question)
     },
-    retry: () => load(...lastQuestion),
+    retry: (): Promise<T> => record.load(...lastQuestion),
     /** Forgets the record and drops the reply that is under way. */
     reset() {
       begin()
@@ -80,9 +81,13 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
   const keyOf = (value?: T) =>
     typeof of !== 'function' ? of : value === undefined ? undefined : of(value)
 
-  /** Nobody has asked for this, so nobody is told of a failure or asked to log in. */
-  const renew = () => unasked(record.retry).catch(unlessEnded)
+  /**
+   * Nobody has asked for this, so nobody is told of a failure or asked to log in. What has failed stays so until
+   * it has come: what the screen shows in its place would otherwise close and open again, and load.
+   */
+  const renew = () => unasked(() => load(...lastQuestion)).catch(unlessEnded)
 
+  const isHere = () => record.state === 'there' || record.state === 'empty'
   const hasBegun = () => record.asking || record.state !== 'loading'
   if (hasInjectionContext())
     onBack(() => {
@@ -113,7 +118,6 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     const isNewest = begin()
     if (!isNewest()) throw new StepEnded('closed')
     record.asking = true
-    if (record.state === 'failed') record.state = 'loading'
     let hasCome = false
     try {
       if (wait) await pause(wait)
@@ -132,7 +136,7 @@ export function useRecord<Data, Question extends unknown[] = [], T = Data>(
     } finally {
       if (isNewest()) {
         record.asking = false
-        const isLost = !hasCome && (!keeps || record.state === 'loading')
+        const isLost = !hasCome && (!keeps || !isHere())
         if (isLost) Object.assign(record, { state: 'failed', value: undefined })
         if (hasCome || isLost) unread.clear()
       }

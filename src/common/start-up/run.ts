@@ -1,6 +1,6 @@
 import { getGuestCommonGettime } from '@/api/api-list'
 import { forgetEarly } from '@/api/line'
-import { SignedOut, StepEnded } from '@/api/service'
+import { SignedOut, StepEnded, unasked } from '@/api/service'
 import { events } from '@/platform/events'
 import { runMode } from '@/platform/run-mode'
 import { top } from '@/platform/stack/stack'
@@ -88,8 +88,8 @@ async function getInitAllInfo(query: EntryQuery) {
     rgoto('/pagesCommon/attract-investment')
     return false
   }
-  await getAuditVersion()
-  socket.init()
+  await unasked(getAuditVersion)
+  unasked(socket.init)
 
   let ready = true
   let linked = query.zone_id
@@ -112,7 +112,7 @@ async function getInitAllInfo(query: EntryQuery) {
     if (query.market_invite_uid) saveData('market_invite_uid', query.market_invite_uid)
   }
   store.setShowTabbar(true)
-  __checkUpdate()
+  unasked(__checkUpdate)
   return ready
 }
 

@@ -1,4 +1,5 @@
 import { apiZoneChange, wechatPublisherSetting, type MiniJump } from '@/api/api-list'
+import { unasked } from '@/api/service'
 import { showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { messenger, notInstalled, type MessengerError } from '@/platform/messenger'
@@ -22,12 +23,12 @@ export async function afterZoneChange() {
     console.error('3秒内请求相同的区域配置多次,不给频繁请求')
     setTimeout(updateUserLocation, 1000)
   } else if (isSameZone) {
-    renewSettings().catch(() => {})
+    unasked(renewSettings).catch(() => {})
   } else {
     await getSettings({}, true, 'changeZoneInfo').catch(() => {})
   }
-  wechatPublisherSetting().catch(() => {})
-  getSpecialSetting().catch(() => {})
+  unasked(wechatPublisherSetting).catch(() => {})
+  unasked(getSpecialSetting).catch(() => {})
   events.emit('eGotoZone', { opens })
 }
 

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { updateLatestBuyer } from '@/api/api-list'
+import { asNow } from '@/api/service'
 import { openOutside } from '@/platform/device/app'
 import { download, installPackage, installPages } from '@/platform/device/package'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/dialog/dialog'
@@ -30,8 +31,10 @@ const steps = [offerApp, renewPages]
 /** Looks for a newer version. With `showTips` it also tells the customer when there is none. */
 export async function __checkUpdate(showTips = false) {
   const tell = (text: string) => showTips && showToast(text)
+  const send = asNow()
   for (const [hu, install] of steps.entries()) {
-    const reply = await updateLatestBuyer({ version: systemService.appVersion, hu })
+    const question = { version: systemService.appVersion, hu }
+    const reply = await send(() => updateLatestBuyer(question))
     if (reply.status !== 1) return void tell(reason(reply))
     if (reply.data && Number(reply.data.is_update) === 1) return install(reply.data)
   }

@@ -1,5 +1,5 @@
 import { getShopingLogs } from '@/api/api-list'
-import { ask } from '@/api/service'
+import { ask, unasked } from '@/api/service'
 import { list, maybe, optional, quiet, record, rows } from '@/api/reading'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
@@ -111,7 +111,7 @@ async function fillBoughtShops(layout: PageConfig) {
   const waiting = boughtShops(layout).filter(({ value }) => !value.list)
   if (!waiting.length) return
   const owner = ownerOfScreens()
-  const reply = await Promise.race([getShopingLogs().catch(() => null), pause(patience)])
+  const reply = await Promise.race([unasked(getShopingLogs).catch(() => null), pause(patience)])
   const isTheirs = same(owner, ownerOfScreens())
   const list = (isTheirs && reply?.status === 1 && reply.data) || []
   for (const { value } of waiting) Object.assign(value, { list, show: list.length ? 1 : 0 })

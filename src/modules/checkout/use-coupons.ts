@@ -8,7 +8,7 @@ import { useEvent, useSeen, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { useStore } from '@/store'
 import { chooseCoupon, everyCoupon, type OrderCoupon } from '../coupons'
-import { useCardNews, type SavingsCard } from '../savings-card'
+import { followCard, type SavingsCard } from '../savings-card'
 import type { Context } from './context'
 import { lacksCoupons } from './price'
 import type { Checkout, Draft } from './state'
@@ -106,7 +106,7 @@ export function useCoupons({ checkout, change, set, optional }: Context) {
     getMonthCardConfig()
     return refreshCoupons()
   }
-  useCardNews(takeCard)
+  followCard(takeCard)
   useEvent('refreshCoupon', takeCard)
 
   return {

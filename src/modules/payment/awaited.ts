@@ -1,12 +1,13 @@
 import { watchEffect } from 'vue'
 import { unasked } from '@/api/service'
 import { agreed } from '@/common/action'
+import { clockOf } from '@/common/mixin'
 import { onShow, useRepeat, useScreen } from '@/common/screen'
-import { same } from '@/common/values'
+import { cents, same, yuan } from '@/common/values'
 import { t } from '@/locales'
 import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
-import type { PaymentKind } from './kinds'
+import { kindOf, type PaymentKind } from './kinds'
 
 /** A payment that the messenger or Alipay has got, until it is known what became of it. */
 export interface AwaitedPayment {
@@ -15,6 +16,8 @@ export interface AwaitedPayment {
   of: string
   /** What the payment changes, as it was before. Whatever waits to be paid has the status 0. */
   before: string
+  /** In yuan. */
+  total?: string
   /** In milliseconds. */
   at: number
 }
@@ -30,21 +33,24 @@ declare module '@/platform/storage' {
 export interface Awaiting {
   of?: Code
   before?: unknown
+  total?: Code
 }
 
 /** After this time, the customer pays for something else. */
 const lifetime = 30 * 60_000
 
 const notes = stored('awaitedPayments', [])
-const all = () => notes.value.filter(({ at }) => Date.now() - at < lifetime)
+const isOver = ({ at }: AwaitedPayment) => Date.now() - at >= lifetime
+const all = () => notes.value.filter(payment => !isOver(payment))
 
 export const awaited = (kinds: PaymentKind | readonly PaymentKind[], of?: Code) =>
   all().filter(
     payment => [kinds].flat().includes(payment.kind) && (of === undefined || same(of, payment.of)),
   )
 
-export function awaitPayment(kind: PaymentKind, { of = '', before = 0 }: Awaiting) {
-  const payment = { kind, of: String(of), before: String(before), at: Date.now() }
+export function awaitPayment(kind: PaymentKind, { of = '', before = 0, total }: Awaiting) {
+  const sum = total ? yuan(cents(total)) : undefined
+  const payment = { kind, of: String(of), before: String(before), total: sum, at: Date.now() }
   awaited(kind, of).forEach(settle)
   notes.value = [...all(), payment]
   return payment
@@ -82,26 +88,25 @@ const patience = 15
 const periods = { early: 2000, late: 20_000 }
 
 /**
- * Shows what became of payments in the messenger. Only the operator can tell, who may hear of them late, so
- * `isHeard` asks until then, and `reload` follows until it succeeds. Customers who have not paid can say so.
+ * Finds out what became of payments in the messenger. Only the operator can tell, who may hear of them late, so
+ * `isHeard` asks until then, and `reload` follows until it succeeds.
  * A screen that shows what is paid for says by `isOpen` whether that still looks unpaid. The note stays then:
  * other screens may show the same as unpaid for longer.
  */
-export function usePaymentNews(
+export function followPayments(
   kinds: PaymentKind | readonly PaymentKind[],
   isHeard: (payment: AwaitedPayment) => Promise<unknown>,
   reload: () => unknown = () => {},
   isOpen?: (payment: AwaitedPayment) => unknown,
 ) {
-  const screen = useScreen()
   const open = () => awaited(kinds).filter(payment => !isOpen || isOpen(payment))
   let asks = 0
   const repeat = useRepeat(
     () => (asks < patience ? periods.early : periods.late),
     async () => {
+      notes.value.filter(isOver).forEach(settle)
       const payments = open()
-      // Their time may be over.
-      if (!payments.length) return void (screen.question = undefined)
+      if (!payments.length) return
       asks++
       const heard = await Promise.all(payments.map(isHeard))
       if (!heard.some(Boolean)) return
@@ -114,15 +119,20 @@ export function usePaymentNews(
     repeat.restart()
   })
 
+  return open
+}
+
+/** The same, and asks about one payment after the other, as customers who have not paid can say so. */
+export function usePaymentNews(...given: Parameters<typeof followPayments>) {
+  const screen = useScreen()
+  const open = followPayments(...given)
   watchEffect(() => {
-    const payments = open()
-    const isOne = payments.length === 1
-    screen.question = payments.length
-      ? {
-          text: `正在确认${isOne ? '' : payments.length + '笔'}支付结果`,
-          answer: isOne ? '我还没付款' : '都还没付款',
-          take: () => payments.forEach(settle),
-        }
-      : undefined
+    const [payment] = open()
+    const what = payment && [kindOf(payment.kind)?.name, payment.total && '¥' + payment.total]
+    screen.question = what && {
+      text: `正在确认${clockOf(payment.at / 1000)}的支付：${what.filter(Boolean).join(' ')}`,
+      answer: '我还没付款',
+      take: () => settle(payment),
+    }
   })
 }

@@ -11,7 +11,7 @@ import { vedarava } from '@/platform/vedarava'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { awaitPayment, settle, type Awaiting } from './awaited'
-import { kindOf, type Payable, type PaymentKind } from './kinds'
+import { kindOf, totalOf, type Payable, type PaymentKind } from './kinds'
 
 /** What is to be paid: the record of its kind, with the amount as `total`. */
 export interface Bill {
@@ -37,11 +37,10 @@ type PayLink = ApiReply<{ url?: string } | null>
 
 const starting = '正在发起支付...'
 
-function billOf<K extends PaymentKind>(kind: K, record: Payable<K>): Bill {
-  const bill: Bill = { ...record }
-  const amount = bill[kindOf(kind)?.amount ?? 'total'] as Code
-  return { ...bill, total: amount ?? bill.total }
-}
+const billOf = <K extends PaymentKind>(kind: K, record: Payable<K>): Bill => ({
+  ...record,
+  total: totalOf(kind, record),
+})
 
 /**
  * Opens the messenger to pay for something that is already ordered. What becomes of the payment is found
@@ -108,7 +107,7 @@ async function appPay(
   info: Bill,
   awaiting: Awaiting = {},
 ): Promise<PaymentResult> {
-  const payment = awaitPayment(kind, { of: info.id as Code, ...awaiting })
+  const payment = awaitPayment(kind, { of: info.id as Code, total: info.total, ...awaiting })
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   const opening = messenger
     .openMiniProgram(route('/pagesPay/app-wxpay', { payInfo }))

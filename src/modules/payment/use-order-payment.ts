@@ -5,7 +5,7 @@ import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
 import { awaitPayment, usePaymentNews, type AwaitedPayment } from './awaited'
-import type { Payable, PaymentKind } from './kinds'
+import { totalOf, type Payable, type PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
 import {
   extrasOf,
@@ -66,7 +66,7 @@ export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
       throw refusal
     })
     const url = await visit(asking)
-    current = awaitPayment(kind, awaiting)
+    current = awaitPayment(kind, { ...awaiting, total: totalOf(kind, record) })
     payUrl.value = url
     const isPaid = await visit(new Promise<boolean>(resolve => (answer = resolve)))
     const reloading = orders?.reload()

@@ -5,7 +5,7 @@ import { displayPrice, mixinIsTrue } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Coupon } from '../coupons'
-import { usePaymentNews } from '../payment'
+import { followPayments, usePaymentNews } from '../payment'
 
 /** What savings cards cost, in thousandths of a yuan. */
 export interface CardFees {
@@ -79,13 +79,15 @@ export const canBuy = ({ can_buy }: CardPack) => code(can_buy) !== 0
 export const holdingsOf = ({ is_vip, card_config }: SavingsCard) =>
   String([mixinIsTrue(is_vip), card_config?.map(canBuy)])
 
+async function isHeard({ before }: { before: string }) {
+  const card = dataOf(await unasked(monthCardConfig))
+  return card && holdingsOf(card) !== before
+}
+
 /** Runs once the card or a pack has been paid for in the messenger. */
 export const useCardNews = (reload: () => unknown) =>
-  usePaymentNews(
-    'market-month_card',
-    async ({ before }) => {
-      const card = dataOf(await unasked(monthCardConfig))
-      return card && holdingsOf(card) !== before
-    },
-    reload,
-  )
+  usePaymentNews('market-month_card', isHeard, reload)
+
+/** The same beside something else that is paid for, without a question that could be taken for that. */
+export const followCard = (reload: () => unknown) =>
+  followPayments('market-month_card', isHeard, reload)
