@@ -66,6 +66,19 @@ describe('by Alipay', () => {
     await expect.poll(me.status).toBe('待骑手接单')
   })
 
+  it('is waited for by whoever has chosen it before a reload', async () => {
+    await atCheckout()
+    const release = await me.hold('/apay/isSupport')
+    await me.page.reload()
+    await me.priced()
+    await me.payButton().click()
+    await me.sees('计算中...')
+    release()
+    await me.confirm('确定要提交订单吗？')
+    await me.messenger.getByText('确认付款').waitFor()
+    expect((await me.asked('/order/complex')).map(({ pay_type }) => pay_type)).toEqual(['1'])
+  })
+
   async function isToldOfOrder(state = '待支付') {
     await me.confirm('订单已提交', '查看订单')
     await expect.poll(me.status).toBe(state)
