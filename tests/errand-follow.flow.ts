@@ -116,7 +116,7 @@ it('does not take a tip by Alipay for paid before it is, nor asks for it again u
   await app.messenger.getByText('确认付款').waitFor()
   await app.page.goBack()
   await app.tap('已完成支付')
-  await app.sees('未完成支付')
+  await app.sees('支付确认中')
   await app.top('[role=dialog]').getByLabel('关闭').click()
   await app.sees('我还没付款')
 

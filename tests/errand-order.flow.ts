@@ -82,36 +82,34 @@ describe('one tap, one errand', () => {
     }
   })
 
-  it('whose payment link fails: all stays in sight, and the button leads to the list', async () => {
-    await ready({
-      ownClock: true,
-      // Left over from a zone where the customer may choose the runner.
-      stored: { selectRiderInfo: { uid: 9, name: '老周' } },
-      control: {
-        set: { 'settings.open_user_run_assign_rider': 0 },
-        force: { path: '/wxpay/create', reply: { status: 0, msg: '维护中' } },
-      },
-    })
+  const ownScreenOpens = async () => {
+    await expect.poll(me.route).toContain(`/pages/rider/order/view?id=${me.errands()[0].id}`)
+    await me.sees('现在支付')
+    expect(await created()).toHaveLength(1)
+  }
+
+  it('whose payment link fails: its own screen offers the payment again', async () => {
+    const force = { path: '/wxpay/create', reply: { status: 0, msg: '维护中' } }
+    await ready({ control: { force } })
     await me.tap('支付宝支付')
     await me.submit()
     await me.confirm('维护中')
-    // After two seconds, the form forgets who was to run the errand.
-    await me.page.clock.runFor(2500)
-    await me.sees('¥4')
-    await me.tapSubmit()
-    await listOpens()
-    expect(await created()).toHaveLength(1)
+    await ownScreenOpens()
   })
 
-  it('whose code of Alipay is closed: its own screen offers the payment again', async () => {
-    await ready()
+  it('whose code of Alipay is closed: all stays in sight until then, and its own screen offers it again', async () => {
+    await ready({
+      // Left over from a zone where the customer may choose the runner.
+      stored: { selectRiderInfo: { uid: 9, name: '老周' } },
+      control: { set: { 'settings.open_user_run_assign_rider': 0 } },
+    })
     await me.tap('支付宝支付')
     await me.submit()
     await me.messenger.getByText('确认付款').waitFor()
     await me.page.goBack()
+    await me.sees('¥4')
     await me.top('[role=dialog]').getByLabel('关闭').click()
-    await expect.poll(me.route).toContain(`/pages/rider/order/view?id=${me.errands()[0].id}`)
-    await me.sees('现在支付')
+    await ownScreenOpens()
   })
 
   it('of which the customer is told after a reload of its payment page', async () => {

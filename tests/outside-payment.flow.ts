@@ -108,6 +108,24 @@ it('asks on the way back whether a card is topped up, and offers no second payme
   await app.sees('云澜老城')
 })
 
+it.each([
+  [
+    '立即充值',
+    'page=/pagesRecharge/external-recharge/third-recharge&recharge_code=XY-3302&moneys=2000',
+  ],
+  ['转账', 'type=offlineCodePay&shop_id=1304&shop_name=清泉桶装水'],
+])('closes after a payment also if it was reloaded meanwhile: %s', async (pay, code) => {
+  const app = await openApp('/rule/buyer/a1?' + code, { signedIn: true })
+  await app.sees(pay)
+  if (pay === '转账') await app.tap('5')
+  await app.tap(pay)
+  await app.answerMessenger()
+  await expect.poll(app.dialog).toContain('支付完成了吗')
+  await app.page.reload()
+  await app.confirm('支付完成了吗', '已完成支付')
+  await app.sees('云澜老城')
+})
+
 it('asks nobody to pay who has left while the order was made', async () => {
   const app = await openStarted({ signedIn: true })
   await app.go('/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000')

@@ -53,7 +53,7 @@ describe('by Alipay', () => {
     await me.messenger.getByText('确认付款').waitFor()
     await me.page.goBack()
     await me.tap('已完成支付')
-    await me.sees('未完成支付')
+    await me.sees('支付确认中')
     await closeCode()
     await me.tap('我还没付款')
     await expect.poll(me.status).toBe('待支付')
@@ -64,6 +64,19 @@ describe('by Alipay', () => {
     await me.page.goBack()
     await closeCode()
     await expect.poll(me.status).toBe('待骑手接单')
+  })
+
+  it('is waited for by whoever has chosen it before a reload', async () => {
+    await atCheckout()
+    const release = await me.hold('/apay/isSupport')
+    await me.page.reload()
+    await me.priced()
+    await me.payButton().click()
+    await me.sees('计算中...')
+    release()
+    await me.confirm('确定要提交订单吗？')
+    await me.messenger.getByText('确认付款').waitFor()
+    expect((await me.asked('/order/complex')).map(({ pay_type }) => pay_type)).toEqual(['1'])
   })
 
   async function isToldOfOrder(state = '待支付') {
@@ -196,6 +209,9 @@ it('tells of an order’s payment as soon as the operator has heard of it', asyn
   await me.confirmPayment()
   await me.sees('支付成功')
   await me.noDialog()
+
+  await me.page.goBack()
+  await expect.poll(me.status).toBe('待骑手接单')
 })
 
 it('does not take the payment of another order for this one’s', async () => {

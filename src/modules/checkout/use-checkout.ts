@@ -189,6 +189,7 @@ export function useCheckout(query: CheckoutQuery) {
     checkout,
     choose,
     set,
+    hold: draft.hold,
     skeletonShow,
     initData,
     isPricing: draft.isPricing,

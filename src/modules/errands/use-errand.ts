@@ -68,6 +68,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
     rider: useRider(context, query),
     bill: useBill(context, pricing),
     set: context.set,
+    hold: context.hold,
 
     isSent: placing.isSent,
     ...useOrder(context, {

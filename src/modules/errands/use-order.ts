@@ -53,8 +53,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   const pictures = new Map<string, Picture>()
 
   const submitSelect = useAction(async () => {
-    // The errand exists, but its payment broke off. It can be paid in the list.
-    if (placing.orderId.value) return placing.leadOn(list)
+    if (placing.orderId.value) return placing.leadOn()
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
     check()
     await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
@@ -151,7 +150,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     } else if (code(reply.data.actual) === 0) {
       orderJump()
     } else {
-      await payment(reply.data)
+      // If it isn't known to be paid, the errand's own screen follows, where it can be paid as well.
+      await payment(reply.data).finally(() => placing.leadOn())
     }
   }
 
@@ -168,8 +168,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   async function payment(order: { id: Code; actual: Code }) {
     const placed = { id: order.id, pay_type: errand.payTypeValue }
     if (await paying.pay('run', order, placed)) orderJump()
-    // Where Alipay hasn't been paid, the errand's own screen offers it again.
-    else placing.leadOn(Number(errand.payTypeValue) ? undefined : list)
+    else if (!Number(errand.payTypeValue)) placing.leadOn(list)
   }
 
   function orderJump() {

@@ -43,7 +43,7 @@ it.each([undefined, 0, '0', 1, '5'])('pays as the order says: %s', async pay_typ
 })
 
 it.each([
-  { tap: 'getOrderStatus', status: 0, tells: '未完成支付', after: 4500 },
+  { tap: 'getOrderStatus', status: 0, tells: '支付确认中', after: 4500 },
   { tap: 'getOrderStatus', status: undefined },
   { tap: 'getOrderStatus', status: '99', tells: '支付取消', ends: false },
   { tap: 'getOrderStatus', status: 10, tells: '支付成功', ends: true },

@@ -4,7 +4,7 @@ import { tips } from '@/common/fun'
 import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { awaitPayment, usePaymentNews, type AwaitedPayment } from './awaited'
+import { awaitPayment, unpaidWord, usePaymentNews, type AwaitedPayment } from './awaited'
 import { totalOf, type Payable, type PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
 import {
@@ -89,7 +89,7 @@ export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
     const isClosed = !payUrl.value
     const isKnown = outcome === 'paid' || outcome === 'cancelled'
     if (!isKnown && !isClosed) {
-      if (outcome) tips('未完成支付')
+      if (outcome) tips(unpaidWord(current.kind, current.of, '未完成支付'))
       return
     }
 

@@ -1,5 +1,5 @@
 import { useAction } from '@/common/action'
-import { onShow } from '@/common/screen'
+import { onShow, useScreen } from '@/common/screen'
 import { showModal } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { awaited, settle } from './awaited'
@@ -15,7 +15,8 @@ export function useToldPayment(
   of: Code = '',
   leave: (isBegunHere: boolean) => unknown,
 ) {
-  const openedAt = Date.now()
+  // A reload, or the phone ending the page, begins again with the screen that was open.
+  const openedAt = useScreen().id === 1 ? 0 : Date.now()
   const ask = useAction(async () => {
     if (!awaited(kind, of).length) return
     const buttons = [{ text: '已完成支付' }, { text: '还没有支付', color: 'var(--text-1)' }]

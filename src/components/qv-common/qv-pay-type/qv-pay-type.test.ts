@@ -20,6 +20,7 @@ it.each([
       props: {
         ...props,
         modelValue: 0,
+        hold: work => work(),
         'onUpdate:modelValue': (modelValue: number) => widget.setProps({ modelValue }),
       },
       global: { provide: { [screenKey]: { screen: {} } } },
