@@ -14,6 +14,8 @@ declare module '@/platform/storage' {
   interface Stored {
     /** The zone that the server was told last, by whichever tab. */
     toldZone: Code
+    /** The zone that it was told for an order, until it is told again where the customer is. */
+    orderZone: Code
   }
 }
 
@@ -87,6 +89,8 @@ async function tellZone(zone_id: Code) {
   const isAlone = !underWay++
   newest = zone_id
   if (!isTold(zone_id)) removeData('toldZone')
+  const isOwn = Number(zone_id) === Number(getData('zone_id'))
+  if (!isOwn) saveData('orderZone', zone_id)
   const fields = { zone_id, xcx_appid: getData('appId') }
   const tell = () => unasked(() => post('/zone/change', fields, { shape: maybe() }))
   const reply = await tell()
@@ -95,8 +99,10 @@ async function tellZone(zone_id: Code) {
     .finally(() => underWay--)
   if (reply && reply.status !== 1) return reply
   // The server goes by what arrives last, which is known only if nothing else was on its way.
-  if (isAlone && newest === zone_id) saveData('toldZone', zone_id)
-  else if (!underWay) apiZoneChange(newest)
+  if (isAlone && newest === zone_id) {
+    saveData('toldZone', zone_id)
+    if (isOwn) removeData('orderZone')
+  } else if (!underWay) apiZoneChange(newest)
   return reply
 }
 

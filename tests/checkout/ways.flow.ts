@@ -343,6 +343,14 @@ describe('a shop of another zone', () => {
     expect(await app.asked(PRICE)).toHaveLength(2)
   })
 
+  it('is not where the customer is once the phone has ended the app', async () => {
+    app = await openCheckout(fish)
+    await app.total().toMatch(/¥\d/)
+    await app.revisit()
+    await app.total().toMatch(/¥\d/)
+    expect(await app.stored('zone_id')).toBe('101')
+  })
+
   it('is told once to a server that refuses it', async () => {
     const reply = { status: 0, msg: '不行' }
     app = await openCheckout({ ...fish, force: { path: '/zone/change', reply, times: 99 } })
