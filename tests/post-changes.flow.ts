@@ -251,6 +251,18 @@ describe('a lost reply', () => {
     },
   )
 
+  it('is no matter where a like is refused, as for a deleted post: each tap is told why', async () => {
+    const post = put(BOOKS)
+    await app.go(detailOf(post))
+    await like().waitFor()
+    post.isRemoved = true
+    for (let taps = 0; taps < 2; taps++) {
+      await like().click()
+      await app.confirm('信息不存在或已删除')
+      await app.settled()
+    }
+  })
+
   it('to a deletion is told in one dialog', async () => {
     const post = put(BOOKS, { uid: OWN, status: 60 })
     await app.go(detailOf(post))

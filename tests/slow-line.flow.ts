@@ -72,6 +72,31 @@ it('shows the operator’s colour behind the head, and where photos will be, but
   for (const picture of [behind, photo]) await expect.poll(() => styleOf(picture)).toBe(clear)
 })
 
+it('has grey in place of pictures that a gap in the line has lost, and gets them once it is back', async () => {
+  app = await openApp('/icon.svg')
+  await app.page.route(/\/oss\//, route => route.abort())
+  await app.page.goto(app.url)
+  await app.sees('云澜老城')
+  const icon = app.top('button:has-text("奶茶咖啡") img')
+  const width = () => icon.evaluate((picture: HTMLImageElement) => picture.naturalWidth)
+  await expect.poll(() => styleOf('button:has-text("奶茶咖啡") img')).not.toBe(clear)
+  expect(await icon.evaluate(picture => getComputedStyle(picture).content)).toContain('url')
+  expect(await width()).toBe(0)
+
+  await app.page.unrouteAll()
+  await app.page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect.poll(width).toBeGreaterThan(0)
+  expect(await styleOf('button:has-text("奶茶咖啡") img')).toBe(clear)
+})
+
+it('has a picture of its own above what has not loaded', async () => {
+  const force = { path: '/home/getHelps', reply: { status: 0, msg: '忙' }, times: 9 }
+  app = await openApp('/#/pages/user/help/help', { control: { force } })
+  await app.confirm('忙')
+  await app.sees('没有加载出来')
+  expect(await app.top('.no-data img').getAttribute('src')).toMatch(/^data:/)
+})
+
 it.each([
   ['/pages/tabbar/social-index', '/social_info/index', '.board-head'],
   ['/pages/tabbar/campus-index', '/campusInfo/index', '.board-head'],

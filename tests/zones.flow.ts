@@ -165,6 +165,19 @@ describe('from the list', () => {
     },
   )
 
+  it('a customer who goes on from the first zone does not wait until the operator has heard of it', async () => {
+    app = await openApp('/icon.svg', { signedIn: true })
+    await app.control({ force: { path: '/zone/change', never: true } })
+    // Nothing is given up here, however slow the machine is.
+    await app.page.addInitScript(() => (AbortSignal.timeout = () => new AbortController().signal))
+    await app.page.goto(app.url)
+    await expect.poll(() => app.asked('/zone/change')).toHaveLength(1)
+    await app.go('/pagesCommon/zone-list-1')
+    await app.press('柳湾镇')
+    await expect.poll(app.route).toBe('/pages/index/index')
+    expect(await whereabouts()).toEqual(willowBay)
+  })
+
   it('a zone that another app serves asks once whether to go there, and else opens here', async () => {
     app = await openHome({ signedIn: true })
     const reply = { status: 1, msg: '', data: { mini_jump: { notice_content: '是否前往？' } } }

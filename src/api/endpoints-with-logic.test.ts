@@ -1,5 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest'
-import { clearData, saveData } from '@/platform/storage'
+import { flushPromises } from '@vue/test-utils'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { clearData, getData, saveData } from '@/platform/storage'
 import {
   apiZoneChange,
   assureZone,
@@ -8,7 +9,7 @@ import {
   getWithShops,
   searchShops,
 } from './api-list'
-import { ask, type ApiReply } from './service'
+import { ask, post, type ApiReply } from './service'
 
 vi.mock('./service', async load => ({ ...(await load<object>()), ask: vi.fn(), post: vi.fn() }))
 
@@ -17,6 +18,7 @@ const answer = (data: unknown, status = 1) =>
 
 beforeEach(() => {
   vi.mocked(ask).mockReset()
+  vi.mocked(post).mockReset()
   clearData()
 })
 
@@ -68,28 +70,63 @@ it('asks nothing about no goods or no zone', async () => {
     apiZoneChange(0),
   ])
   expect(ask).not.toHaveBeenCalled()
+  expect(post).not.toHaveBeenCalled()
 })
 
-it('tells one zone after the other, and that of an order only if another was told since', async () => {
-  saveData('zone_id', 101)
-  let arrive = (_: ApiReply) => {}
-  vi.mocked(ask).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
-  answer(null)
-  const told = () => vi.mocked(ask).mock.calls.map(([, fields]) => fields?.zone_id)
-  apiZoneChange()
-  const order = assureZone('103')
-  await vi.waitFor(() => expect(told()).toEqual([101]))
-  arrive({ status: 1, msg: '', data: null })
-  await order
-  await assureZone(103)
-  expect(told()).toEqual([101, '103'])
+describe('tells a zone', () => {
+  const told = () => vi.mocked(post).mock.calls.map(([, fields]) => Number(fields?.zone_id))
+  const reply = (status = 1): ApiReply => ({ status, msg: '', data: null })
+  /** The next one is answered by the function given back. */
+  function hold() {
+    let arrive = (_: ApiReply) => {}
+    vi.mocked(post).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
+    return arrive
+  }
 
-  // As another tab does. A refusal doesn't count.
-  saveData('toldZone', 101)
-  answer(null, 0)
-  await assureZone(103)
-  await assureZone(103)
-  expect(told()).toEqual([101, '103', 103, 103])
+  beforeEach(() => {
+    vi.mocked(post).mockResolvedValue(reply())
+    saveData('zone_id', 101)
+  })
+
+  it('for an order after the one before, and only if another was told since', async () => {
+    const arrive = hold()
+    apiZoneChange()
+    const orders = [assureZone('103'), assureZone(103)]
+    await flushPromises()
+    expect(told()).toEqual([101])
+    arrive(reply())
+    expect(await Promise.all(orders)).toEqual([true, false])
+    await assureZone(103)
+    expect(told()).toEqual([101, 103])
+    // As another tab does.
+    saveData('toldZone', 101)
+    await assureZone(103)
+    expect(told()).toEqual([101, 103, 103])
+  })
+
+  it('that is refused once for each order', async () => {
+    vi.mocked(post).mockResolvedValue(reply(0))
+    await Promise.all([assureZone(103), assureZone(103)])
+    await assureZone(103)
+    expect(told()).toEqual([103])
+    await assureZone()
+    await assureZone(103)
+    expect(told()).toEqual([103, 101, 103])
+  })
+
+  it('at once if the customer has chosen it, and again if an older one may have come after it', async () => {
+    const arrive = hold()
+    apiZoneChange()
+    saveData('zone_id', 103)
+    expect(await apiZoneChange()).toEqual(reply())
+    const order = assureZone(103)
+    await flushPromises()
+    expect(told()).toEqual([101, 103])
+    arrive(reply())
+    await order
+    expect(told()).toEqual([101, 103, 103])
+    expect(getData('toldZone')).toBe(103)
+  })
 })
 
 it('looks for shops from the middle of the zone until the customer is found', () => {

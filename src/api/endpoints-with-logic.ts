@@ -14,6 +14,8 @@ declare module '@/platform/storage' {
   interface Stored {
     /** The zone that the server was told last, by whichever tab. */
     toldZone: Code
+    /** The zone that it was told for an order, until it is told again where the customer is. */
+    orderZone: Code
   }
 }
 
@@ -79,40 +81,57 @@ const zoneOr = (zoneId?: Code) => (Number(zoneId) ? zoneId : getData('zone_id'))
 
 const isTold = (zoneId?: Code) => Number(getData('toldZone')) === Number(zoneOr(zoneId))
 
-function tellZone(zone_id: Code) {
+/** The zone that was told last, and how many are on their way. */
+let newest: Code | undefined
+let underWay = 0
+
+async function tellZone(zone_id: Code) {
+  const isAlone = !underWay++
+  newest = zone_id
   if (!isTold(zone_id)) removeData('toldZone')
+  const isOwn = Number(zone_id) === Number(getData('zone_id'))
+  if (!isOwn) saveData('orderZone', zone_id)
   const fields = { zone_id, xcx_appid: getData('appId') }
-  // It does no harm to tell it twice.
-  const told = ask('/zone/change', fields, { shape: maybe() })
-  const keep = () => saveData('toldZone', zone_id)
-  // What got no answer for so long has probably arrived.
-  told.then(
-    ({ status }) => status === 1 && keep(),
-    ({ reason }) => isTimeout(Object(reason)) && keep(),
-  )
+  const tell = () => unasked(() => post('/zone/change', fields, { shape: maybe() }))
+  const reply = await tell()
+    // What got no answer for so long has probably arrived. Otherwise it does no harm to tell it twice.
+    .catch(({ reason }) => (isTimeout(Object(reason)) ? undefined : tell()))
+    .finally(() => underWay--)
+  if (reply && reply.status !== 1) return reply
+  // The server goes by what arrives last, which is known only if nothing else was on its way.
+  if (isAlone && newest === zone_id) {
+    saveData('toldZone', zone_id)
+    if (isOwn) removeData('orderZone')
+  } else if (!underWay) apiZoneChange(newest)
+  return reply
+}
+
+let telling: Promise<unknown> = Promise.resolve()
+
+/**
+ * Tells the server which zone the customer is in now, whatever it was told before. The customer has nothing to
+ * do with it, and hears of no failure.
+ */
+export function apiZoneChange(zoneId?: Code) {
+  const zone_id = zoneOr(zoneId)
+  const told = zone_id ? tellZone(zone_id).catch(() => undefined) : Promise.resolve(undefined)
+  telling = Promise.all([telling, told])
   return told
 }
 
-let telling: Promise<ReplyOf<'/zone/change'> | undefined> = Promise.resolve(undefined)
-
-/**
- * Tells the server which zone the customer is in now. It goes by what arrives last, so each waits for the
- * one before. The customer has nothing to do with it, and hears of no failure.
- */
-export const apiZoneChange = (zoneId?: Code) =>
-  (telling = telling.then(() => {
-    const zone_id = zoneOr(zoneId)
-    return zone_id ? unasked(() => tellZone(zone_id)).catch(() => undefined) : undefined
-  }))
+/** The zone that the server has refused for the open order. */
+let refused: number | undefined
 
 /**
  * Has the server go by a zone, unless it does. Gives whether it does so only now. Orders are priced by it,
  * but can do without.
  */
 export async function assureZone(zoneId?: Code) {
-  if (!isTold(zoneId)) await telling
-  if (isTold(zoneId)) return false
+  let last: typeof telling | undefined
+  while (!isTold(zoneId) && last !== telling) await (last = telling)
+  if (isTold(zoneId) || Number(zoneId) === refused) return false
   const reply = await apiZoneChange(zoneId)
+  refused = reply && reply.status !== 1 ? Number(zoneId) : undefined
   return reply?.status === 1
 }
 

@@ -1,9 +1,17 @@
-/** Marks the pictures that have come: the style shows where the others will be. */
-export const markPictures = () =>
-  document.addEventListener(
-    'load',
-    ({ target }) =>
-      target instanceof HTMLImageElement && target.toggleAttribute('data-there', true),
-    // Such events don't bubble.
-    true,
-  )
+/**
+ * Marks the pictures that have come and those that have failed: the style shows where they will be. Once the
+ * line is back, they are asked for again.
+ */
+export function markPictures() {
+  function mark({ type, target }: Event) {
+    if (!(target instanceof HTMLImageElement)) return
+    target.toggleAttribute('data-there', type === 'load')
+    target.toggleAttribute('data-lost', type === 'error')
+  }
+  // Such events don't bubble.
+  for (const type of ['load', 'error']) document.addEventListener(type, mark, true)
+  addEventListener('online', () => {
+    for (const picture of document.querySelectorAll<HTMLImageElement>('img[data-lost]'))
+      picture.src = picture.getAttribute('src') ?? ''
+  })
+}

@@ -186,6 +186,7 @@ const shapesOf = {
   /** Goes when somebody else signs in. */
   customer: {
     recordsOf: code,
+    orderZone: id,
     shoppingCart: sound.entries(cart),
     shoppingCartProxy: sound.entries(cart),
     dealCart: sound.entries(cart),

@@ -343,6 +343,22 @@ describe('a shop of another zone', () => {
     expect(await app.asked(PRICE)).toHaveLength(2)
   })
 
+  it('is not where the customer is once the phone has ended the app', async () => {
+    app = await openCheckout(fish)
+    await app.total().toMatch(/¥\d/)
+    await app.revisit()
+    await app.total().toMatch(/¥\d/)
+    expect(await app.stored('zone_id')).toBe('101')
+  })
+
+  it('is told once to a server that refuses it', async () => {
+    const reply = { status: 0, msg: '不行' }
+    app = await openCheckout({ ...fish, force: { path: '/zone/change', reply, times: 99 } })
+    await app.total().toMatch(/¥\d/)
+    await app.settled()
+    expect((await zones()).filter(zone => zone === '103')).toHaveLength(1)
+  })
+
   it('leaves neither mask nor zone behind when it is left while it loads', async () => {
     const path = '/home/getShopInfo'
     app = await openCheckout({ ...fish, force: { path, never: true } })

@@ -28,9 +28,11 @@ export interface OrderKey {
   id: Code
 }
 
-interface Change extends RecordKey {
+export interface Change extends RecordKey {
   /** The fields that are now other than before, if the reply has told. Null if the record is gone. */
   news?: object | null
+  /** The server has left the record as it was. */
+  isRefused?: boolean
 }
 
 declare module '@/platform/events' {
@@ -62,15 +64,15 @@ export function changing<T>(
 ) {
   underWay.set(request, record)
   events.emit('changing', record)
-  const tell = (news?: object | null) => {
+  const tell = (news?: object | null, isRefused = false) => {
     underWay.delete(request)
-    const change = { ...record, news }
+    const change = { ...record, news, isRefused }
     changes.push(change)
     events.emit('changed', change)
   }
   return request.then(
     reply => {
-      tell(newsOf(reply))
+      tell(newsOf(reply), Object(reply).status === 0)
       return reply
     },
     failure => {

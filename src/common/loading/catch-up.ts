@@ -1,7 +1,7 @@
 import { onUnmounted } from 'vue'
 import { StepEnded } from '@/api/service'
 import { busy } from '@/platform/dialog/dialog'
-import { concerns, settled, type RecordKey } from '../changes'
+import { concerns, settled, type Change, type RecordKey } from '../changes'
 import { useRepeat, useShown } from '../screen'
 import { unlessEnded } from './reply'
 
@@ -15,7 +15,7 @@ const FIRST_PAUSE = 2000
  * with that. After a failure it goes on while the customer sees the screen, soon after the line is back and
  * otherwise after ever longer pauses, as the server may refuse it for good.
  */
-export function useCatchUp(unread: Set<RecordKey>, ask: () => Promise<unknown>) {
+export function useCatchUp(unread: Set<Change>, ask: () => Promise<unknown>) {
   const shown = useShown()
   const read = (reading = ask()) => reading.catch(unlessEnded)
   let pause = FIRST_PAUSE
@@ -34,7 +34,8 @@ export function useCatchUp(unread: Set<RecordKey>, ask: () => Promise<unknown>) 
   }
 
   const view = {
-    isOld: (record: RecordKey) => shown.value && [...unread].some(key => concerns(key, record)),
+    isOld: (record: RecordKey) =>
+      shown.value && [...unread].some(change => !change.isRefused && concerns(change, record)),
     read: () => read(),
   }
   views.add(view)

@@ -2,10 +2,10 @@ import { rtoken } from '@/api/api-list'
 import { ask } from '@/api/service'
 import { maybe, quiet } from '@/api/reading'
 import { quit } from '@/platform/device/app'
-import { removeData, saveData } from '@/platform/storage'
+import { getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store/types'
-import { isOne } from '../values'
+import { isOne, same } from '../values'
 import { setUser } from './user'
 
 declare module '@/api/replies' {
@@ -35,6 +35,9 @@ export async function getProfile() {
   const isOutdated = !isSamePerson() || timesSaved !== savedBefore
   if (reply.status !== 1 || isOutdated) return store.userInfo
   const user = { ...store.userInfo, ...reply.data }
+  // The server may have been told that one for an order from elsewhere. The customer was not there.
+  const orderZone = getData('orderZone')
+  if (orderZone && same(user.zone_id, orderZone)) user.zone_id = store.knownZone.zone_id
   if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)
   return user

@@ -8,13 +8,18 @@ import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { goZoneList } from '../fun'
 import { dataOf } from '../loading'
+import { latest } from '../loading/latest'
 import { updateUserLocation } from '../place'
 import { getSettings, getSpecialSetting, renewSettings } from '../records'
 import { isOne, same } from '../values'
 
+const begun = latest()
+
 /** Screens wait for `eGotoZone` at the end, so a failed request must not stop the later steps. */
 export async function afterZoneChange() {
+  const isNewest = begun()
   const reply = await apiZoneChange()
+  if (!isNewest()) return
   const opens = offerMiniJump(dataOf(reply)?.mini_jump)
 
   const { settings, zone_id } = useStore()
