@@ -62,6 +62,23 @@ describe('times', () => {
     await me.shown('.shifts [aria-pressed=true]').toContain('明天17:30')
   })
 
+  it('keeps a round for another way of eating', async () => {
+    const me = await customer({}, { operator: 'rounds' })
+    await me.fillCart()
+    await me.toCheckout()
+    await me.page.getByRole('tab', { name: '到店自取' }).click()
+    await me.priced()
+    await me.top('.time-row').click()
+    await me.tap('明天 19:00-20:00')
+    await me.shown('.screen.top .time-row').toContain('明天19:00')
+    await me.priced()
+    const priced = async () => (await me.asked('/order/calculate_price')).at(-1)!
+    const { promise_time } = await priced()
+    await me.press('在店堂食')
+    await expect.poll(priced).toMatchObject({ fetch_type: '0', promise_time })
+    await me.shown('.screen.top .time-row').toContain('明天19:00')
+  })
+
   // At 10:10 and at 20:10 for the operator, where the phone shows 15:10.
   it.each([
     ['ahead', -5],
