@@ -79,6 +79,30 @@ describe('times', () => {
     await me.shown('.screen.top .time-row').toContain('明天19:00')
   })
 
+  it('orders for the one that was chosen on the home of two rounds with the same deadline', async () => {
+    const limit = Date.parse(tomorrowMorning()) / 1000
+    const home = ['18:00', '19:00'].map(order => ({ cur_day: 1, order, limit_timestamp: limit }))
+    const me = await customer({
+      'settings.reserve_order_open': 1,
+      'settings.zone_promise_is_show_near_shop': 1,
+      'settings.reserve_order_time_list': home,
+    })
+    const data = ['17:00-18:00', '18:00-19:00'].map((time_range, hour) => ({
+      value: limit + hour * 3600,
+      limit,
+      time_range,
+    }))
+    const reply = { status: 1, msg: '', data }
+    await me.control({ force: { path: '/customer2/reserveTimeList', reply, times: 9 } })
+    await me.go('/pages/index/index')
+    await me.downTo('附近好店')
+    await me.top('.shifts button').nth(1).click()
+    await me.shown('.shifts [aria-pressed=true]').toContain('19:00')
+    await me.fillCart()
+    await me.toCheckout()
+    await me.shown('.screen.top .time-row').toContain('18:00-19:00')
+  })
+
   // At 10:10 and at 20:10 for the operator, where the phone shows 15:10.
   it.each([
     ['ahead', -5],
