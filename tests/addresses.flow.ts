@@ -171,6 +171,24 @@ it('a saved address becomes the place where the customer is, and where their ord
   await receiver().toContain('林小满')
 })
 
+it('a new address that is known to have arrived can be chosen for its order', async () => {
+  const me = await customer()
+  await me.fillCart()
+  await me.toCheckout()
+  await me.top('.address-card').click()
+  await me.tap('新增地址')
+  await me.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+  await me.tap('识别')
+  await me.tap('江南省云澜市书院区松风路633号')
+  await me.loseReply('/address/save')
+  await me.tap('保存')
+  await me.confirm('请求错误啦', '取消')
+  await me.tap('保存')
+  await me.confirm('上一次新增可能已成功', '已经成功')
+  await me.top('article').filter({ hasText: '欧阳小雨' }).click()
+  await me.shown('.screen.top .address-card').toContain('欧阳小雨')
+})
+
 it('a campus delivers to its own points only, each with a contact that is kept', async () => {
   app = await openHome({ signedIn: true })
   // The operator is still being told of the present zone.

@@ -219,6 +219,19 @@ it('takes a coupon as soon as one fits, also after a look at an empty list', asy
   await me.sees('- ¥9.50')
 })
 
+it('takes out a coupon that has expired as soon as its list is opened', async () => {
+  const me = await ordering(11)
+  await buy(me)
+  const before = await me.total()
+  await me.sees('- ¥2.00')
+  for (const coupon of walletOf(me.operator, 20001)) coupon.expired_at = 1
+  await me.row('优惠券')
+  await me.sees('暂无数据')
+  await me.tap('确定')
+  await expect.poll(me.total).toBe(before + 2)
+  expect(await sentBy(me)).toMatchObject({ coupon_id: '' })
+})
+
 it('is sent without a coupon that has expired on its form', async () => {
   const me = await ordering(11)
   await buy(me)

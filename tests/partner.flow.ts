@@ -142,6 +142,25 @@ it('pays the payee that the partner has seen, also when another one comes late',
   expect(alipay_account).toBe('xiaolan@example.com')
 })
 
+it('pays the next one to the same payee, whom the account may name late or never', async () => {
+  const app = await openForm()
+  const withdraw = async (yuan: string) => {
+    await amount(app).fill(yuan)
+    await app.press('立即提现')
+    await app.confirm('确认提现吗?')
+    await expect.poll(() => amount(app).inputValue()).toBe('')
+  }
+  await app.field('备注').fill('测试')
+  await app.field('真实姓名').fill('云大江')
+  const release = await app.hold(ACCOUNT, { status: 1, msg: '', data: { balance: 100_000 } })
+  await withdraw('5')
+  await withdraw('6')
+  release()
+  await app.settled()
+  expect(await app.field('真实姓名').inputValue()).toBe('云大江')
+  expect((await app.asked(SEND)).map(({ real_name }) => real_name)).toEqual(['云大江', '云大江'])
+})
+
 it('reads the balance anew after a lost reply, and warns before more is sent', async () => {
   const app = await openForm()
   await app.tap('全部提现')

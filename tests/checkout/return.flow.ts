@@ -252,6 +252,33 @@ it('a coupon that has expired meanwhile gives way to the next price', async () =
   expect(await placed(me)).toMatchObject({ coupon_item_id: 0 })
 })
 
+it.each([
+  ['the next one', ['5.00', '3.00'], '-¥3', 2],
+  ['none', ['5.00'], '无可用优惠券', 5],
+])('a coupon that has expired gives way to %s in its own list', async (_, held, shown, more) => {
+  const me = await customer()
+  const [best] = held.map(money =>
+    give(me.operator, 20001, {
+      id: Number(money),
+      shop_id: 0,
+      ...terms(`${money}元券`, { money }),
+    }),
+  )
+  await me.fillCart()
+  await me.toCheckout()
+  await me.shown('.screen.top .coupon-row').toContain('-¥5.00')
+  const before = await me.amount('.pay-bar .money')
+  best.expired_at = me.operator.now() - 1
+  await me.top('.coupon-row').click()
+  await me.top('[role=dialog]').getByText('5.00元券').waitFor({ state: 'detached' })
+  await me.priced()
+  await me.tap('确定')
+  await me.shown('.screen.top .coupon-row').toContain(shown)
+  await me.priced()
+  expect(await me.amount('.pay-bar .money')).toBeCloseTo(before + more)
+  expect(Number((await placed(me)).coupon_item_id) > 0).toBe(held.length > 1)
+})
+
 it('a coupon that was chosen is used whenever it fits, and those claimed meanwhile are offered', async () => {
   const me = await customer()
   const coupon = (id: number, money: string, more = {}) => ({

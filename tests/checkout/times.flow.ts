@@ -62,6 +62,47 @@ describe('times', () => {
     await me.shown('.shifts [aria-pressed=true]').toContain('明天17:30')
   })
 
+  it('keeps a round for another way of eating', async () => {
+    const me = await customer({}, { operator: 'rounds' })
+    await me.fillCart()
+    await me.toCheckout()
+    await me.page.getByRole('tab', { name: '到店自取' }).click()
+    await me.priced()
+    await me.top('.time-row').click()
+    await me.tap('明天 19:00-20:00')
+    await me.shown('.screen.top .time-row').toContain('明天19:00')
+    await me.priced()
+    const priced = async () => (await me.asked('/order/calculate_price')).at(-1)!
+    const { promise_time } = await priced()
+    await me.press('在店堂食')
+    await expect.poll(priced).toMatchObject({ fetch_type: '0', promise_time })
+    await me.shown('.screen.top .time-row').toContain('明天19:00')
+  })
+
+  it('orders for the one that was chosen on the home of two rounds with the same deadline', async () => {
+    const limit = Date.parse(tomorrowMorning()) / 1000
+    const home = ['18:00', '19:00'].map(order => ({ cur_day: 1, order, limit_timestamp: limit }))
+    const me = await customer({
+      'settings.reserve_order_open': 1,
+      'settings.zone_promise_is_show_near_shop': 1,
+      'settings.reserve_order_time_list': home,
+    })
+    const data = ['17:00-18:00', '18:00-19:00'].map((time_range, hour) => ({
+      value: limit + hour * 3600,
+      limit,
+      time_range,
+    }))
+    const reply = { status: 1, msg: '', data }
+    await me.control({ force: { path: '/customer2/reserveTimeList', reply, times: 9 } })
+    await me.go('/pages/index/index')
+    await me.downTo('附近好店')
+    await me.top('.shifts button').nth(1).click()
+    await me.shown('.shifts [aria-pressed=true]').toContain('19:00')
+    await me.fillCart()
+    await me.toCheckout()
+    await me.shown('.screen.top .time-row').toContain('18:00-19:00')
+  })
+
   // At 10:10 and at 20:10 for the operator, where the phone shows 15:10.
   it.each([
     ['ahead', -5],

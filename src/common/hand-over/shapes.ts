@@ -50,6 +50,7 @@ const shapesOf = {
     seats: list(record({ shop_id: id, table_id: id, since: number })),
     preAddressCodeShopId: id,
     limitTimestamp: code,
+    limitOrder: text,
   },
 
   /** What the operator or a shop says to everybody. */

@@ -32,6 +32,13 @@ it('hands back the coupon in use, none for one that the order cannot use, and re
   await show(2)
   expect(await answer()).toBe(2)
 
+  // The order's own coupon may give way to another meanwhile, but not to what the customer has tapped.
+  await picker.setProps({ chosen: 1 })
+  expect(await answer()).toBe(1)
+  await tap('second')
+  await picker.setProps({ chosen: 0 })
+  expect(await answer()).toBe(2)
+
   await tap('不使用优惠券')
   expect(await answer()).toBeUndefined()
   await show(0)

@@ -120,8 +120,12 @@ export function useCoupons({ checkout, change, set, optional }: Context) {
       // One may have been claimed on another phone.
       const coupons = await unasked(() => askCoupons(checkout, optional))
       if (!coupons || !list.show) return
-      const isAvailableCoupon = usableFor(checkout, coupons).length > 0
-      set({ handleCouponList: coupons, isAvailableCoupon })
+      const usable = usableFor(checkout, coupons)
+      set({ handleCouponList: coupons, isAvailableCoupon: usable.length > 0 })
+      // The order's own may have expired.
+      const { id } = checkout.usedCouponInfo
+      if (Number(id) > 0 && !usable.some(coupon => same(coupon.id, id)))
+        await change(clearCouponInfo)
     },
     selectMyCoupon(coupon: Partial<OrderCoupon>) {
       const isNew = checkout.isAvailableCoupon && !same(coupon.id, checkout.usedCouponInfo.id)

@@ -14,7 +14,7 @@ import type { Fees } from './use-fees'
 import { useSlots } from './use-slots'
 import { getSubmitTypeScope } from './ways'
 
-const labelOf = ({ time_range, text = '' }: ReserveShift) => time_range || text
+const labelOf = ({ time_range, text }: ReserveShift) => time_range || text || ''
 
 function takeShift(draft: Draft, shift: ReserveShift) {
   draft.dateInfo = {
@@ -48,8 +48,9 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     const list = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope }))) ?? []
     draft.reserveTimeList = list
     if (list.length) {
-      const wanted = chosenShift(draft.settingsInfo)?.limit_timestamp
-      takeShift(draft, list.find(({ limit }) => same(limit, wanted)) ?? list[0])
+      const { limit_timestamp, order = '' } = chosenShift(draft.settingsInfo) ?? {}
+      const due = list.filter(({ limit }) => same(limit, limit_timestamp))
+      takeShift(draft, due.find(shift => labelOf(shift).includes(order)) ?? due[0] ?? list[0])
     } else if (isNewWay || hadShifts || !isRequestedShopBusinessTimeList) {
       isRequestedShopBusinessTimeList = true
       draft.dateInfo = soonest()

@@ -31,6 +31,7 @@ export function useWays({ checkout, change }: Context, times: Times, address: Ad
       if (table) draft.tableInfo = draft.chosen.table = table
       draft.extract = draft.chosen.dineWay = way
       await times.getReserveTimeList(draft)
+      await times.takeAgain(draft)
       draft.isRefreshCoupon = true
       draft.cart = storedCart(draft)
     })

@@ -23,6 +23,7 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
       if (ride_type && !(ride_position && position)) return showToast('请填写地址')
       await busy('计算中...', settled)
       couponPicker.open()
+      await coupons.look()
     },
     /** Whoever looks at a list without a usable coupon refuses none. */
     selectMyCoupon: (coupon: Partial<OrderCoupon>) =>

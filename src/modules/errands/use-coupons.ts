@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { showUserRunCoupons } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
-import type { ApiReply } from '@/api/service'
+import { unasked, type ApiReply } from '@/api/service'
 import { dataOf, unlessEnded, useLatest } from '@/common/loading'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -41,19 +41,21 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
   }
 
   async function getNewCouponList() {
+    const wasDue = isListDue.value
     isListDue.value = false
     const isNewest = asked()
     const question = { money: errand.noUseCouponPrice, delivery_time: chosenTime(errand) }
     const data = dataOf(await showUserRunCoupons(question, { repeats: true }).catch(unlessEnded))
     if (!isNewest()) return
-    if (data === undefined) isListDue.value = true
+    if (data === undefined) isListDue.value = wasDue
     else {
       const usable = data?.usable ?? []
       set(errand => {
         errand.handleCouponList = everyCoupon(data)
         errand.isAvailableCoupon = usable.length > 0
         const left = usable.filter(({ id }) => !refused.has(String(id)))
-        errand.coupon = chooseCoupon(errand.chosen, left)
+        const present = left.find(({ id }) => same(id, errand.coupon?.id))
+        errand.coupon = present ?? chooseCoupon(errand.chosen, left)
       })
     }
     // Without a price there is none to renew, and the next one takes the coupon along.
@@ -83,6 +85,8 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       if (errand.coupon) priceWithCoupon()
       else if (isListDue.value) hold(getNewCouponList)
     },
+    /** Some may have been claimed on another phone, and the errand's own may have expired. */
+    look: () => errand.quote && unasked(() => hold(getNewCouponList)),
     /** The server doesn't take this coupon. */
     refuse(errand: ErrandDraft, coupon = errand.coupon) {
       refused.add(String(coupon?.id))

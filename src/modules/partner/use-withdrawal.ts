@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { need, told, useAction } from '@/common/action'
 import { useDelay, useEntered } from '@/common/screen'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
@@ -19,8 +19,12 @@ export function useWithdrawal() {
   const account = usePartnerAccount()
   const withdrawable = computed(() => Math.max(0, mathFloor(account.value?.balance)))
 
+  /** The one that this form has sent money to. The next form takes it from the account. */
+  const paid = shallowRef<Payee>()
   /** The one of the last withdrawal, until the partner changes it. */
-  const payee = computed(() => draft.value.payee ?? reactive(knownPayee(account.value)))
+  const payee = computed(
+    () => draft.value.payee ?? paid.value ?? reactive(knownPayee(account.value)),
+  )
   const keepPayee = () => (draft.value.payee = payee.value)
   watch(payee, (now, before) => now === before && keepPayee(), { deep: true })
 
@@ -49,7 +53,7 @@ export function useWithdrawal() {
     // The money must go to the payee on the screen, though the account may name another one by then.
     keepPayee()
     await withdraw(withdrawal.value, draft)
-    // From now on, the account names it.
+    paid.value = payee.value
     delete draft.value.payee
   })
 

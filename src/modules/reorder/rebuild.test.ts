@@ -67,6 +67,12 @@ it.each<[string, Partial<Goods>, Partial<SourceLine>[], string[]]>([
     ['7: 1 × 10.00', '「面」再来一单不享受限时秒杀，按原价¥10.00购买'],
   ],
   [
+    'goods that were bought without their flash sale, before the shop raised its price',
+    { market_type: 3, seckill: { price: '4.00' } },
+    [{ price: '9.00' }],
+    ['7: 1 × 10.00'],
+  ],
+  [
     'more than the stock, and goes on to the next line',
     { good_starts: 2, open_good_stocks: 1, good_stocks: 3 },
     [{ quantity: 5 }, { good_info: { ...noodles, id: 8 } }],

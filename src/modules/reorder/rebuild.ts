@@ -43,7 +43,10 @@ export async function rebuild(shop: Shop, lines: SourceLine[], ask = takeaway.as
     }
     const deal = dealKindOf(goods)
     const price = linesOf(cart).findLast(({ id }) => same(id, goods.id))?.cuPrice
-    if (deal && cents(line.price) < cents(price)) {
+    const more = cents(price) - cents(line.price)
+    // Whoever has paid more than the deal costs had bought the goods without it.
+    const saving = cents(goods.price) - cents(deal?.price(goods) ?? goods.price)
+    if (deal && more > 0 && more >= saving) {
       notes.add(`「${goods.title}」再来一单不享受${deal.tag}，按原价¥${price}购买`)
     }
   }

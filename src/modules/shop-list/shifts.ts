@@ -24,6 +24,8 @@ declare module '@/common/hand-over' {
   interface HandOvers {
     /** The ordering deadline of the round that the customer has chosen on the home. */
     limitTimestamp: Code
+    /** Its arrival time, as others may have the same deadline. */
+    limitOrder: string
   }
 }
 
@@ -34,9 +36,13 @@ export const shiftsOf = (settings: Settings) =>
     : []
 
 /** The round that the home shows as chosen, which counts for every order. */
-export function chosenShift(settings: Settings, limit = peek('limitTimestamp')) {
+export function chosenShift(
+  settings: Settings,
+  chosen: Partial<Shift> = { limit_timestamp: peek('limitTimestamp'), order: peek('limitOrder') },
+) {
   const shifts = shiftsOf(settings)
-  return shifts.find(({ limit_timestamp }) => same(limit_timestamp, limit)) ?? shifts.at(0)
+  const due = shifts.filter(shift => same(shift.limit_timestamp, chosen.limit_timestamp))
+  return due.find(({ order }) => same(order, chosen.order)) ?? due.at(0) ?? shifts.at(0)
 }
 
 const days: Record<number, string> = { 0: '约', 1: '明天' }
