@@ -21,6 +21,14 @@ async function addTag(app: App, subject: '社团' | '活动', tag: string) {
   await app.press('保存')
 }
 
+/** The customer looks at another screen while something happens at the operator's. */
+async function wayBack(app: App, meanwhile: () => unknown) {
+  await app.go('/pages/user/set')
+  await expect.poll(app.route).toBe('/pages/user/set')
+  meanwhile()
+  await app.page.goBack()
+}
+
 const signedIn = { signedIn: true, stored: { appChooseImage: true } } as const
 
 onAnyServer('leads from the clubs to one, which admits whoever tells what it asks', async () => {
@@ -47,6 +55,15 @@ onAnyServer('leads from the clubs to one, which admits whoever tells what it ask
   await app.pullDown()
   await app.press('退出')
   await app.confirm('是否退出社团')
+})
+
+it('takes an application off the list on the way back once it is granted', async () => {
+  const app = await openScreen('/pagesClub/my-club', signedIn)
+  const names = () => app.top('.club-row b').allInnerTexts()
+  await app.tap('申请中')
+  await expect.poll(names).toHaveLength(1)
+  await wayBack(app, () => members(app.operator).forEach(member => (member.status = 1)))
+  await expect.poll(names).toEqual([])
 })
 
 it('keeps the button for a new club off the one that joins the first club', async () => {
@@ -96,6 +113,11 @@ it('creates a club once, with all that was picked and typed', async () => {
     { tags: ['宵夜'], join_condition: ['name', 'grade'], status: 1, limit_count: '20' },
   ])
   expect(await app.asked('/upload_img/start')).toHaveLength(1)
+
+  // An operator may let it through only later.
+  await app.settled()
+  await wayBack(app, () => clubs(app.operator).unshift(clubs(app.operator).pop()!))
+  await expect.poll(() => app.top('.club-row b').first().innerText()).toBe('深夜食堂研究会')
 })
 
 it('lets the leader change the club in place, and sends nothing before it has loaded', async () => {

@@ -54,6 +54,7 @@ it('is filed once from its order, and followed until it is handled', async () =>
     force: { path: '/complaint/detail', reply: { status: 0, msg: '' }, times: 2 },
   })
   await expect.poll(app.dialog).toContain('是否订阅投诉处理通知')
+  expect(await words().inputValue()).toBe('晚了四十分钟')
   // The form is open for another second only, which a busy machine could miss.
   await app.top('[type=submit]').evaluate((button: HTMLElement) => {
     document.querySelector<HTMLElement>('dialog[open] button')!.click()

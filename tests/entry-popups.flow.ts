@@ -22,8 +22,21 @@ it('offers one kind of coupons after the other', async () => {
     await expect.poll(() => app.page.locator('.popup').count()).toBe(1)
   }
   await next('免费膨胀')
+  /** How much of both was seen at the same time. */
+  const crossed = app.page.evaluate(async () => {
+    let most = 0
+    const begun = performance.now()
+    while (performance.now() - begun < 3000) {
+      await new Promise(requestAnimationFrame)
+      const panels = [...document.querySelectorAll('.panel:has(.popup)')]
+      const seen = panels.map(panel => Number(getComputedStyle(panel).opacity))
+      if (seen.length > 1) most = Math.max(most, Math.min(...seen))
+    }
+    return most
+  })
   await app.press('关闭')
   await next('桂子树下奶茶')
+  expect(await crossed).toBeLessThan(0.3)
 })
 
 it('lays no coupons over a home that is covered, but offers them on the way back', async () => {

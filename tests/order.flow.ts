@@ -171,6 +171,7 @@ it('sends an order to another door, and keeps what was typed until that is agree
   await field('详细地址').fill('5幢702')
   await app.tap('保存')
   await app.sees('门禁不能为空')
+  await app.page.reload()
   await field('门禁').fill('1234#')
   const release = await app.hold('/order/changeAddress')
   await app.tap('保存')

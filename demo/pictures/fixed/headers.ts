@@ -109,7 +109,7 @@ export const headers: Table = {
     ],
   ),
   'campusInfo/index-bg': day(
-    ['#b4ecd0', '#8ddcb5', '#0f5136'],
+    ['#ffd3a1', '#8ddcb5', '#0f5136'],
     ['同学之间搭把手', '跑腿 · 二手书 · 失物招领'],
     [
       ['cloud', 470, 132, 74],

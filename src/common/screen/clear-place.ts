@@ -11,25 +11,7 @@ const ways = new WeakMap<Element, number>()
 /** What a float must leave free, from the top of the screen. */
 type Span = [from: number, to: number]
 
-/** The lines of text that would lie beneath a float, wherever it stood. */
-function wordsAt(screen: Element, float: HTMLElement, { x, y }: DOMRect): Span[] {
-  const from = x + float.offsetLeft
-  const to = from + float.offsetWidth
-  const texts = document.createTreeWalker(screen, NodeFilter.SHOW_TEXT)
-  const range = document.createRange()
-  const lines: Span[] = []
-  for (let text = texts.nextNode(); text; text = texts.nextNode()) {
-    if (!text.nodeValue?.trim() || float.contains(text)) continue
-    range.selectNodeContents(text)
-    // What runs through its line will soon be there.
-    const place = text.parentElement!.closest('.marquee') ?? range
-    for (const { left, right, top, bottom } of place.getClientRects())
-      if (left < to && right > from) lines.push([top - y, bottom - y])
-  }
-  return lines
-}
-
-/** How far a float has to stand above its place, so that it covers no words and nothing like a button. */
+/** How far a float has to stand above its place, so that it covers nothing that looks like a button. */
 function wayUp(float: HTMLElement) {
   const { offsetLeft: left, offsetTop: place, offsetWidth: width, offsetHeight: height } = float
   const screen = float.closest('.screen')!
@@ -55,16 +37,14 @@ function wayUp(float: HTMLElement) {
     spans
       .sort(([, one], [, other]) => other - one)
       .reduce((top, [from, to]) => (to > top && from < top + height ? from - height : top), place)
-  const clear = topAbove([...wordsAt(screen, float, origin), ...buttons, ...floats])
-  // Among long texts it covers some, rather than go far.
-  const top = clear < place / 2 ? topAbove([...buttons, ...floats]) : clear
+  const top = topAbove([...buttons, ...floats])
   // Where everything is taken, it at least leaves the others alone.
   return (top < 0 ? topAbove(floats) : top) - place
 }
 
 /**
  * For what floats over a page: while that scrolls, it is in the way. Two seconds after the last scroll it gets
- * a place where it covers neither words nor buttons.
+ * a place where it covers no button.
  */
 export function useClearPlace(float: Readonly<Ref<HTMLElement | null>>) {
   const putAway = ref(false)

@@ -44,7 +44,7 @@ export const takeaway: CartProfile = {
   tellAdded(decision, goods) {
     // A price rise always gets its toast, however fast the customer taps.
     if (decision.refusedBy) showToast(refusal(decision, goods))
-    else dumpTips('已加入购物车')
+    else dumpTips('已加入购物车', { atFoot: true })
   },
   collectsPieces,
   orderDeal,

@@ -1,3 +1,4 @@
+import { computed, shallowRef } from 'vue'
 import { complaintAdd } from '@/api/api-list'
 import { accepted } from '@/common/action'
 import { sendOnce, type Warning } from '@/common/action/send-once'
@@ -43,10 +44,13 @@ export function useComplaint(subject: ComplaintSubject) {
     open: go => go(statusOf(subject)),
   }
   const draft = useEntered('complaintDrafts', blank, { of: keyOf(subject) })
+  /** What was filed can still be read until the form closes. */
+  const filed = shallowRef<ComplaintDraft>()
 
   async function file(target: string, upload: () => Promise<string[]>) {
     const { id: order_id, kind } = subject
-    const { contents, phone, type } = draft.value
+    const filled = draft.value
+    const { contents, phone, type } = filled
     const to_user_type = target.toUpperCase()
     const fields = { order_id, kind, contents, phone, to_user_type, type }
     const sending = sendOnce({
@@ -58,6 +62,7 @@ export function useComplaint(subject: ComplaintSubject) {
     })
     accepted(await sending)
     draft.value.isFiled = true
+    filed.value = filled
   }
-  return { draft, file }
+  return { draft: computed(() => filed.value ?? draft.value), file }
 }

@@ -43,6 +43,7 @@ export interface Notice {
   text: string
   icon: ToastIcon
   mask: boolean
+  atFoot?: boolean
   /** Ends what a loading indicator waits for. Whoever has waited for some time is offered it. */
   stop?: () => void
 }
@@ -95,14 +96,16 @@ export interface ToastOptions {
   icon?: ToastIcon
   duration?: number
   mask?: boolean
+  /** Tells of what stands at the foot of the screen, such as the cart, not of what was tapped. */
+  atFoot?: boolean
 }
 
 /** Replaces the current toast or loading indicator. Resolves when the toast is gone. */
 export function showToast(
   text: string,
-  { icon = 'none', duration = 2000, mask = false }: ToastOptions = {},
+  { icon = 'none', duration = 2000, mask = false, atFoot }: ToastOptions = {},
 ) {
-  show({ text, icon, mask })
+  show({ text, icon, mask, atFoot })
   timer = window.setTimeout(show, duration)
   return new Promise<void>(resolve => (ended = resolve))
 }
