@@ -252,8 +252,9 @@ it('asks about one payment after the other, and on an order’s own screen about
     await app.page.locator('iframe').waitFor({ state: 'detached' })
   }
   for (const index of [0, 1]) await begin(index, '取消')
-  await app.tap('我还没付款')
-  await expect.poll(states).toContain('支付确认中')
+  // A double tap doesn't answer for the other one.
+  await app.page.getByText('我还没付款').dblclick()
+  await expect.poll(states).toEqual(['支付确认中', '待支付'])
   await app.tap('我还没付款')
   await expect.poll(states).toEqual(['待支付', '待支付'])
 

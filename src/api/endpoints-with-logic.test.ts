@@ -74,17 +74,17 @@ it('asks nothing about no goods or no zone', async () => {
 })
 
 describe('tells a zone', () => {
-  const told = () => vi.mocked(post).mock.calls.map(([, fields]) => Number(fields?.zone_id))
+  const told = () => vi.mocked(ask).mock.calls.map(([, fields]) => Number(fields?.zone_id))
   const reply = (status = 1): ApiReply => ({ status, msg: '', data: null })
   /** The next one is answered by the function given back. */
   function hold() {
     let arrive = (_: ApiReply) => {}
-    vi.mocked(post).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
+    vi.mocked(ask).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
     return arrive
   }
 
   beforeEach(() => {
-    vi.mocked(post).mockResolvedValue(reply())
+    vi.mocked(ask).mockResolvedValue(reply())
     saveData('zone_id', 101)
   })
 
@@ -105,7 +105,7 @@ describe('tells a zone', () => {
   })
 
   it('that is refused once for each order', async () => {
-    vi.mocked(post).mockResolvedValue(reply(0))
+    vi.mocked(ask).mockResolvedValue(reply(0))
     await Promise.all([assureZone(103), assureZone(103)])
     await assureZone(103)
     expect(told()).toEqual([103])

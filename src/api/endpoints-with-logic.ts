@@ -3,7 +3,7 @@ import { is } from '@/platform/shape'
 import { getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Code, ShareTexts } from '@/store/types'
-import type { ReplyOf } from './replies'
+import type { ApiReply, ReplyOf } from './replies'
 import { ask, post, unasked, type PostOptions } from './service'
 import { maybe, quiet, record, rows } from './reading'
 import { isTimeout } from './reports'
@@ -14,7 +14,7 @@ declare module '@/platform/storage' {
   interface Stored {
     /** The zone that the server was told last, by whichever tab. */
     toldZone: Code
-    /** The zone that it was told for an order, until it is told again where the customer is. */
+    /** The zone that it was told for an order, and may take for the customer's own since. */
     orderZone: Code
   }
 }
@@ -81,42 +81,38 @@ const zoneOr = (zoneId?: Code) => (Number(zoneId) ? zoneId : getData('zone_id'))
 
 const isTold = (zoneId?: Code) => Number(getData('toldZone')) === Number(zoneOr(zoneId))
 
-/** The zone that was told last, and how many are on their way. */
-let newest: Code | undefined
-let underWay = 0
+/** Ends once the server has answered all that is on its way. */
+let telling: Promise<unknown> | undefined
 
-async function tellZone(zone_id: Code) {
-  const isAlone = !underWay++
-  newest = zone_id
-  if (!isTold(zone_id)) removeData('toldZone')
-  const isOwn = Number(zone_id) === Number(getData('zone_id'))
-  if (!isOwn) saveData('orderZone', zone_id)
-  const fields = { zone_id, xcx_appid: getData('appId') }
-  const tell = () => unasked(() => post('/zone/change', fields, { shape: maybe() }))
-  const reply = await tell()
-    // What got no answer for so long has probably arrived. Otherwise it does no harm to tell it twice.
-    .catch(({ reason }) => (isTimeout(Object(reason)) ? undefined : tell()))
-    .finally(() => underWay--)
-  if (reply && reply.status !== 1) return reply
-  // The server goes by what arrives last, which is known only if nothing else was on its way.
-  if (isAlone && newest === zone_id) {
-    saveData('toldZone', zone_id)
-    if (isOwn) removeData('orderZone')
-  } else if (!underWay) apiZoneChange(newest)
-  return reply
-}
-
-let telling: Promise<unknown> = Promise.resolve()
+const hasArrived = (told: PromiseSettledResult<ApiReply>) =>
+  told.status === 'fulfilled'
+    ? told.value.status === 1
+    : // What got no answer for so long has probably arrived.
+      isTimeout(Object(told.reason.reason))
 
 /**
  * Tells the server which zone the customer is in now, whatever it was told before. The customer has nothing to
  * do with it, and hears of no failure.
  */
-export function apiZoneChange(zoneId?: Code) {
+export function apiZoneChange(zoneId?: Code): Promise<ReplyOf<'/zone/change'> | undefined> {
   const zone_id = zoneOr(zoneId)
-  const told = zone_id ? tellZone(zone_id).catch(() => undefined) : Promise.resolve(undefined)
-  telling = Promise.all([telling, told])
-  return told
+  if (!zone_id) return Promise.resolve(undefined)
+  const isOwn = Number(zone_id) === Number(getData('zone_id'))
+  if (!isOwn) saveData('orderZone', zone_id)
+  else if (Number(getData('orderZone')) === Number(zone_id)) removeData('orderZone')
+  if (!isTold(zone_id)) removeData('toldZone')
+  const fields = { zone_id, xcx_appid: getData('appId') }
+  const told = unasked(() => ask('/zone/change', fields, { shape: maybe() }))
+  const before = telling
+  const own = Promise.allSettled([told, before]).then(([outcome]) => {
+    if (telling !== own) return
+    telling = undefined
+    // The server goes by what arrives last, which may have been the one before.
+    if (before) return apiZoneChange(zone_id)
+    if (hasArrived(outcome)) saveData('toldZone', zone_id)
+  })
+  telling = own
+  return told.catch(() => undefined)
 }
 
 /** The zone that the server has refused for the open order. */
@@ -127,11 +123,11 @@ let refused: number | undefined
  * but can do without.
  */
 export async function assureZone(zoneId?: Code) {
-  let last: typeof telling | undefined
-  while (!isTold(zoneId) && last !== telling) await (last = telling)
+  if (!Number(zoneId)) refused = undefined
+  while (telling && !isTold(zoneId)) await telling
   if (isTold(zoneId) || Number(zoneId) === refused) return false
   const reply = await apiZoneChange(zoneId)
-  refused = reply && reply.status !== 1 ? Number(zoneId) : undefined
+  if (reply && reply.status !== 1) refused = Number(zoneId)
   return reply?.status === 1
 }
 

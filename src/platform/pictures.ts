@@ -10,8 +10,10 @@ export function markPictures() {
   }
   // Such events don't bubble.
   for (const type of ['load', 'error']) document.addEventListener(type, mark, true)
-  addEventListener('online', () => {
+  function askAgain() {
     for (const picture of document.querySelectorAll<HTMLImageElement>('img[data-lost]'))
       picture.src = picture.getAttribute('src') ?? ''
-  })
+  }
+  // The line takes a moment to hold, and some only fail then.
+  addEventListener('online', () => [0, 5000].forEach(wait => setTimeout(askAgain, wait)))
 }

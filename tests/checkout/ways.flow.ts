@@ -351,12 +351,12 @@ describe('a shop of another zone', () => {
     expect(await app.stored('zone_id')).toBe('101')
   })
 
-  it('is told once to a server that refuses it', async () => {
+  it('is told once to a server that refuses it, and once more in case it was only busy', async () => {
     const reply = { status: 0, msg: '不行' }
     app = await openCheckout({ ...fish, force: { path: '/zone/change', reply, times: 99 } })
     await app.total().toMatch(/¥\d/)
     await app.settled()
-    expect((await zones()).filter(zone => zone === '103')).toHaveLength(1)
+    expect((await zones()).filter(zone => zone === '103')).toHaveLength(2)
   })
 
   it('leaves neither mask nor zone behind when it is left while it loads', async () => {

@@ -2,10 +2,16 @@
 import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { getGuestCommonGettime } from '@/api/api-list'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { modals, notice } from '@/platform/dialog/dialog'
 import { goto, goto1 } from '../fun'
 import { sendOnce } from './send-once'
+
+vi.mock('@/api/api-list', async load => ({
+  ...(await load<object>()),
+  getGuestCommonGettime: vi.fn(),
+}))
 
 setActivePinia(createPinia())
 
@@ -102,10 +108,13 @@ it('takes no fault of the app for a lost reply, and warns only if something was 
 
 it('sends nothing without a line, and doesn’t warn of it afterwards', async () => {
   const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.mocked(getGuestCommonGettime).mockImplementationOnce(lost)
   expect(await create(lost)).toMatchObject({ sent: 0 })
   expect(notice.value?.text).toContain('网络已断开')
-  line.mockRestore()
+  // A server on this very machine answers all the same.
+  vi.mocked(getGuestCommonGettime).mockResolvedValueOnce(reply(1))
   expect(await create(async () => reply(1))).toMatchObject({ asked: '提示', sent: 1 })
+  line.mockRestore()
 })
 
 it('keeps what is entered where a former build has only noted when it was sent', async () => {

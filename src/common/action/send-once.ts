@@ -1,9 +1,11 @@
 import { md5 } from 'js-md5'
+import { getGuestCommonGettime } from '@/api/api-list'
 import { serverTime } from '@/api/server-clock'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
 import { stayDuring } from '@/platform/stack/stack'
 import { getData, goto, goto1, saveData } from '../fun'
+import { unlessEnded } from '../loading/reply'
 import { minuteOf } from '../mixin'
 import type { Entered } from '../screen'
 import { agreed, busy, need, tellOfNoReply } from '.'
@@ -125,7 +127,9 @@ export async function sendOnce<T, Prepared = void>({
   }
   if (earlier) await confirm(warning, earlier.at, over)
   else if (question) await agreed(...question)
-  need(navigator.onLine, '当前网络已断开，请检查网络设置')
+  // Without a network, a server on this very machine still answers.
+  const hasLine = navigator.onLine || (await getGuestCommonGettime().catch(unlessEnded))
+  need(hasLine, '当前网络已断开，请检查网络设置')
   const prepared = (await prepare?.()) as Prepared
 
   function request() {

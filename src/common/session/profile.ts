@@ -37,7 +37,8 @@ export async function getProfile() {
   const user = { ...store.userInfo, ...reply.data }
   // The server may have been told that one for an order from elsewhere. The customer was not there.
   const orderZone = getData('orderZone')
-  if (orderZone && same(user.zone_id, orderZone)) user.zone_id = store.knownZone.zone_id
+  if (!same(user.zone_id, orderZone)) removeData('orderZone')
+  else if (orderZone) user.zone_id = store.knownZone.zone_id
   if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)
   return user

@@ -1,4 +1,5 @@
 import { reserveTimeList } from '@/api/api-list'
+import { serverTime } from '@/api/server-clock'
 import { alert } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { useSheet } from '@/common/screen'
@@ -98,8 +99,11 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
       const shift = draft.reserveTimeList.find(({ value }) => same(value, time))
       const slot = isReserveTime(draft) ? undefined : slots.again(time)
       if (!shift && !slot) {
-        draft.chosen.times = others
-        showModal({ title: '提示', content: '您选择的时间已过，请重新选择', showCancel: false })
+        // Another way may still offer it.
+        const isOver = Number(chosen.limit || time) <= serverTime()
+        if (isOver) draft.chosen.times = others
+        const content = `您选择的时间${isOver ? '已过' : '不可选'}，请重新选择`
+        showModal({ title: '提示', content, showCancel: false })
         return
       }
       if (shift) takeShift(draft, shift)

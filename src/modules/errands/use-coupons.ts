@@ -86,7 +86,7 @@ export function useCoupons(draft: ReturnType<typeof useDraft<ErrandDraft>>) {
       else if (isListDue.value) hold(getNewCouponList)
     },
     /** Some may have been claimed on another phone, and the errand's own may have expired. */
-    look: () => errand.quote && unasked(() => hold(getNewCouponList)),
+    look: () => errand.quote && unasked(getNewCouponList),
     /** The server doesn't take this coupon. */
     refuse(errand: ErrandDraft, coupon = errand.coupon) {
       refused.add(String(coupon?.id))

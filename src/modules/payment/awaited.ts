@@ -1,6 +1,6 @@
 import { watchEffect } from 'vue'
 import { unasked } from '@/api/service'
-import { agreed } from '@/common/action'
+import { agreed, pause, useAction } from '@/common/action'
 import { clockOf } from '@/common/mixin'
 import { onShow, useRepeat, useScreen } from '@/common/screen'
 import { cents, same, yuan } from '@/common/values'
@@ -122,17 +122,24 @@ export function followPayments(
   return open
 }
 
-/** The same, and asks about one payment after the other, as customers who have not paid can say so. */
+/**
+ * The same, and asks about one payment after the other, the newest first, as customers who have not paid can say
+ * so. The next one comes a moment later, or a double tap would answer for it.
+ */
 export function usePaymentNews(...given: Parameters<typeof followPayments>) {
   const screen = useScreen()
   const open = followPayments(...given)
+  const deny = useAction((payment: AwaitedPayment) => {
+    settle(payment)
+    return pause(700)
+  })
   watchEffect(() => {
-    const [payment] = open()
+    const payment = deny.running.value ? undefined : open().at(-1)
     const what = payment && [kindOf(payment.kind)?.name, payment.total && '¥' + payment.total]
     screen.question = what && {
       text: `正在确认${clockOf(payment.at / 1000)}的支付：${what.filter(Boolean).join(' ')}`,
       answer: '我还没付款',
-      take: () => settle(payment),
+      take: () => deny(payment),
     }
   })
 }
