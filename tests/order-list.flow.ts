@@ -255,6 +255,7 @@ it('asks about one payment after the other, and on an order’s own screen about
   // A double tap doesn't answer for the other one.
   await app.page.getByText('我还没付款').dblclick()
   await expect.poll(states).toEqual(['支付确认中', '待支付'])
+  await app.linger(700)
   await app.tap('我还没付款')
   await expect.poll(states).toEqual(['待支付', '待支付'])
 

@@ -177,7 +177,7 @@ export function searchShops(fields: Fields = {}) {
   return ask('/home/searchShops2', question, { shape: rows })
 }
 
-/** Called only to sync the clock: every reply carries the server's time in a header. */
+/** Syncs the clock, as every reply carries the server's time in a header, and tells whether the server answers. */
 export const getGuestCommonGettime = (fields?: Fields) =>
   unasked(() => post('/common/gettime', fields, { apiHeader: '/guest' }))
 

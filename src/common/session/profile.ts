@@ -29,6 +29,7 @@ export async function getProfile() {
   const store = useStore()
   const { token } = store.userInfo
   const savedBefore = timesSaved
+  const toldBefore = getData('orderZone')
   // The customer may sign out, or another sign in, while the request is under way.
   const isSamePerson = () => store.userInfo.token === token
   const reply = await ask('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
@@ -37,8 +38,8 @@ export async function getProfile() {
   const user = { ...store.userInfo, ...reply.data }
   // The server may have been told that one for an order from elsewhere. The customer was not there.
   const orderZone = getData('orderZone')
-  if (!same(user.zone_id, orderZone)) removeData('orderZone')
-  else if (orderZone) user.zone_id = store.knownZone.zone_id
+  if (orderZone && same(user.zone_id, orderZone)) user.zone_id = store.knownZone.zone_id
+  else if (same(toldBefore, orderZone)) removeData('orderZone')
   if (isOne(reply.data?.isr_token)) return renewToken(user, isSamePerson)
   setUser(user)
   return user

@@ -124,7 +124,7 @@ export function followPayments(
 
 /**
  * The same, and asks about one payment after the other, the newest first, as customers who have not paid can say
- * so. The next one comes a moment later, or a double tap would answer for it.
+ * so. The next question comes a moment later, or a double tap would answer it.
  */
 export function usePaymentNews(...given: Parameters<typeof followPayments>) {
   const screen = useScreen()
@@ -134,7 +134,8 @@ export function usePaymentNews(...given: Parameters<typeof followPayments>) {
     return pause(700)
   })
   watchEffect(() => {
-    const payment = deny.running.value ? undefined : open().at(-1)
+    if (deny.running.value) return
+    const payment = open().at(-1)
     const what = payment && [kindOf(payment.kind)?.name, payment.total && '¥' + payment.total]
     screen.question = what && {
       text: `正在确认${clockOf(payment.at / 1000)}的支付：${what.filter(Boolean).join(' ')}`,

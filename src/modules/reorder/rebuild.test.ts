@@ -67,6 +67,12 @@ it.each<[string, Partial<Goods>, Partial<SourceLine>[], string[]]>([
     ['7: 1 × 10.00', '「面」再来一单不享受限时秒杀，按原价¥10.00购买'],
   ],
   [
+    'goods that were bought in a flash sale that has become cheaper since',
+    { market_type: 3, seckill: { price: '3.00' } },
+    [{ price: '5.00' }],
+    ['7: 1 × 10.00', '「面」再来一单不享受限时秒杀，按原价¥10.00购买'],
+  ],
+  [
     'goods that were bought without their flash sale, before the shop raised its price',
     { market_type: 3, seckill: { price: '4.00' } },
     [{ price: '9.00' }],

@@ -44,8 +44,9 @@ export async function rebuild(shop: Shop, lines: SourceLine[], ask = takeaway.as
     const deal = dealKindOf(goods)
     const price = linesOf(cart).findLast(({ id }) => same(id, goods.id))?.cuPrice
     const more = cents(price) - cents(line.price)
-    // An order doesn't say whether it had the deal. Prices change, but it was nearer to the one it had.
-    if (deal && more > 0 && more >= cents(line.price) - cents(deal.price(goods))) {
+    const saving = cents(goods.price) - cents(deal?.price(goods) ?? goods.price)
+    // An order doesn't say whether it had the deal. Prices change, but they stay near to the one it had.
+    if (deal && more > 0 && 2 * more >= saving) {
       notes.add(`「${goods.title}」再来一单不享受${deal.tag}，按原价¥${price}购买`)
     }
   }
