@@ -110,9 +110,17 @@ describe('what nobody has chosen is worked out anew each time', () => {
   it('the way of paying, when it wasn’t known yet what is offered', async () => {
     const me = await ordering(46)
     await me.tap('支付宝支付')
-    await me.control({ force: { path: '/apay/isSupport', http: 500, times: 2 } })
+    let fail = () => {}
+    const isLate = new Promise<void>(resolve => (fail = resolve))
+    const path = '**/apay/isSupport'
+    await me.page.route(path, route => isLate.then(() => route.fulfill({ status: 500 })))
     await me.page.reload()
+    await me.tapSubmit()
+    fail()
     await me.confirm('服务器开小差了', '取消')
+    // Nobody is asked to order what would be paid otherwise.
+    await me.noDialog()
+    await me.page.unroute(path)
     await me.page.reload()
     await me.total()
     await me.shown('.pay-type [aria-pressed=true]').toBe('支付宝支付')

@@ -86,8 +86,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     })
     if (errand.noAddress) fields.goTo(missingPlace(errand))
     need(!errand.noAddress, '请填写地址')
-    // An open dialog tells why there is no price.
-    if (!isPriced && dialogOpen.value) throw new StepEnded('no price')
+    // An open dialog tells why there is no price, or no other way to pay.
+    if (dialogOpen.value) throw new StepEnded('called off')
     need(isPriced, '价格没有算出来，请重新提交')
   }
 
