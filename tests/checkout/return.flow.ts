@@ -181,7 +181,8 @@ it('a group that is begun over an open one, and given up, leaves that as it was'
   const sheet = me.page.locator('[role=dialog]').filter({ hasText: '拼单说明' })
   const begin = async () => {
     await me.go('/pages/shop/goods?good_id=17010003')
-    await me.press('我要开团')
+    // The second time, the same goods are open below.
+    await me.top('button').filter({ hasText: '我要开团' }).click()
     await me.press('发起拼单')
     await me.sees('再加购2件')
   }
