@@ -60,9 +60,7 @@ describe('an address book', () => {
   it('shows what was saved, and what was made the default, after the customer had left', async () => {
     await app.go('/pages/user/address/new-address?from=userIndex')
     await app.tap('新增地址')
-    await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
-    await app.tap('识别')
-    await app.tap('江南省云澜市书院区松风路633号')
+    await app.pasteAddress()
     await app.tap('保存')
     const added = card('欧阳小雨')
     // Nobody has searched for it yet.
@@ -91,9 +89,7 @@ describe('an address book', () => {
     ['after a reload', () => app.page.reload()],
   ])('sets a fixed entry once, though it is saved again %s after a lost reply', async (_, pass) => {
     await app.go('/pages/user/address/new-add?type=edit&kind=1')
-    await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
-    await app.tap('识别')
-    await app.tap('江南省云澜市书院区松风路633号')
+    await app.pasteAddress()
     await app.loseReply('/address/save')
     await app.tap('保存')
     await app.confirm('请求错误啦', '取消')
@@ -177,9 +173,7 @@ it('a new address that is known to have arrived can be chosen for its order', as
   await me.toCheckout()
   await me.top('.address-card').click()
   await me.tap('新增地址')
-  await me.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
-  await me.tap('识别')
-  await me.tap('江南省云澜市书院区松风路633号')
+  await me.pasteAddress()
   await me.loseReply('/address/save')
   await me.tap('保存')
   await me.confirm('请求错误啦', '取消')

@@ -220,6 +220,14 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       page.getByRole('button', { name }).locator('visible=true').last().click(),
     /** The text field of a form row, by the row's name. */
     field: (name: string) => page.getByRole('textbox', { name }).locator('visible=true').last(),
+    /** Has the open form for an address read one from a pasted text. */
+    async pasteAddress() {
+      await page
+        .locator('.screen.top textarea')
+        .fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
+      for (const text of ['识别', '江南省云澜市书院区松风路633号'])
+        await page.getByText(text, { exact: true }).locator('visible=true').last().click()
+    },
     /** Finds a place on the open map, and takes it. The map still covers the screen while it fades. */
     async choosePlace(word: string) {
       await page.getByPlaceholder('搜索小区、写字楼、学校').fill(word)

@@ -219,12 +219,17 @@ it('takes a coupon as soon as one fits, also after a look at an empty list', asy
   await me.sees('- ¥9.50')
 })
 
-it('takes out a coupon that has expired as soon as its list is opened', async () => {
+async function withExpiredCoupon() {
   const me = await ordering(11)
   await buy(me)
   const before = await me.total()
   await me.sees('- ¥2.00')
   for (const coupon of walletOf(me.operator, 20001)) coupon.expired_at = 1
+  return { me, before }
+}
+
+it('takes out a coupon that has expired as soon as its list is opened', async () => {
+  const { me, before } = await withExpiredCoupon()
   await me.row('优惠券')
   await me.sees('暂无数据')
   await me.tap('确定')
@@ -233,11 +238,7 @@ it('takes out a coupon that has expired as soon as its list is opened', async ()
 })
 
 it('is sent without a coupon that has expired on its form', async () => {
-  const me = await ordering(11)
-  await buy(me)
-  const before = await me.total()
-  await me.sees('- ¥2.00')
-  for (const coupon of walletOf(me.operator, 20001)) coupon.expired_at = 1
+  const { me, before } = await withExpiredCoupon()
   await me.submit()
   await me.confirm('优惠券已失效')
   await expect.poll(me.total).toBe(before + 2)

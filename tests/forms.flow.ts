@@ -100,9 +100,7 @@ const forms: Record<string, Form> = {
   'a new address': {
     route: '/pages/user/address/new-add?type=add',
     async fill(app) {
-      await app.top('textarea').fill('欧阳小雨 13812345678 云澜大学北门宿舍 6栋302')
-      await app.tap('识别')
-      await app.tap('江南省云澜市书院区松风路633号')
+      await app.pasteAddress()
       await app.field('地址别名').fill('学校')
       await app.top('textarea').fill('')
     },

@@ -1,4 +1,4 @@
-import { onUnmounted, ref, watch, type Ref } from 'vue'
+import { computed, onUnmounted, ref, shallowRef, watch, type Ref } from 'vue'
 import { fitted } from '@/platform/shape'
 import { useScreen, useShown } from '@/platform/stack/hooks'
 import { useStore } from '@/store'
@@ -122,6 +122,15 @@ export function useEntered<K extends EntryKey>(
   const keep = () => store(key, of, isTouched() ? state.value : undefined)
   watch(state, keep, { deep: true })
   return Object.assign(state, { name, forget, keep })
+}
+
+/** For a form that stays open after a success: what it has sent can be read until it closes. */
+export function useReadable<T>(entered: Ref<T>) {
+  const sent = shallowRef<T>()
+  return {
+    shown: computed(() => sent.value ?? entered.value),
+    showSent: (filled: T) => void (sent.value = filled),
+  }
 }
 
 /** What open screens were given, by its key. That of the last one is stored. */

@@ -1,11 +1,10 @@
-import { computed, shallowRef } from 'vue'
 import { complaintAdd } from '@/api/api-list'
 import { accepted } from '@/common/action'
 import { sendOnce, type Warning } from '@/common/action/send-once'
 import { peek } from '@/common/hand-over'
 import type { Picture } from '@/common/pictures'
 import { route } from '@/common/route'
-import { useEntered } from '@/common/screen'
+import { useEntered, useReadable } from '@/common/screen'
 import { isOne } from '@/common/values'
 import type { ComplaintSubject } from './subject'
 
@@ -44,8 +43,7 @@ export function useComplaint(subject: ComplaintSubject) {
     open: go => go(statusOf(subject)),
   }
   const draft = useEntered('complaintDrafts', blank, { of: keyOf(subject) })
-  /** What was filed can still be read until the form closes. */
-  const filed = shallowRef<ComplaintDraft>()
+  const { shown, showSent } = useReadable(draft)
 
   async function file(target: string, upload: () => Promise<string[]>) {
     const { id: order_id, kind } = subject
@@ -62,7 +60,7 @@ export function useComplaint(subject: ComplaintSubject) {
     })
     accepted(await sending)
     draft.value.isFiled = true
-    filed.value = filled
+    showSent(filled)
   }
-  return { draft: computed(() => filed.value ?? draft.value), file }
+  return { draft: shown, file }
 }
