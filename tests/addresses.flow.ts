@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest'
+import { bookOf, type Address } from '../demo/addresses/records'
 import { openHome, openStarted, type App } from './app'
 import { customer } from './ordering'
 
@@ -166,6 +167,37 @@ it('a saved address becomes the place where the customer is, and where their ord
   await me.toCheckout()
   await receiver().toContain('林小满')
 })
+
+it.each<[string, (book: Address[]) => unknown, (app: App) => unknown]>([
+  ['a new customer’s order', book => book.splice(0), () => {}],
+  ['an order without a default', book => (book[0].is_default = '0'), app => app.page.reload()],
+])(
+  '%s goes to the address that is added for it, and so does the next one',
+  async (_, set, pass) => {
+    const me = await customer()
+    const receiver = () => me.shown('.screen.top .address-card')
+    set(bookOf(me.operator, 20001))
+    await me.fillCart()
+    await me.top('.cart-bar .go').click()
+    await me.payButton().click()
+    await me.top('.address-card:focus').click()
+    await me.tap('新增地址')
+    await me.field('联系人').waitFor()
+    await pass(me)
+    await me.pasteAddress()
+    await me.tap('保存')
+    await me.top('article').filter({ hasText: '欧阳小雨' }).waitFor()
+    await me.page.goBack()
+    await receiver().toContain('欧阳小雨')
+    await me.priced()
+    await me.submit()
+    await me.confirmPayment()
+
+    await me.fillCart()
+    await me.toCheckout()
+    await receiver().toContain('欧阳小雨')
+  },
+)
 
 it('a new address that is known to have arrived can be chosen for its order', async () => {
   const me = await customer()

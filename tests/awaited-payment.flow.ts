@@ -1,4 +1,7 @@
 import { expect, it } from 'vitest'
+import { openGroups } from '../demo/groups/neighbours'
+import { handOver } from '../demo/savings-card/records'
+import { shops } from '../demo/shops/catalogue'
 import { openScreen, openStarted, type App, type Visit } from './app'
 import { customer } from './ordering'
 import { detailOf, publish } from './posts'
@@ -61,6 +64,41 @@ it.each([
   await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
 })
 
+async function group() {
+  const me = (app = await customer())
+  const lunch = shops(me.operator)
+    .flatMap(({ goods }) => goods)
+    .find(({ title }) => title === '写字楼拼单便当')!
+  const { id } = openGroups(me.operator, lunch)[0]
+  await me.go(`/pages/shop/goods?good_id=${lunch.id}&groupon_open_id=${id}`)
+  await me.tap('参与拼团')
+  await me.priced()
+  await me.submit()
+  await me.answerMessenger('取消')
+}
+
+it.each([
+  ['a meal', meal, '.status-box', '立即支付', '自动取消', '待骑手接单'],
+  ['a place in a group', group, '.status-box', '立即支付', '自动取消', '待骑手接单'],
+  ['an errand', errand, '.errand-document', '现在支付', '未付款取消', '待骑手接单'],
+])('%s that was paid in the last seconds isn’t called off', async (...given) => {
+  const [, open, part, again, cancelled, paid] = given
+  await open()
+  const reads = (text: string) => expect.poll(() => app.top(part).innerText()).toContain(text)
+  if (open !== errand) await app.tap('我还没付款')
+  await app.control({ set: { 'paymentPace.hearing': 1000 } })
+  await app.top(part).getByText(again, { exact: true }).click()
+  await pay()
+  // Errands of the past don't run out of time by themselves.
+  await app.control({ clock: 950, set: { 'pastErrands.890002.outcome': 99 } })
+  await app.page.reload()
+  await reads('支付确认中')
+  await app.settled()
+  expect(await app.top(part).innerText()).not.toContain(cancelled)
+  await app.control({ clock: 60 })
+  await reads(paid)
+})
+
 const visit: Visit = {
   ...{ signedIn: true, ownClock: true },
   control: { set: { 'paymentPace.hearing': 3600 } },
@@ -104,22 +142,90 @@ it.each([
   await app.sees(paid)
 })
 
+const buyPack = (name: string) =>
+  app.top('.card-packs li').filter({ hasText: name }).getByText('购买').click()
+const add = (title: string, field: string) => async () => {
+  await app.tap(title)
+  await app.field(field).fill('2')
+  await app.top('form').getByText('确定').click()
+}
+const running = '/pages/rider/order/view?id=890003'
+
+/** What is bought twice, and what the screen shows once the first is known, and then the second. */
 it.each([
-  ['top-up', '/pagesRecharge/recharge/recharge', topUp, '/market_member_store_value/balance'],
+  {
+    what: 'packs of the card',
+    screen: '/pagesMember/open-member/open-member',
+    begin: [() => buyPack('工作日午餐包'), () => buyPack('跑腿加量包')],
+    shown: ['.card-packs', /已购买.*购买.*购买/, /已购买.*已购买/],
+  },
+  {
+    what: 'a tip and more budget',
+    screen: running,
+    begin: [add('增加小费', '小费'), add('增加预算费用', '预算')],
+    shown: ['.errand-document', /预算费用¥0.00小费¥2.00/, /预算费用¥2.00小费¥2.00/],
+  },
+  {
+    what: 'tips',
+    screen: running,
+    begin: [add('增加小费', '小费'), add('增加小费', '小费')],
+    shown: ['.errand-document', /小费¥2.00/, /小费¥4.00/],
+  },
+  {
+    what: 'top-ups',
+    screen: '/pagesRecharge/recharge/recharge',
+    begin: [topUp, topUp],
+    shown: ['header', /：20.00/, /：40.00/],
+  },
+] as const)('of two payments, the first news ends only one: $what', async given => {
+  const { what, screen, begin, shown } = given
+  app = await openStarted({
+    ...visit,
+    control: { set: { 'paymentPace.hearing': 100, 'errandPace.taking': 3600 } },
+  })
+  handOver(app.operator, 20_001)
+  await app.go(screen)
+  for (const [turn, buy] of begin.entries()) {
+    await buy()
+    const isSame = what === 'tips' || what === 'top-ups'
+    if (turn && isSame) await app.confirm('再次支付可能会重复', '仍要支付')
+    if (what === 'packs of the card') await app.confirm('确定购买该加量包吗？')
+    await pay()
+    await app.control({ clock: 50 })
+  }
+  const [part, first, both] = shown
+  const reads = async (text: RegExp) => {
+    await app.page.clock.runFor(2500)
+    await app.shown('.screen.top ' + part).toMatch(text)
+    await app.settled()
+  }
+  await reads(first)
+  await begin[1]()
+  await app.confirm('再次支付可能会重复', '取消')
+  await app.control({ clock: 60 })
+  await reads(both)
+  await app.top('.question').waitFor({ state: 'detached' })
+})
+
+it.each([
+  ['top-up', '/pagesRecharge/recharge/recharge', topUp, '/market_member_store_value/balance', 0],
   [
     'errand',
     '/pages/rider/order/view?id=890002',
     () => app.tap('现在支付'),
     '/customer2/getRunOrderDetail',
+    1,
   ],
-])('a paid %s is awaited until the screen shows it', async (name, screen, begin, path) => {
+])('a paid %s is awaited until the screen shows it', async (name, screen, begin, path, news) => {
   app = await openScreen(screen, visit)
   await begin()
   await pay()
   await app.settled()
   // The operator tells of the payment, and then the line drops.
   let questions = 0
-  await app.page.route('**' + path, route => (questions++ ? route.abort() : route.continue()))
+  await app.page.route('**' + path, route =>
+    questions++ < news ? route.continue() : route.abort(),
+  )
   await app.control({ clock: 3600 })
   await app.page.clock.runFor(2000)
   await expect.poll(() => questions).toBeGreaterThan(1)
@@ -131,6 +237,25 @@ it.each([
   await app.page.clock.runFor(2000)
   await app.sees(name === 'errand' ? '待骑手接单' : '我的储值卡：20.00')
   await app.page.getByText('我还没付款').waitFor({ state: 'detached' })
+})
+
+it('what is bought from the balance is no news of a top-up', async () => {
+  app = await openStarted({ ...visit, control: { ...visit.control, mode: 'regulars' } })
+  await app.go('/pagesRecharge/recharge/recharge')
+  await app.sees('我的储值卡：20.00')
+  await topUp()
+  await pay()
+  await app.go('/pages/rider/form?id=46')
+  await app.sees('-9.00元')
+  await app.press('提交订单')
+  await app.confirm('确定要提交订单吗')
+  await expect.poll(app.route).toContain('pay-success')
+  await app.page.goBack()
+  await app.sees('我的储值卡：11.00')
+  await app.page.clock.runFor(5000)
+  await app.settled()
+  await topUp()
+  await app.confirm('再次支付可能会重复')
 })
 
 it('a new balance on the screen is the outcome of its payment', async () => {
@@ -185,6 +310,31 @@ it('a post whose payment is known is called off with the usual question', async 
   await app.top('.publisher-bar').getByText('取消').click()
   await expect.poll(app.dialog).toContain('是否取消该订单')
   expect(await app.dialog()).not.toContain('已经付款')
+})
+
+it('the question about a payment goes at once, and the next one comes a moment later', async () => {
+  app = await openScreen('/pagesRecharge/recharge/recharge', visit)
+  const now = await app.page.evaluate(() => Date.now())
+  const payments = [1, 2].map(minute => ({
+    ...{ kind: 'market-member_recharge', of: '', before: '', total: `${minute}0.00` },
+    at: now - 60_000 * minute,
+  }))
+  await app.store({ awaitedPayments: payments.toReversed() })
+  await app.sees('¥10.00')
+  await app.page.clock.pauseAt(now + 60_000)
+  const question = app.top('.question')
+  await question.getByText('我还没付款').dblclick()
+  await question.waitFor({ state: 'detached' })
+  await app.page.clock.runFor(1000)
+  await expect.poll(() => question.innerText()).toContain('¥20.00')
+  await app.tap('我还没付款')
+  // Nobody asks a visitor about it.
+  await app.store({ awaitedPayments: payments })
+  await app.page.clock.runFor(1000)
+  await question.waitFor()
+  await app.store({ userInfo: { uid: 20_001, login: false, token: '' } })
+  await app.page.clock.runFor(1000)
+  await question.waitFor({ state: 'detached' })
 })
 
 it('the question about a payment goes once its time is over', async () => {

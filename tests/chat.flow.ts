@@ -23,8 +23,10 @@ async function open(group: number, visit: Visit = {}) {
   await rows().first().waitFor()
 }
 
+const field = () => app.top('footer textarea')
+
 async function say(text: string) {
-  await app.top('footer input').fill(text)
+  await field().fill(text)
   await app.press('发送')
 }
 
@@ -262,10 +264,28 @@ it('scrolls back without a jump, also after the line has broken meanwhile', asyn
   expect(Math.abs((await at()) - before)).toBeLessThan(2)
 })
 
+it('has a field that grows with its text, up to four lines, and whose own key sends', async () => {
+  await open(short)
+  const height = async () => (await field().boundingBox())!.height
+  const line = await height()
+  for (const [text, lines] of [
+    ['放在门口的鞋柜上', 1],
+    ['放在门口的鞋柜上，不要按门铃', 2],
+    ['放在门口的鞋柜上，'.repeat(9), 4],
+  ] as const) {
+    await field().fill(text)
+    await expect.poll(async () => (await height()) / line).toBeCloseTo(lines)
+  }
+  await field().fill('谢谢')
+  await field().press('Enter')
+  await expect.poll(() => received(short)).toEqual(['谢谢'])
+  expect([await field().inputValue(), await height()]).toEqual(['', line])
+})
+
 it('keeps what is half typed in each chat, until it is sent', async () => {
   await open(short)
-  const typed = () => app.top('footer input').inputValue()
-  await app.top('footer input').fill('放在门')
+  const typed = () => field().inputValue()
+  await field().fill('放在门')
   await app.go(screenOf(long))
   await row('周日见').first().waitFor()
   expect(await typed()).toBe('')

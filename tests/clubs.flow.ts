@@ -72,7 +72,8 @@ it('keeps the button for a new club off the one that joins the first club', asyn
   const create = app.page.getByRole('button', { name: '创建社团' })
   const gap = async () => {
     const [one, other] = [(await create.boundingBox())!, (await join.boundingBox())!]
-    return Math.max(other.y - one.y - one.height, one.y - other.y - other.height)
+    const beside = one.x - other.x - other.width
+    return Math.max(beside, other.y - one.y - one.height, one.y - other.y - other.height)
   }
   await expect.poll(gap).toBeGreaterThan(0)
 })

@@ -78,7 +78,7 @@ it('shows a visitor from a shared link the drivers there, and asks them to sign 
   const link = tab + '?auth_id=yunlan5201&zone_id=103&is_share=true'
   app = await openScreen(link, { stored, control: { force: [{ ...force, times: 9 }] } })
   await expect.poll(callout).toBe('你附近司机数量：司机较少')
-  await app.sees('柳湾渔家码头')
+  await app.sees('你在哪儿')
   await app.tap('打车')
   await expect.poll(callout).toBe('你附近司机数量：3')
   await app.tap('要去哪儿')

@@ -56,37 +56,26 @@ it('lays no coupons over a home that is covered, but offers them on the way back
   await app.sees('无门槛券')
 })
 
-it('leads from the red packet to its campaign, also while it stands aside', async () => {
-  const app = await openHome({ signedIn: true })
+it('has what floats over the home wait in its place, half outside the edge, until it is touched', async () => {
+  const width = 375
+  const app = await openHome({ signedIn: true, viewport: { width, height: 667 } })
   const packet = app.page.getByRole('button', { name: '拆红包' })
   await packet.waitFor()
-  const place = async () => Math.round((await packet.boundingBox())!.x)
-  const before = await place()
-  await app.top('.page').evaluate(page => page.scrollTo(0, 200))
-  await expect.poll(place).toBeGreaterThan(before)
-  await packet.click({ position: { x: 10, y: 30 } })
-  await expect.poll(app.route).toBe('/pagesRedPacket/red-packet-index/red-packet-index')
-})
-
-it('keeps what floats over the home apart on a small phone', async () => {
-  const app = await openHome({ viewport: { width: 375, height: 667 } })
-  await app.page.getByRole('button', { name: '拆红包' }).waitFor()
+  const places = () =>
+    app.top('.edge-float').evaluateAll(all => all.map(one => one.getBoundingClientRect().toJSON()))
+  const before = await places()
+  for (const { left, right } of before) expect((left + right) / 2).toBeGreaterThan(width - 1)
+  const [upper, lower] = before.sort((one, other) => one.top - other.top)
+  expect(lower.top).toBeGreaterThanOrEqual(upper.bottom)
   await app.downTo('更多优惠')
-  const floats = app.top('.edge-float')
-  const isAtRest = () =>
-    floats.evaluateAll(all =>
-      all.every(one => !one.matches('.putAway') && !one.getAnimations().length),
-    )
-  for (const top of [880, 1920]) {
-    await app.top('.page').evaluate((page, top) => page.scrollTo(0, top), top)
-    await expect.poll(isAtRest).toBe(false)
-    await expect.poll(isAtRest).toBe(true)
-    const boxes = await floats.evaluateAll(all =>
-      all.map(one => one.getBoundingClientRect().toJSON()),
-    )
-    const [upper, lower] = boxes.sort((one, other) => one.top - other.top)
-    expect(lower.top).toBeGreaterThanOrEqual(upper.bottom - 1)
-  }
+  await app.settled()
+  expect((await places()).sort((one, other) => one.top - other.top)).toEqual(before)
+
+  await app.page.mouse.move(upper.left + 5, upper.top + 30)
+  await app.page.mouse.down()
+  await expect.poll(async () => (await packet.boundingBox())!.x).toBeCloseTo(width - upper.width, 0)
+  await app.page.mouse.up()
+  await expect.poll(app.route).toBe('/pagesRedPacket/red-packet-index/red-packet-index')
 })
 
 it('keeps a notice that is shown once for those who come to the home, though ordering is closed', async () => {

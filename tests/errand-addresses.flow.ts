@@ -9,7 +9,10 @@ const riderLocationInfo = {
   formattedAddress: '长桥路346号',
   location: '118.6143,29.0521',
 }
-const visit = { signedIn: true, stored: { riderLocationInfo } }
+const stored = { riderLocationInfo, lastFix: { location: riderLocationInfo.location, at: 1 } }
+// Otherwise most errands begin with their form.
+const control = { set: { 'settings.open_run_default_fetch_address': 0 } }
+const visit = { signedIn: true, stored, control }
 const screen = (id: number, end = 'rider') =>
   `/pages/rider/perfect-address?id=${id}&form_name=${end}`
 
@@ -192,7 +195,7 @@ it("buys at the shop of a merchant's code, once the customer has signed in", asy
     formattedAddress: '鼓楼街407号',
     phone: '0571-88888888',
   })
-  app = await openApp(`/rule/buyer/a1?${code}`, { stored: { riderLocationInfo } })
+  app = await openApp(`/rule/buyer/a1?${code}`, { stored })
   await app.page.getByRole('button', { name: '立即登录' }).waitFor()
   await app.page.goBack()
   await app.press('重试')

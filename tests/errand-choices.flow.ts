@@ -50,6 +50,9 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await choosePoint(me, '北区宿舍', '1栋楼下')
     await me.go(form(33))
     await goesTo(me, '北区宿舍-1栋楼下')
+    await me.page.goBack()
+    // The screen that is left slides out.
+    await me.page.locator('.screen.top').nth(1).waitFor({ state: 'detached' })
     await me.go(form(31))
     await choosePoint(me, '图书馆正门')
 
@@ -120,10 +123,12 @@ describe('what nobody has chosen is worked out anew each time', () => {
     await me.confirm('服务器开小差了', '取消')
     // Nobody is asked to order what would be paid otherwise.
     await me.noDialog()
+    await me.tapSubmit()
+    await me.confirm('服务器开小差了', '取消')
     await me.page.unroute(path)
-    await me.page.reload()
-    await me.total()
-    await me.shown('.pay-type [aria-pressed=true]').toBe('支付宝支付')
+    await me.submit()
+    await expect.poll(me.errands).toHaveLength(1)
+    expect(me.errands()[0].sent.pay_type).toBe('1')
   })
 
   it('the stored value, which pays after a top-up', async () => {
@@ -202,6 +207,7 @@ describe('an errand of its own', () => {
           formattedAddress: '长桥路346号',
           location: '118.6143,29.0521',
         },
+        lastFix: { location: '118.6143,29.0521', at: Date.now() },
       },
     })
     const scan = async (shop_name: string) => {

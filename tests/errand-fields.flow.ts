@@ -29,6 +29,7 @@ async function sentBy(me: Ordering) {
 const places = {
   position: '118.6143,29.0521',
   address: '云澜花园「3幢」',
+  ...{ name: '云小澜', phone: '13800002024' },
   ride_type: '1',
   ride_position: '118.6166,29.0503',
   ride_address: '花店',
@@ -274,7 +275,7 @@ describe('a reload', () => {
     const { ride_address, ride_position } = places
     const choices = {
       values: { content: '一张书桌', ride_device: '自行车' },
-      ends: { rider: { area: ride_address, position: ride_position } },
+      ends: { rider: { place: { area: ride_address, position: ride_position, phone: '0571888' } } },
       surcharges: { 9: { name: '保险', i: 1 } },
       ...{ print: {}, parcels: [], time: 1000 },
     }
@@ -369,7 +370,7 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
   await expect.poll(async () => (await prices(me)).at(-1)?.preinstall_address_id).toBe('11')
 })
 
-it('sends no driver the runner who was chosen for another order', async () => {
+it('sends no driver the runner who was wanted for the next order, and forgets them then', async () => {
   const selectRiderInfo = { uid: 7, name: '小王', skillList: [{ name: '会开车', fee: 4 }] }
   const handed = { again_order: { id: 7, fields: places } }
   const chosenIn = async (me: Ordering) => {
@@ -388,7 +389,7 @@ it('sends no driver the runner who was chosen for another order', async () => {
   const driver = await chosenIn(await ordering(61, { handed }))
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
-  expect(await driver.stored('selectRiderInfo')).toMatchObject({ name: '小王' })
+  expect(await driver.stored('selectRiderInfo')).toEqual({})
 })
 
 it('prints as many copies as are typed, and takes only pictures as pictures', async () => {

@@ -125,7 +125,6 @@ it('does not take a tip by Alipay for paid before it is, nor asks for it again u
   await app.answerMessenger()
   await app.messenger.getByText('支付成功').waitFor()
   await app.page.goBack()
-  await app.tap('已完成支付')
   await app.sees('支付成功')
   await expect.poll(() => app.top('.errand-document').innerText()).toMatch(/小费\s*¥2.50/)
 })

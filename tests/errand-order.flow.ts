@@ -347,31 +347,36 @@ describe('while its address is being corrected', () => {
     expect(me.errands()[0].sent).toMatchObject({ 'fields[name]': '林国平' })
   })
 
-  it.each([
-    ['the form', () => {}],
-    ['one that opens anew', () => me.page.reload()],
-  ])(
-    'waits until the book, which did not come to %s, tells what has become of that',
-    async (_, pass) => {
-      await correct('门牌号', '7栋')
-      await me.loseReply('/address/save')
-      await me.press('保存')
-      await me.confirm('请求错误啦', '取消')
-      await pass()
-      await me.field('门牌号').waitFor()
-      await me.control({ force: { path: '/address/all', http: 500, times: 99 } })
+  it('waits until the book tells what has become of that', async () => {
+    const fail = () => me.control({ force: { path: '/address/all', http: 500, times: 99 } })
+    const refuses = async (text: string) => {
       await me.page.goBack()
-      await me.confirm('服务器开小差了', '取消')
+      await me.back()
       await me.tapSubmit()
-      await me.sees('没有加载出来，请重试')
+      await me.sees(text)
       expect(await created()).toEqual([])
       await me.control({ forget: true })
-      await address().getByText('7栋').waitFor()
-      await me.submit()
-      await listOpens()
-      expect(me.errands()[0].sent['fields[address]']).toContain('7栋')
-    },
-  )
+    }
+    await correct('门牌号', '7栋')
+    await me.loseReply('/address/save')
+    await fail()
+    await me.press('保存')
+    await me.confirm('请求错误啦', '取消')
+    await refuses('没有加载出来，请重试')
+    await address().getByText('7栋').click()
+
+    // One that opens anew doesn't know any address.
+    await me.field('门牌号').waitFor()
+    await me.page.reload()
+    await me.field('门牌号').waitFor()
+    await fail()
+    await refuses('常用地址没有加载出来')
+    await me.tap('重试')
+    await address().getByText('7栋').waitFor()
+    await me.submit()
+    await listOpens()
+    expect(me.errands()[0].sent['fields[address]']).toContain('7栋')
+  })
 })
 
 it('keeps half an address for the end of the errand that it was written for', async () => {

@@ -158,6 +158,8 @@ it('goes to the addresses that were completed last, and keeps what is corrected 
   await me.go('/pages/rider/perfect-address?id=31&form_name=receive')
   await me.top('.place').click()
   await me.choosePlace('书院名邸')
+  await me.field('请填写姓名').fill('林国平')
+  await me.field('联系电话').fill('13700137000')
   await me.page.goBack()
   await me.sees('书院名邸')
   await me.total()

@@ -65,12 +65,17 @@ it('shows who is nearby, takes the customer’s place from the map, and leads to
   await app.go(tab)
   await expect.poll(callout).toMatch(/骑手数量：\d/)
   expect(await hasMapCode()).toBe(true)
-  await expect.poll(lines).toContain('桂子街快递驿站')
+  // Its form opens at once, with this address.
+  await expect.poll(lines).toContain('3幢2单元501')
 
   // The first questions are sent while the screen's code is loading, and not again.
   for (const path of ['/home/getRunTypesV2', '/home/getSlides', '/announce/newest'])
     expect(await app.asked(path)).toHaveLength(1)
 
+  await app.press('打车')
+  await expect.poll(callout).toMatch(/司机数量：\d/)
+  await expect.poll(lines).toContain('桂子街快递驿站')
+  await app.settled()
   await zoom('out', 'out', 'in', 'in')
   expect(await strayed()).toBeLessThan(3)
 
@@ -94,7 +99,6 @@ it('shows who is nearby, takes the customer’s place from the map, and leads to
   await expect.poll(app.route).toBe('/pages/rider/form?id=51')
   await app.page.goBack()
   await app.press('打车')
-  await expect.poll(callout).toMatch(/司机数量：\d/)
   await app.tap('要去哪儿')
   await expect.poll(app.route).toBe('/pages/rider/perfect-address?id=71&form_name=receive')
   await app.page.goBack()
@@ -107,6 +111,7 @@ it('has one place for the customer, whichever tab’s map it was taken from', as
   app = await openScreen('/pages/tabbar/drive-index', { ...located, control: { set } })
   await app.sees('要去哪儿')
   await app.tap('跑腿')
+  await app.press('打车')
   await expect.poll(lines).toContain('桂子街快递驿站')
   await drag()
   await expect.poll(lines).toContain('书院名邸')
@@ -124,8 +129,8 @@ describe('a driver who is ordered at once', () => {
 
   it.each(tabs)('comes to where the pin has been put on %s', async (path, taps) => {
     app = await openScreen(path, located)
-    await expect.poll(lines).toContain('桂子街快递驿站')
     for (const kind of taps) await app.press(kind)
+    await expect.poll(lines).toContain('桂子街快递驿站')
 
     const release = await app.hold(place)
     await drag()
@@ -205,9 +210,8 @@ describe('a driver who is ordered at once', () => {
     await app.go(tabs[0][0])
     await expect.poll(() => app.asked(place)).toHaveLength(1)
     await app.go('/pages/rider/perfect-address?id=61')
-    await app.sees('点击搜索出发地 (必填)')
-    release()
     await expect.poll(start).toContain('桂子街快递驿站')
+    release()
   })
 
   it('is told no place where the map knows none, and not ordered by those who have gone on', async () => {
@@ -250,7 +254,7 @@ it('asks a visitor to sign in before an errand or a job', async () => {
 it('shows slides in place of the map, and doesn’t load its code then', async () => {
   const style = { style: 'default', run_style: 'slides' }
   app = await openScreen(tab, { ...located, control: { set: { 'zones.101.plan.style': style } } })
-  await expect.poll(lines).toContain('桂子街快递驿站')
+  await expect.poll(lines).toContain('3幢2单元501')
   expect(await hasMapCode()).toBe(false)
   await app.top('.slides button').first().click()
   await expect.poll(app.route).toBe('/pages/rider/form?id=11')
@@ -273,7 +277,7 @@ it('stands without the customer’s position, a count and the errands, which can
   await app.confirm('是否允许APP获取定位', '取消')
   await expect.poll(callout).toBe('你附近骑手数量：骑手较少')
   await app.press('重试')
-  await expect.poll(lines).toContain('澜江金融中心')
+  await expect.poll(lines).toContain('请选择收货地址')
 })
 
 it('waits for the customer, who has gone on to another tab, before it asks for anything', async () => {

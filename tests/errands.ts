@@ -77,11 +77,12 @@ export async function ordering(type: number, visit: Visit = {}) {
   }
 }
 
-/** Drags the errands' map to the left by a third of the screen. */
+/** Drags the errands' map to the left by a third of the screen, once it stands still. */
 export async function dragMap({ page, linger, top }: App) {
   const { mouse } = page
   // The map's code may come later than the name of the place.
   await top('#rider-map').waitFor()
+  await top('#rider-map .leaflet-pan-anim').waitFor({ state: 'detached' })
   await mouse.move(200, 160)
   await mouse.down()
   await mouse.move(80, 160, { steps: 5 })

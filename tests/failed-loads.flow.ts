@@ -55,6 +55,35 @@ it('tells once of a lost line, whatever a screen asks for', async () => {
   expect(Object.values(told).flat(), JSON.stringify(told)).toEqual([])
 })
 
+it.each<[what: string, route: string, prepare: string[], act: string, asked?: string]>([
+  ['a top-up', '/pagesRecharge/recharge/recharge', ['充20元'], '立即充值'],
+  ['the savings card', '/pagesMember/open-member/open-member', [], '元开通', '确定开通省钱卡吗'],
+  ['a transfer', '/pagesPay/offline-code-pay?shop_id=1001', ['5'], '转账'],
+  ['a payment by Alipay', '/pages/rider/order/view?id=890002', ['现在支付'], '已完成支付'],
+  ['a tip', '/pages/orders/viewOrder?id=870001', ['打赏骑手', '加个鸡腿'], '打赏骑手'],
+  ['a review', '/pages/orders/evaluate/evaluate_rider?id=870001', [], '发布评价', '确定要发布'],
+])('says one sentence about a missing line: %s', async (...given) => {
+  const [what, route, prepare, act, asked] = given
+  const app = await openScreen(route, {
+    signedIn: true,
+    control: { set: { 'pastErrands.890002.pay_type': 5 } },
+  })
+  for (const name of prepare) await app.press(name)
+  if (what === 'a payment by Alipay') {
+    await app.messenger.getByText('确认付款').waitFor()
+    await app.page.goBack()
+  }
+  await app.top('button').filter({ hasText: act }).last().waitFor()
+  await app.settled()
+  await app.page.context().setOffline(true)
+  await app.press(act)
+  if (asked) await app.confirm(asked)
+  await expect.poll(app.dialog).toMatch(/^提示\s+当前网络已断开，请检查网络设置\s+确定$/)
+  await app.answer()
+  await app.settled()
+  expect(await app.page.locator('dialog[open], .notice').allInnerTexts()).toEqual([])
+})
+
 describe('a yes with data of another shape', () => {
   it.each<[route: string, path: string, data: unknown, tells: boolean, content: string]>([
     [shop, '/home/getShopInfo', null, true, '.goods-card'],
@@ -175,6 +204,9 @@ describe('a part that is refused says so in its place', () => {
     ['/home/getShopInfo', '/pages/shop/shop?shop_id=1001'],
     ['/home/getGoodInfo', goods],
     ['/market_exchange_store/exchangeInfoDetail', exchange],
+    ['/vip/levelList', me],
+    ['/address/list', '/pagesCommon/select-address-list'],
+    ['/user/getZoneList', '/pagesCommon/zone-list-1'],
   ])('and is told once, not again at every way back (%s on %s)', async (path, route) => {
     const force = { path, reply, times: 99 }
     const app = await openScreen(route, { signedIn: true, control: { set, force } })

@@ -176,6 +176,32 @@ it.each(Object.entries(forms))(
   },
 )
 
+it.each([
+  ['/pagesSocialInfo/submit-forms/submit-forms?id=11', '标题'],
+  ['/pagesClub/club-create', '社团类型'],
+  ['/pagesClub/club-activity-create?club_id=303', '活动主题'],
+  ['/pages/user/cooperation/cooperation-submit', '合作区域'],
+  ['/pagesDrive/drive-apply-Step2/drive-apply-Step2', '姓名'],
+  ['/pagesCampusInfo/id-auth-add', '姓名'],
+  ['/pagesCampusInfo/cashing-out', '提现金额'],
+  ['/pagesLogin/feedback/feedback', '联系电话'],
+  ['/pages/user/complaint/complaint-add?id=870001&type=delivery', '联系电话'],
+  ['/pages/user/address/new-add?type=add', '地址'],
+])('the button of %s leads to what is missing first', async (route, label) => {
+  const driveSubmitData = { '': { phone: '13800002024', agency_mark: 'yunlan5201' } }
+  const control = { set: { 'identities.20001': null } }
+  const app = await openScreen(route, { signedIn: true, stored: { driveSubmitData }, control })
+  const button = app.top('[type=submit]')
+  await button.waitFor()
+  // As much as a keyboard leaves free.
+  await app.page.setViewportSize({ width: 375, height: 400 })
+  await button.click()
+  const row = app.top('[data-needed]:focus-within').filter({ hasText: label })
+  const top = () => row.evaluate(element => element.getBoundingClientRect().top)
+  await expect.poll(top).toBeGreaterThan(0)
+  expect(await top()).toBeLessThan(300)
+})
+
 /** What a form holds when the customer comes to it. The one that they have left slides out first. */
 async function opened(app: App, route: string) {
   await app.go(route)
@@ -368,7 +394,20 @@ it.each([
   { ...review, button: '发布' },
   corrections['a club’s terms'],
   wall,
-])(
+  {
+    route: '/pagesMember/open-member/open-member',
+    fill: app => app.sees('元开通'),
+    path: '/market_month_card/createOrder',
+    question: '确定开通省钱卡吗',
+    button: '元开通',
+  },
+  {
+    route: '/pagesPay/offline-code-pay?shop_id=1001',
+    fill: app => app.press('5'),
+    path: '/offline_code/scan',
+    button: '转账',
+  },
+] satisfies (Correction & Partial<Form>)[])(
   'a login that has run out leads back to what was entered at $route',
   async ({ route, fill, path, question, button }) => {
     const app = await openStarted({ signedIn: true, stored })

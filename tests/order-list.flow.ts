@@ -289,20 +289,13 @@ it('loads on as soon as its foot is in sight', async () => {
   await expect.poll(() => cards().count()).toBe(14)
 })
 
-it('has its wheel step aside while the list scrolls, and come back to where it covers no button', async () => {
-  await open()
-  const place = async () => (await app.top('.lucky-wheel').boundingBox())!
-  const atRest = (await place()).x
-  const again = cards().nth(6).getByText('再来一单')
-  const { y } = (await again.boundingBox())!
-  await scrollTo(y - (await place()).y)
-  await expect.poll(async () => (await place()).x).toBeGreaterThan(atRest + 30)
-  await expect.poll(async () => (await place()).x).toBe(atRest)
-  const button = (await again.boundingBox())!
-  const wheel = await place()
-  const covered =
-    Math.min(wheel.y + wheel.height, button.y + button.height) - Math.max(wheel.y, button.y)
-  expect(covered).toBeLessThan(1)
+it('has its wheel leave the buttons of the cards free, also on a small phone', async () => {
+  await open(undefined, { viewport: { width: 320, height: 568 } })
+  const { x: edge } = (await app.top('.lucky-wheel').boundingBox())!
+  for (const name of ['致电商家', '再来一单']) {
+    const { x, width } = (await cards().getByText(name).first().boundingBox())!
+    expect(x + width, name).toBeLessThanOrEqual(edge)
+  }
 })
 
 it('drops an unpaid order that was deleted meanwhile', async () => {

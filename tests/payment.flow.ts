@@ -62,8 +62,9 @@ describe('by Alipay', () => {
     await me.confirmPayment()
     await me.messenger.getByText('支付成功').waitFor()
     await me.page.goBack()
-    await closeCode()
+    // The code closes once the order beneath it is known to be paid.
     await expect.poll(me.status).toBe('待骑手接单')
+    await me.top('[role=dialog]').waitFor({ state: 'detached' })
   })
 
   it('is waited for by whoever has chosen it before a reload', async () => {
@@ -77,6 +78,29 @@ describe('by Alipay', () => {
     await me.confirm('确定要提交订单吗？')
     await me.messenger.getByText('确认付款').waitFor()
     expect((await me.asked('/order/complex')).map(({ pay_type }) => pay_type)).toEqual(['1'])
+  })
+
+  it('is asked for again by whoever orders after that has failed', async () => {
+    await atCheckout()
+    const fail = () => me.control({ force: { path: '/apay/isSupport', http: 500, times: 4 } })
+    await fail()
+    await me.page.reload()
+    await me.confirm('服务器开小差了', '取消')
+    await me.priced()
+    await me.payButton().click()
+    await me.confirm('服务器开小差了', '取消')
+    await me.payButton().click()
+    await me.confirm('确定要提交订单吗？', '取消')
+    await me.shown('.pay-type [aria-pressed=true]').toBe('支付宝支付')
+
+    // Nobody is stuck with a choice of which nothing is known.
+    await fail()
+    await me.page.reload()
+    await me.confirm('服务器开小差了', '取消')
+    await me.priced()
+    await me.tap('微信支付')
+    await me.submit()
+    await expect.poll(() => me.asked('/order/complex')).toMatchObject([{ pay_type: '0' }])
   })
 
   async function isToldOfOrder(state = '待支付') {

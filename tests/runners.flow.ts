@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { openScreen, openStarted } from './app'
+import { noodles, openCheckout } from './checkout/steps'
 import { ordering } from './errands'
 
 const LIST = '/customer/riderDistanceList'
@@ -124,7 +125,7 @@ describe('two errands at a time', () => {
     expect(await me.order()).toMatchObject({ appoint_rider_id: '30012', tips: '4' })
   })
 
-  it('a runner from the square is for the next order that can have one, whichever that is', async () => {
+  it('a runner from the square is for the next errand that can have one', async () => {
     const me = await begin()
     await me.want(30012)
     // A driver can't be chosen.
@@ -164,6 +165,14 @@ describe('two errands at a time', () => {
     await expect.poll(me.route).toBe('/pages/rider/order/index')
     await me.shows(nobody, 21)
   })
+})
+
+it('a runner from the square ends with the next order, though that is a meal to fetch', async () => {
+  const stored = { selectRiderInfo: { uid: 30012, name: '何立夏' } }
+  const me = await openCheckout({ ...noodles, stored })
+  await me.tab('到店自取')
+  await me.placed()
+  expect(await me.stored('selectRiderInfo')).toEqual({})
 })
 
 it('each search looks through all runners, and an empty field shows them all', async () => {

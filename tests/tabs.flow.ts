@@ -1,9 +1,12 @@
+import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { signIn, users } from '../demo/users/records'
 import { customer, type Customer } from './ordering'
 import { watchRequests } from './settled'
 
 const code = 'https://share.example/rule/buyer/a1?type=shop&id=1701&table_id=170101'
+
+const deal = '/pages/shop/goods?good_id=17010001'
 
 /** A friend's link into another zone opens a tab of its own. */
 async function openLinkBeside(me: Customer) {
@@ -93,12 +96,32 @@ it('brings the meal to the delivery point of its own tab', async () => {
   await me.shown('.screen.top .address-card').toContain('图书馆正门')
 })
 
-it('sells a cart once, although its checkout is open in two tabs', async () => {
+it.each([
+  [
+    'a cart',
+    async (me: Customer) => {
+      await me.fillCart()
+      await me.toCheckout()
+    },
+    async (other: Page, me: Customer) => void (await other.goto(me.url + '/#' + me.route())),
+  ],
+  [
+    'a deal',
+    async (me: Customer) => {
+      await me.go(deal)
+      await me.press('我要开团')
+      await me.priced()
+    },
+    async (other: Page, me: Customer) => {
+      await other.goto(me.url + '/#' + deal)
+      await other.getByRole('button', { name: '我要开团' }).click()
+    },
+  ],
+])('sells %s once, although its checkout is open in two tabs', async (_, open, openBeside) => {
   const me = await customer()
-  await me.fillCart()
-  await me.toCheckout()
+  await open(me)
   const other = await me.page.context().newPage()
-  await other.goto(me.url + '/#' + (await me.route()))
+  await openBeside(other, me)
   await other.locator('.pay-bar .money').first().waitFor()
   await me.submit()
   await me.confirmPayment()

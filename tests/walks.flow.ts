@@ -1,11 +1,12 @@
 import { describe, it } from 'vitest'
 import { checkout } from './walks/checkout'
 import { errand } from './walks/errand'
+import { line } from './walks/line'
 import { posts } from './walks/posts'
 import { ride } from './walks/ride'
 import { dice, take } from './walks/walk'
 
-const kinds = { checkout, errand, posts, ride }
+const kinds = { checkout, errand, line, posts, ride }
 
 const walks = Number(process.env.WALKS) || 2
 const seeds = Array.from({ length: walks }, (_, at) => at + 1)

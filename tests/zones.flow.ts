@@ -289,9 +289,7 @@ it('leaves its delivery point behind with the zone, and waits only for what it n
   settings()
   await app.tap('跑腿')
   await app.confirm('是否允许APP获取定位', '取消')
-  await expect
-    .poll(() => app.stored('riderLocationInfo'))
-    .toMatchObject({ location: own, addressTitle: expect.stringMatching(/./) })
+  await expect.poll(() => app.stored('userLocation')).toBe(own)
 })
 
 it('has orders of its own in the making, which go to no delivery point of another zone', async () => {

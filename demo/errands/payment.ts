@@ -54,8 +54,10 @@ payables.run = {
     return errand && { title: errand.priced.type.name, amount: errand.priced.actual / 100 }
   },
   paid(operator, id, by) {
-    const errand = unpaid(operator, id)
-    if (!errand) return
+    const errand = allErrands(operator).find(errand => String(errand.id) === id && !errand.paid_at)
+    if (!errand || errand.outcome === ended.cancelledUnpaid) return
+    // It was paid in time, although the operator has heard of that only now.
+    Object.assign(errand, { outcome: undefined, cancelled_at: 0 })
     errand.pay_type = by === 'alipay' ? ALIPAY : 0
     takePayment(operator, errand)
   },

@@ -9,7 +9,7 @@ import {
   getWithShops,
   searchShops,
 } from './api-list'
-import { ask, post, type ApiReply } from './service'
+import { ask, post, StepEnded, type ApiReply } from './service'
 
 vi.mock('./service', async load => ({ ...(await load<object>()), ask: vi.fn(), post: vi.fn() }))
 
@@ -104,14 +104,21 @@ describe('tells a zone', () => {
     expect(told()).toEqual([101, 103, 103])
   })
 
-  it('that is refused once for each order', async () => {
-    vi.mocked(ask).mockResolvedValue(reply(0))
-    await Promise.all([assureZone(103), assureZone(103)])
-    await assureZone(103)
-    expect(told()).toEqual([103])
-    await assureZone()
-    await assureZone(103)
-    expect(told()).toEqual([103, 101, 103])
+  const fail = (failure: object) => Promise.reject(new StepEnded(failure))
+
+  it.each([
+    ['refused', 1, async () => reply(0)],
+    ['answered with an error', 1, () => fail({ errMsg: 'request:fail', statusCode: 500 })],
+    ['lost', 3, () => fail({ errMsg: 'request:fail' })],
+  ])('that is %s: %d times for an order of three prices', async (_, times, answer) => {
+    vi.mocked(ask).mockImplementation(answer)
+    for (const _ of ['one order', 'the next']) {
+      await assureZone()
+      await Promise.all([assureZone(103), assureZone(103)])
+      await assureZone(103)
+    }
+    const ofOrder = [101, ...Array(times).fill(103)]
+    expect(told()).toEqual([...ofOrder, ...ofOrder])
   })
 
   it('at once if the customer has chosen it, and again if an older one may have come after it', async () => {

@@ -112,7 +112,10 @@ export function apiZoneChange(zoneId?: Code): Promise<ReplyOf<'/zone/change'> | 
     if (hasArrived(outcome)) saveData('toldZone', zone_id)
   })
   telling = own
-  return told.catch(() => undefined)
+  return told.catch(({ reason }) =>
+    // An error of the server's is an answer, too, and a refusal.
+    Object(reason).statusCode ? { status: 0, msg: '', data: null } : undefined,
+  )
 }
 
 /** The zone that the server has refused for the open order. */

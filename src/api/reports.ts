@@ -98,12 +98,18 @@ export function reportFailure(failure: Failure, request: Request) {
     return
   }
   log(path, failure, request)
+  // A server on this very machine answers all the same.
+  if (isOffline() && !failure.statusCode) return tell('', noLine, request)
   const message = (failure.statusCode ?? 0) >= 500 ? '服务器开小差了' : '请求错误啦'
   const words = `${message}，请将信息复制给开发人员查看`
   if (!addsNoDialog(request, words)) offerCopy(path + words, record(failure, request))
 }
 
 export const logMisfit = (failure: Failure, request: Request) => log(request.path, failure, request)
+
+/** Whatever fails without a line says no more than this. */
+export const noLine = '当前网络已断开，请检查网络设置'
+export const isOffline = () => navigator.onLine === false
 
 let startsAnew = false
 

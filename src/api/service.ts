@@ -47,6 +47,16 @@ export function unasked<T>(send: () => T) {
   }
 }
 
+/** Wraps what is sent each time a screen is shown: only the first time, the customer has asked for it. */
+export function onceAsked<T>(send: () => T) {
+  let isFirst = true
+  return () => {
+    if (!isFirst) return unasked(send)
+    isFirst = false
+    return send()
+  }
+}
+
 /** Gives a function that sends later what belongs to the present request, unasked if that is. */
 export const asNow = () => (isUnasked ? unasked : <T>(send: () => T) => send())
 

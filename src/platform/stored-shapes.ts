@@ -128,6 +128,12 @@ const shapesOf = {
     visitor: code,
     visitedZone: id,
     absence: record({ since: number, open: list(text) }),
+    mapPin: record({
+      location: position,
+      at: number,
+      addressTitle: words,
+      formattedAddress: words,
+    }),
   },
 
   /**
@@ -136,7 +142,7 @@ const shapesOf = {
    */
   zone: {
     userLocation: position,
-    measuredAt: number,
+    lastFix: record({ location: position, at: number }),
     locationFormattedAddress: text,
     riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
     zone_id: id,
@@ -190,6 +196,7 @@ const shapesOf = {
     shoppingCart: sound.entries(cart),
     shoppingCartProxy: sound.entries(cart),
     dealCart: sound.entries(cart),
+    orderedDeals: list(code),
     shoppingCartCount: number,
     curShop: code,
     wmUsedPreAddressList: sound.entries(record(usedPoint)),
@@ -201,10 +208,13 @@ const shapesOf = {
     runPresetList: sound.entries(presetAddress),
     runFetchPresetList: sound.entries(presetAddress),
     fetchPhone: code,
+    lastAddress: code,
     calcPriceTime: number,
     unansweredRequests: sound.values(either(number, record({ at: number, held: words }))),
     placedOrder: record({ kind: text, id }),
-    awaitedPayments: list(record({ kind: text, of: text, before: text, total: words, at: number })),
+    awaitedPayments: list(
+      record({ kind: text, of: text, extra: words, before: words, total: words, at: number }),
+    ),
     chatOutbox: sound.entries(
       record({ uid: code, group_id: code, uuid: text, messageType: text, date: number }),
     ),

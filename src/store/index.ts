@@ -80,7 +80,8 @@ const useAppStore = defineStore('app', {
     isRegainLocation: false,
     userLocation: stored('userLocation', ''),
     riderLocationInfo: stored('riderLocationInfo', {}),
-    mapPin: {} as MapPin,
+    lastFix: stored('lastFix', {}),
+    mapPin: stored('mapPin', {}),
     weatherInfo: {} as Partial<WeatherInfo>,
     isGetweatherInfo: true,
     indexPageAddressName: '',
@@ -194,8 +195,8 @@ const useAppStore = defineStore('app', {
     setRiderLocatioInfo(info: RiderLocationInfo) {
       this.riderLocationInfo = info
     },
-    /** Without a pin, the errands' maps show where the customer is. */
-    setMapPin(pin: MapPin = {}) {
+    /** Without a pin, errands begin where the customer is. */
+    setMapPin(pin: Partial<MapPin> = {}) {
       this.mapPin = pin
     },
     setWeatherInfo(info: WeatherInfo) {

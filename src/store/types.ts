@@ -265,16 +265,18 @@ export interface NavbarStyle {
   titleColor: string
 }
 
-/** The customer's place, as the map of errands has found it. */
+/** Where the phone is, as far as errands know. */
 export interface RiderLocationInfo {
   location: Position
   formattedAddress: string
   addressTitle: string
 }
 
-/** Where the customer has put the pin of the errands' maps, and when. Without a place, that is where they are. */
+/** Where the customer has put the pin of the errands' maps. Without a title, the place there has yet to be found. */
 export interface MapPin extends Partial<RiderLocationInfo> {
-  pointedAt?: number
+  zone_id: Code
+  /** In milliseconds. */
+  at: number
 }
 
 export interface WeatherInfo {
@@ -321,6 +323,7 @@ declare module '@/platform/storage' {
     isAudit: boolean
     tabbarList: TabBarItem[]
     userLocation: Position
+    mapPin: MapPin
     isMyAddress: boolean
     wmLocationTitle: string
     wmCurUsedAddressInfo: Record<string, ZonePointChoice>

@@ -216,7 +216,7 @@ it('the address of somebody’s group is not taken along to an order outside it'
   await me.shown('.screen.top .address-card').toContain('林小满')
 })
 
-it('each way keeps its own time, and a refused coupon is not spent after all', async () => {
+it('a time holds for each way, and a refused coupon is not spent after all', async () => {
   const me = await customer()
   giveCoupon(me)
   await me.fillCart()
@@ -227,12 +227,12 @@ it('each way keeps its own time, and a refused coupon is not spent after all', a
   await me.top('.time-row').click()
   await me.top('[role=dialog] .right button').nth(3).click()
   await me.priced()
-  const time = await me.top('.time-row').innerText()
-  await me.page.getByRole('tab', { name: '到店自取' }).click()
-  await me.shown('.screen.top .time-row').not.toBe(time.replace(/\s/g, ''))
-  await me.page.getByRole('tab', { name: '云澜专送' }).click()
-  await me.shown('.screen.top .time-row').toBe(time.replace(/\s/g, ''))
-  await me.priced()
+  const [time] = /\d+:\d+/.exec(await me.top('.time-row').innerText())!
+  for (const way of ['到店自取', '云澜专送']) {
+    await me.page.getByRole('tab', { name: way }).click()
+    await me.priced()
+    await me.shown('.screen.top .time-row').toContain(time)
+  }
   expect(await placed(me)).toMatchObject({
     promise_time: expect.stringMatching(/^\d{10}$/),
     coupon_item_id: 0,

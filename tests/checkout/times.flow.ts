@@ -62,21 +62,36 @@ describe('times', () => {
     await me.shown('.shifts [aria-pressed=true]').toContain('明天17:30')
   })
 
-  it('keeps a round for another way of eating', async () => {
+  it('keeps a round for each way that has it, and tells once of a way that lacks it', async () => {
     const me = await customer({}, { operator: 'rounds' })
+    const shownTime = () => me.shown('.screen.top .time-row')
+    const priced = async () => (await me.asked('/order/calculate_price')).at(-1)!
     await me.fillCart()
     await me.toCheckout()
-    await me.page.getByRole('tab', { name: '到店自取' }).click()
-    await me.priced()
     await me.top('.time-row').click()
     await me.tap('明天 19:00-20:00')
-    await me.shown('.screen.top .time-row').toContain('明天19:00')
+    await shownTime().toContain('明天19:00')
     await me.priced()
-    const priced = async () => (await me.asked('/order/calculate_price')).at(-1)!
     const { promise_time } = await priced()
+    await me.page.getByRole('tab', { name: '到店自取' }).click()
+    await expect.poll(priced).toMatchObject({ kind: '1', promise_time })
+    await shownTime().toContain('明天19:00')
+
+    await me.page.route('**/customer2/reserveTimeList', async route => {
+      const response = await route.fetch()
+      const { data, ...reply } = await response.json()
+      const isHere = route.request().postData()!.includes('DINE')
+      await route.fulfill({ response, json: { ...reply, data: isHere ? data.slice(0, 1) : data } })
+    })
     await me.press('在店堂食')
-    await expect.poll(priced).toMatchObject({ fetch_type: '0', promise_time })
-    await me.shown('.screen.top .time-row').toContain('明天19:00')
+    await me.confirm('您选择的时间不可选')
+    await shownTime().toContain('今天')
+    await me.page.reload()
+    await me.priced()
+    await me.noDialog()
+    await shownTime().toContain('今天')
+    await me.press('打包带走')
+    await shownTime().toContain('明天19:00')
   })
 
   it('orders for the one that was chosen on the home of two rounds with the same deadline', async () => {

@@ -113,10 +113,12 @@ describe('ways', () => {
   })
 
   it('prices a fetched order anew after a refresh, although there is no address', async () => {
-    const reply = { status: 0, msg: '未设置默认地址' }
     app = await openCheckout({
       ...noodles,
-      force: { path: '/address/getDefault', reply, times: 9 },
+      force: [
+        { path: '/address/getDefault', reply: { status: 0, msg: '未设置默认地址' }, times: 9 },
+        { path: '/address/all', reply: { status: 1, data: [] }, times: 9 },
+      ],
     })
     await app.sees('选择您的收货地址')
     await app.tab('到店自取')
@@ -193,7 +195,7 @@ describe('ways', () => {
     expect(await app.placed()).toMatchObject({ address: `${area}「前台」`, name: '周同学' })
   })
 
-  it('goes to an address as it was corrected in the book, and to none that was removed there', async () => {
+  it('goes to an address as it was corrected in the book, and to the only one left if it was removed', async () => {
     app = await openCheckout(noodles)
     const chosen = app.page.locator('.settlement .address-card')
     const inBook = (button: string) =>
@@ -211,7 +213,7 @@ describe('ways', () => {
     await app.confirm('确定要把该地址删除？')
     await app.sees('删除成功')
     await app.page.goBack()
-    await chosen.getByText('选择您的收货地址').waitFor()
+    await app.pricedWith({ name: '林国平' })
   })
 
   it('goes nowhere while a corrected address can’t be read', async () => {

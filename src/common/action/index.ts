@@ -8,6 +8,7 @@ import {
   type ModalOptions,
   type ToastOptions,
 } from '@/platform/dialog/dialog'
+import { top } from '@/platform/stack/stack'
 import { jumpIndexPage } from '../fun'
 import { pause } from '../rate'
 import { userIsLogin, type GateOptions } from '../session'
@@ -42,10 +43,31 @@ export function useAction<A extends unknown[]>(steps: (...args: A) => unknown) {
   return Object.assign(run, { running })
 }
 
-/** Ends the action with a toast if `value` is falsy. */
-export function need(value: unknown, message: string): asserts value {
+/**
+ * Brings a field of the open form into sight, with the cursor in it. Its row has the name as `data-needed`,
+ * which also marks it as one that can't be left out.
+ */
+export function goToField(name: string) {
+  const screen = top.value?.scroller?.parentElement
+  const row = screen?.querySelector<HTMLElement>(`[data-needed="${CSS.escape(name)}"]`)
+  if (!row) return
+  row.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  const parts = [row, ...row.querySelectorAll<HTMLElement>('*')]
+  const entry = parts.find(part => part.matches('input, textarea'))
+  const next = entry ?? parts.find(({ tabIndex }) => tabIndex >= 0)
+  next?.focus({ preventScroll: true })
+}
+
+/** Ends the action with a toast if `value` is falsy, and leads to the field where it is missing. */
+export function need(
+  value: unknown,
+  message: string,
+  field?: string,
+  options?: ToastOptions,
+): asserts value {
   if (value) return
-  showToast(message)
+  showToast(message, options)
+  if (field) goToField(field)
   throw new StepEnded(message)
 }
 

@@ -1,5 +1,6 @@
 import { md5 } from 'js-md5'
 import { getGuestCommonGettime } from '@/api/api-list'
+import { noLine } from '@/api/reports'
 import { serverTime } from '@/api/server-clock'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
 import { showModal } from '@/platform/dialog/dialog'
@@ -129,7 +130,7 @@ export async function sendOnce<T, Prepared = void>({
   else if (question) await agreed(...question)
   // Without a network, a server on this very machine still answers.
   const hasLine = navigator.onLine || (await getGuestCommonGettime().catch(unlessEnded))
-  need(hasLine, '当前网络已断开，请检查网络设置')
+  need(hasLine, noLine)
   const prepared = (await prepare?.()) as Prepared
 
   function request() {

@@ -1,9 +1,11 @@
 import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
 import { readPoint, writePoint } from '@/platform/map-view/point'
-import { showToast } from '@/platform/dialog/dialog'
+import { busy, showToast } from '@/platform/dialog/dialog'
+import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
+import { lookAgain } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
 import { getUserZoneLocation } from './location'
 
@@ -43,8 +45,14 @@ export async function getChooseLocation(
   longitude: number | string = '',
   latitude: number | string = '',
 ): Promise<FoundPlace | false> {
-  const center = readPoint(`${longitude},${latitude}`) ?? readPoint(getUserZoneLocation())
-  const place = await chooseLocation(center, finder)
+  const given = readPoint(`${longitude},${latitude}`)
+  if (!given && !getData('isMyAddress')) await busy('加载中...', lookAgain)
+  const { location } = useStore().lastFix
+  const own = getData('isMyAddress') ? getData('userLocation') : location
+  const center = given ?? readPoint(own || getUserZoneLocation())
+  // The middle of a zone is nobody's place.
+  const isGuess = !given && !own
+  const place = await chooseLocation(center, finder, isGuess)
   if (place?.name || place?.address) return place
   showToast('未选择地址！')
   return false

@@ -4,10 +4,11 @@ import { useStore } from '@/store'
 export { getChooseLocation } from './choose-location'
 export {
   authorizeLocation,
+  findPhone,
   getLocationMain,
   getLocationOnce,
   getUserZoneLocation,
-  measure,
+  noteFix,
   relocate,
   soon,
 } from './location'

@@ -14,8 +14,8 @@ declare module '@/platform/storage' {
   interface Stored {
     /** Where a zone has placed the customer, such as at its centre, and their own last position. */
     zonePosition: { zone_id: Code; location: Position; own: Position; isChosen?: boolean }
-    /** When this tab has last found the phone. */
-    measuredAt: number
+    /** Where the phone was last found, and when. That outlasts a place that the customer chooses. */
+    lastFix: { location: Position; at: number }
   }
 }
 
@@ -50,7 +50,6 @@ export function leavePlaceInZone() {
     const { own, isChosen } = ownPosition()
     saveData('userLocation', own)
     saveData('isMyAddress', isChosen)
-    removeData('riderLocationInfo')
     // A chosen place has kept its name.
     if (!isChosen) {
       removeData('wmLocationTitle')
@@ -67,15 +66,28 @@ export function getUserZoneLocation(): Position {
   return getData('userLocation')
 }
 
-/** The customer's position. Falls back to the last known one if locating fails or isn't allowed. */
+export const noteFix = (location: Position) => saveData('lastFix', { location, at: Date.now() })
+
+/** The customer's position: where they have said that they are, or else where the phone is. */
 export async function getLocationMain(): Promise<Position> {
+  const isChosen = getData('isMyAddress') && !runMode.debug
+  if (!isChosen) return findPhone()
+  useStore().setRegainLocation(false)
+  return getData('userLocation')
+}
+
+/**
+ * Looks for the phone itself. Returns the customer's last known position if that fails or isn't allowed, or if
+ * they have chosen one.
+ */
+export async function findPhone(): Promise<Position> {
   useStore().setRegainLocation(false)
   if (runMode.debug) {
     const { userLocation = '' } = runMode.debugInfo
     saveData('userLocation', userLocation)
+    noteFix(userLocation)
     return userLocation
   }
-  if (getData('isMyAddress')) return getData('userLocation')
   try {
     if (await commonPermissionWindows('appGetLocation')) return (await getLocationOnce()).location
   } catch (error) {
@@ -92,7 +104,7 @@ export const soon = (position: Promise<Position>) => Promise.race([position, pau
 
 /** Locates the customer anew. Meanwhile they may go on with all that needs no position. */
 export async function relocate() {
-  const position = getLocationMain()
+  const position = findPhone()
   await busy('重新定位中...', () => soon(position), false)
   return position
 }
@@ -105,7 +117,7 @@ export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = u
 async function read() {
   const location = writePoint(await locate())
   useStore().setLocationFailModalContent('')
-  saveData('measuredAt', Date.now())
+  noteFix(location)
   // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
   if (!getData('isMyAddress')) saveData('userLocation', location)
   return getUserZoneLocation()
@@ -113,8 +125,7 @@ async function read() {
 
 let reading: Promise<Position> | undefined
 
-/** Finds the phone or throws, without a word to the customer. */
-export const measure = () => (reading ??= read().finally(() => (reading = undefined)))
+const measure = () => (reading ??= read().finally(() => (reading = undefined)))
 
 async function fix(): Promise<Fix> {
   try {

@@ -70,14 +70,19 @@ const shapesOf = {
     }),
     errandDrafts: entered({
       ...{ again, values: sound.values(code), print: sound.values(code), parcels: list(parcel) },
-      ends: sound.values(record({ area: words, position: words })),
+      ends: sound.values(
+        record({
+          place: optional(record({ area: words, position: words })),
+          typed: optional(table(text)),
+        }),
+      ),
       surcharges: sound.values(record({ name: text, i: code })),
       ...{ pictures, rider: record({ skillList: optional(skills) }) },
       proxyShoppingShopInfo: record({ id: code, goodslist: table(record()) }),
     }),
     parcelDrafts: entered({ imageList: list(text) }),
     selectRiderInfo: rider,
-    homeAddress: code,
+    homeAddress: record({ title: text, location: text, addressId: optional(code) }),
   },
 
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */
@@ -99,7 +104,6 @@ const shapesOf = {
     clubCorrections: entered({ name: text, intro: text, tags: list(text), wall: pictures, terms }),
     deliveryCorrections: entered({ contact: sound.fields(contact) }),
     addressCorrections: entered(),
-    knownPlaces: entered(),
     profileCorrections: entered(),
     redPacketShared: entered(),
 
@@ -116,6 +120,7 @@ const shapesOf = {
     rider_detail_list1: feeLines,
     riderImagesInfo: record({ related_id: id, images: list(text) }),
     again_order: again,
+    shownAddress: table(text),
     riderErrand: record({ id: optional(code), of: optional(code) }),
     cacheExpressList: list(parcel),
   },

@@ -1,5 +1,5 @@
 import { apiHost, getCommonParams } from '@/api/common-params'
-import { askToLogin } from '@/api/reports'
+import { askToLogin, isOffline, noLine } from '@/api/reports'
 import { encode } from '@/api/line'
 import { StepEnded, type ApiReply } from '@/api/service'
 import { busy, hideLoading, showToast } from '@/platform/dialog/dialog'
@@ -33,7 +33,7 @@ export async function upload({ _name_, file }: Upload) {
       fields: encode(postDataParams),
       file,
     },
-    failure => showToast('获取图片上传失败2：' + failure),
+    failure => showToast(isOffline() ? noLine : '获取图片上传失败2：' + failure),
   )
   if (reply?.status === 1 && reply.data?.path1) return reply.data.path1
   if (reply?.status === -1) {

@@ -1,5 +1,5 @@
-import { shallowRef } from 'vue'
 import { unasked } from '@/api/service'
+import { isNear } from '@/platform/map-view/point'
 import { getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place, Position, RiderLocationInfo } from '@/store/types'
@@ -27,9 +27,6 @@ interface Lookup {
   /** False once a later lookup has begun, whose place must stay. */
   isNewest?: () => boolean
 }
-
-/** Whether the app has been away for hours, and doesn't know yet where the customer is by now. */
-export const isPlaceOld = shallowRef(false)
 
 const begin = latest()
 
@@ -110,11 +107,20 @@ export async function namePlace(location: Position, keyType?: string) {
   return found ? nearestTo(location, found) : undefined
 }
 
+/** Errands begin where the phone is, not at a place that was only looked up. */
+export function settleHere(place: RiderLocationInfo) {
+  const { lastFix, riderLocationInfo: former, setRiderLocatioInfo } = useStore()
+  // Indoors, a phone can find itself a street away.
+  const reach = place.addressTitle === former.addressTitle ? 300 : 100
+  const isHere = place.location === lastFix.location
+  if (isHere && !isNear(place.location, former.location, reach)) setRiderLocatioInfo(place)
+}
+
 function remember({ location = '', type, isGetList }: Lookup, found: Surroundings) {
   const store = useStore()
   const { places, area } = found
   const info = nearestTo(location, found)
-  store.setRiderLocatioInfo(info)
+  settleHere(info)
   saveData('getAddressParams', area)
   saveData('locationFormattedAddress', area.formatted_address)
   if (isGetList) store.setLocationPois(places)
@@ -134,6 +140,6 @@ function remember({ location = '', type, isGetList }: Lookup, found: Surrounding
 export function updateUserLocation(flag?: boolean) {
   const { area_index_style, user_position_type } = useStore().settings
   const isShown = (area_index_style === 'location' && flag) || Number(user_position_type) === 2
-  if (!isShown || getData('isMyAddress') || isPlaceOld.value) return
+  if (!isShown || getData('isMyAddress')) return
   unasked(() => getGeoKey({ location: getData('userLocation'), type: 'area_index_style' }))
 }

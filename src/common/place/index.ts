@@ -3,11 +3,11 @@ export {
   getAmapGegeo,
   getGeoKey,
   getLocationAddressText,
-  isPlaceOld,
   namePlace,
   updateUserLocation,
 } from './current-place'
 export { getGeoKey2 } from './geo-key'
+export { isRecent, lookAgain, nameHere, patience } from './here'
 export { getMapInputTips } from './tips'
 export { getWeatherInfo } from './weather'
 export { lookUpWeather } from './weather-here'

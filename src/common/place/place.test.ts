@@ -106,6 +106,7 @@ describe('the place of a position', () => {
   it('is the nearest one of either service', async () => {
     saveData('geoKeyInfo', keys.qq)
     const location = '118.62,29.05'
+    saveData('lastFix', { location, at: 1 })
     const places = await getLocationAddressText({ location, isGetList: true })
     expect(places).toMatchObject([{ title: '近' }, { title: '中' }, { title: '远' }])
     expect(useStore().locationPois).toEqual(places)
@@ -125,6 +126,7 @@ describe('the place of a position', () => {
     })
 
     saveData('geoKeyInfo', keys.amap)
+    useStore().setRiderLocatioInfo({} as never)
     expect(await getLocationAddressText({ location })).toBe(true)
     expect(asked()[1]).toMatchObject({ key: 'amap-key', location })
     expect(getData('riderLocationInfo')).toMatchObject({
@@ -165,6 +167,7 @@ describe('the place of a position', () => {
     ['key', getGeoKey, '/agency/getGeoKey'],
   ])('stays the newest one when an older %s arrives late', async (_, lookUp, path) => {
     saveData('geoKeyInfo', keys.qq)
+    saveData('lastFix', { location: '1,1', at: 1 })
     let arrive = (_: Response) => {}
     vi.mocked(fetch).mockImplementationOnce(() => new Promise(resolve => (arrive = resolve)))
     const older = lookUp({ location: '1,1' })
@@ -172,7 +175,7 @@ describe('the place of a position', () => {
     await lookUp({ location: '2,2' })
     arrive(Response.json(answers[path]))
     expect(await older).toBe(true)
-    expect(getData('riderLocationInfo').location).toBe('2,2')
+    expect(getData('riderLocationInfo')).toBe('')
   })
 })
 

@@ -44,8 +44,9 @@ export interface Entered {
 interface Shared {
   key: EntryKey
   state: Ref<unknown>
-  isTouched: () => boolean
   forget: () => void
+  /** Stores it, if anything was entered. */
+  keep: () => void
   forms: number
 }
 
@@ -81,6 +82,34 @@ export function dropEntered(key: keyof HandOvers, except: string[] = []) {
     if (shared.key === key && !except.includes(name)) shared.forget()
 }
 
+function begin<K extends EntryKey>(key: K, blank: Entry<K>, of: string): Shared {
+  const name = nameOf(key, of)
+  const former = known.get(name)
+  if (former?.forms) return former
+  const state = former?.state ?? ref()
+  const empty = JSON.stringify(blank)
+  state.value = fitted(entriesOf(key)[of], JSON.parse(empty))
+  const isTouched = () => JSON.stringify(state.value) !== empty
+  const shared = {
+    key,
+    state,
+    forget() {
+      store(key, of)
+      state.value = JSON.parse(empty)
+    },
+    keep: () => store(key, of, isTouched() ? (state.value as Entry<K>) : undefined),
+    forms: 0,
+  }
+  known.set(name, shared)
+  return shared
+}
+
+/** What was entered for a thing, for a screen that has no form for it. Whoever changes it must `keep` it. */
+export function enteredFor<K extends EntryKey>(key: K, blank: Entry<K>, of: string) {
+  const { state, keep } = begin(key, blank, of)
+  return { state: state as Ref<Entry<K>>, keep }
+}
+
 /**
  * What the customer enters in a form. `of` names what it is for: all forms for the same thing share it, and
  * it is there by whatever road the customer comes back, also after a reload, until it is sent. A correction
@@ -93,34 +122,16 @@ export function useEntered<K extends EntryKey>(
   { of = '', until = 'sent' }: { of?: string; until?: 'sent' | 'closed' } = {},
 ) {
   const name = nameOf(key, of)
-
-  function begin(state: Ref<unknown> = ref()): Shared {
-    const empty = JSON.stringify(blank)
-    state.value = fitted(entriesOf(key)[of], JSON.parse(empty))
-    return {
-      key,
-      state,
-      isTouched: () => JSON.stringify(state.value) !== empty,
-      forget() {
-        store(key, of)
-        state.value = JSON.parse(empty)
-      },
-      forms: 0,
-    }
-  }
-  const former = known.get(name)
-  const shared = former?.forms ? former : begin(former?.state)
-  known.set(name, shared)
+  const shared = begin(key, blank, of)
   shared.forms++
   onUnmounted(() => shared.forms--)
   if (until === 'closed') onLeft(() => shared.forms || store(key, of))
 
-  const { isTouched, forget } = shared
+  const { forget, keep } = shared
   const state = shared.state as Ref<Entry<K>>
   useOpenForm()
-  /** For a form that was closed before what it has sent was refused. */
-  const keep = () => store(key, of, isTouched() ? state.value : undefined)
   watch(state, keep, { deep: true })
+  // `keep` is for a form that was closed before what it has sent was refused.
   return Object.assign(state, { name, forget, keep })
 }
 

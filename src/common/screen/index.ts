@@ -12,7 +12,6 @@ export {
 } from '@/platform/stack/hooks'
 export { offerMethods } from '@/platform/stack/methods'
 export * from '@/platform/stack/first-window'
-export * from './clear-place'
 export * from './clock'
 export * from './countdown'
 export * from './entry'

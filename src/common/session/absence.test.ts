@@ -18,10 +18,10 @@ it.each([
 ])('what the next order begins with after an absence: %s', (_, given, runner, address) => {
   const { hours, open, shown } = { hours: 6, open: [], shown: false, ...given }
   give('selectRiderInfo', { uid: 7 } as never)
-  give('homeAddress', 2)
+  give('homeAddress', { title: '', address: '', location: '', addressId: 2 })
   saveData('isMyAddress', shown)
   saveData('absence', { since: Date.now() / 1000, open })
   vi.advanceTimersByTime(hours * 3_600_000)
   comeBack()
-  expect([peek('selectRiderInfo'), peek('homeAddress')]).toEqual([runner, address])
+  expect([peek('selectRiderInfo'), peek('homeAddress')?.addressId]).toEqual([runner, address])
 })

@@ -43,6 +43,7 @@ export function hidePerson() {
   removeData('visitor')
   const store = useStore()
   store.setPrintFileInfo({})
+  store.setMapPin()
   for (const owner of ['visit', 'writer'] as const)
     handOversOf(owner).forEach(key => dropEntered(key))
   // The home may still name one of their addresses.

@@ -4,20 +4,15 @@ import { useStore } from '@/store'
 import { getLocationMain } from '../device-api'
 import { zoneOfCode } from '../route/scanned-code'
 import { comeBack } from '../session/absence'
-import { renewPlace } from './renew-place'
 import { beginRun } from './run'
 
 export { launch, offerRetry } from './launch'
 export { openedBy } from './opened-by'
 export { service } from './run'
 
-/**
- * Locates again if the customer returns after hours, or from the phone's settings, where they may have
- * allowed it.
- */
+/** Locates again if the customer returns from the phone's settings, where they may have allowed it. */
 export async function comeToFront() {
   comeBack()
-  await renewPlace()
   if (useStore().isRegainLocation) await getLocationMain()
 }
 

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { noLine } from '@/api/reports'
 import { networkType } from '@/platform/device/network'
 import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
@@ -89,7 +90,7 @@ async function warnWithoutNetwork() {
 const askToRetry = (hasLine: boolean) =>
   showModal({
     title: '提示',
-    content: hasLine ? '服务器开小差了，请稍后重试' : '当前网络已断开，请检查网络设置',
+    content: hasLine ? '服务器开小差了，请稍后重试' : noLine,
     confirmText: '重试',
     showCancel: false,
   })

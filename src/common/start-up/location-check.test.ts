@@ -9,7 +9,6 @@ import { checkLocation } from './location-check'
 vi.mock('@/platform/dialog/dialog', () => ({ showModal: vi.fn(async () => ({ confirm: true })) }))
 vi.mock('../device-api', () => ({ getLocationMain: async () => '1,2' }))
 vi.mock('../fun', () => ({ goZoneList: vi.fn(), rgoto: vi.fn() }))
-vi.mock('./renew-place', () => ({ renewPlace: vi.fn() }))
 vi.mock('../place', () => ({ getGeoKey: vi.fn(), getAddressNew: vi.fn() }))
 
 afterEach(() => {

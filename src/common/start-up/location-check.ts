@@ -5,7 +5,6 @@ import { getLocationMain } from '../device-api'
 import { goZoneList, rgoto } from '../fun'
 import { getAddressNew, getGeoKey } from '../place'
 import { isOne, same } from '../values'
-import { renewPlace } from './renew-place'
 
 interface Place {
   zones: number
@@ -27,7 +26,6 @@ function question(located: boolean, { zones, closed, address }: Place) {
 
 /** Offers another zone if the current one doesn't serve the customer's position. */
 export async function checkLocation() {
-  await renewPlace()
   const location = await getLocationMain()
   const found = await getGeoKey({ location })
   if (!found || (Array.isArray(found) && !found.length)) return

@@ -18,7 +18,6 @@ import { __checkUpdate } from '../updateManager'
 import type { EntryQuery } from './events'
 import { askOperatorEarly, askZoneEarly } from './early'
 import { checkLocation } from './location-check'
-import { renewPlace } from './renew-place'
 import { isOne, same } from '../values'
 import { switchZone } from '../zone'
 
@@ -57,7 +56,6 @@ export async function beginRun(given: EntryQuery | void) {
   try {
     // Another screen may have taken the start-up further, and tells then.
     if ((await run) && run === recent) events.emit('start_index')
-    renewPlace()
   } catch (error) {
     forgetEarly()
     const { errMsg, statusCode } = Object(error instanceof StepEnded && error.reason)

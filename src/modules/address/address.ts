@@ -88,6 +88,9 @@ export const isSaved = ({ id }: Pick<Address, 'id'>) => Number(id) > 0
 export const areaOf = (place: { address: string; name: string }) =>
   `${place.address}，${place.name}`
 
+/** The place's name without its address: "长安街1号，王府饭店" becomes "王府饭店". */
+export const placeName = (area: string) => area.slice(area.lastIndexOf('，') + 1)
+
 export const withDetail = (area?: string, detail?: string) =>
   (area ?? '') + (detail ? `「${detail}」` : '')
 

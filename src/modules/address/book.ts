@@ -6,13 +6,13 @@ import { dataOf, unlessEnded, useCatchUp } from '@/common/loading'
 import { onBack, useEvent, useShown } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { Address } from './address'
+import { isSaved, type Address } from './address'
 
-/** How an order knows the saved address that it goes to. */
-export interface BookMark {
-  id?: Code
-  /** Nobody has chosen it: it was the customer's default. */
-  isUsual?: boolean
+declare module '@/platform/storage' {
+  interface Stored {
+    /** The saved address that the last meal went to. */
+    lastAddress: Code
+  }
 }
 
 /** The saved addresses as they are now, if the server tells them. */
@@ -21,17 +21,21 @@ export async function readBook() {
   return groups === null ? [] : groups?.flat()
 }
 
-/** What has become of an order's address. Where nobody chose one, another default takes its place. */
-export function addressNow({ id, isUsual }: BookMark, book: Address[]) {
-  const usual = isUsual && book.find(({ is_default }) => isOne(is_default))
-  return usual ? { ...usual, isUsual } : book.find(entry => same(entry.id, id))
+/** Where an order begins whose address nobody has chosen. `last` is the one of the order before. */
+export function usualIn(book: Address[], last: Code) {
+  const saved = book.filter(isSaved)
+  const usual = saved.find(({ is_default }) => isOne(is_default))
+  return usual ?? (saved.length === 1 ? saved[0] : saved.find(({ id }) => same(id, last)))
 }
+
+/** What has become of an order's address. A fixed entry that isn't set yet may have no id. */
+export const addressNow = ({ id }: { id?: Code }, book: Address[]) =>
+  Number(id) ? book.find(entry => same(entry.id, id)) : undefined
 
 /**
  * For an order that goes to a saved address: the customer may correct or remove that one, and come back
- * without choosing any, even before the server has answered. `follow` is called once they are back, and again
- * later if it has called the returned function, as when it couldn't read the book. `hold` keeps the order from
- * being sent.
+ * without choosing any, even before the server has answered. `follow` is called once they are back. `hold` keeps
+ * the order from being sent.
  */
 export function useAddressBook(
   hold: (work: () => Promise<unknown>) => unknown,
@@ -61,10 +65,4 @@ export function useAddressBook(
     if (shown.value) catchUp(renew())
   })
   onBack(() => unread.size && catchUp(renew()))
-
-  return () => {
-    const isFirst = !unread.size
-    unread.add({ kind: 'address' })
-    if (isFirst) catchUp(Promise.resolve())
-  }
 }

@@ -1,5 +1,5 @@
+import { need } from '@/common/action'
 import { code, isOne } from '@/common/values'
-import { showToast } from '@/platform/dialog/dialog'
 import type { Settings } from '@/store/types'
 import type { Addition } from './address'
 
@@ -55,23 +55,20 @@ export const presetWords: ContactWords = {
 export const needsAddition = (addition: Addition) =>
   isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
 
-export const needsDetail = ({ open_require_address }: Settings) => code(open_require_address) !== 0
+export const needsDetail = ({ open_require_address }: Settings, words?: ContactWords) =>
+  words?.needsDetail || code(open_require_address) !== 0
 
-/** The message for the first invalid field of a contact; undefined when all are valid. */
-export function contactFault(
+/** Ends the action at the first invalid field of a contact. */
+export function checkContact(
   { name, phone = '', content, addition_text }: Contact,
   words: ContactWords,
   settings: Settings,
   addition: Addition = {},
-): string | undefined {
-  if (!name) return words.name
-  if (!words.isPhone(phone)) return words.phone
-  if (!content && (words.needsDetail || needsDetail(settings))) return words.detail
-  if (needsAddition(addition) && !addition_text)
-    return addition.address_customize_addition_label + '不能为空'
-}
-
-export function showContactFault(message: string, words?: ContactWords) {
-  const isOfWords = words && Object.values(words).includes(message)
-  showToast(message, { duration: isOfWords ? words.duration : undefined })
+) {
+  const { duration } = words
+  need(name, words.name, 'name', { duration })
+  need(words.isPhone(phone), words.phone, 'phone', { duration })
+  need(content || !needsDetail(settings, words), words.detail, 'content', { duration })
+  const own = `${addition.address_customize_addition_label}不能为空`
+  need(addition_text || !needsAddition(addition), own, 'addition_text')
 }

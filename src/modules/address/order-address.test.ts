@@ -12,6 +12,10 @@ it.each<[string, AddressParts]>([
     { address: '长桥路1号，创意园', content: '', additionText: '红色大门' },
   ],
   ['长桥路1号，创意园', { address: '长桥路1号，创意园', content: '' }],
+  ['「小满」手工粉面', { address: '「小满」手工粉面', content: '' }],
+  ['长桥路1号，「小满」', { address: '长桥路1号，「小满」', content: '' }],
+  ['长桥路1号，「小满」「3楼」', { address: '长桥路1号，「小满」', content: '3楼' }],
+  ['长桥路1号，创意园「3楼「北」」', { address: '长桥路1号，创意园', content: '3楼「北」' }],
 ])('an order keeps its address as %j', (text, parts) => {
   expect(joinOrderAddress(parts)).toBe(text)
   expect(splitOrderAddress(text)).toEqual(parts)

@@ -12,8 +12,11 @@ export interface AddressParts {
 export const joinOrderAddress = ({ address, content, additionText }: AddressParts) =>
   withDetail(address, content) + (additionText ? '\t' + additionText : '')
 
+/** The door comes last and follows the name of a place, which may have such brackets of its own. */
+const withDoor = /^(.*?[^，])「((?:[^「」]|「[^「」]*」)*)」$/s
+
 export function splitOrderAddress(text: string): AddressParts {
-  const [place, ...more] = text.split('\t')
-  const [, address, content = ''] = /^([^「]*)(?:「(.*)」)?/s.exec(place)!
+  const [place = '', ...more] = text.split('\t')
+  const [, address = place, content = ''] = withDoor.exec(place) ?? []
   return { address, content, additionText: more.length ? more.join('\t') : undefined }
 }

@@ -24,5 +24,5 @@ it.each([
   ['请输入收款方姓名', { realname: ' ', remarks: '' }],
   ['请输入提现备注', { remarks: ' ' }],
 ])('what a cash-out lacks: %s', (fault, lacking) =>
-  expect(faultOf(trimmed({ ...complete, ...lacking })) ?? '').toBe(fault),
+  expect(faultOf(trimmed({ ...complete, ...lacking }))?.[1] ?? '').toBe(fault),
 )

@@ -1,3 +1,4 @@
+import type { need } from '@/common/action'
 import { thousandths } from '@/common/values/thousandths'
 import type { Code } from '@/store/types'
 
@@ -29,8 +30,11 @@ export const trimmed = ({ amount, account, realname, remarks }: CashOut) => ({
 
 /** The first thing that keeps a trimmed cash-out from being filed. */
 export function faultOf({ amount, account, realname, remarks }: ReturnType<typeof trimmed>) {
-  if (!(thousandths(amount) > 0)) return '提现金额必须大于0'
-  if (!account) return '请输入收款账户'
-  if (!realname) return '请输入收款方姓名'
-  if (!remarks) return '请输入提现备注'
+  const checks: Parameters<typeof need>[] = [
+    [thousandths(amount) > 0, '提现金额必须大于0', 'amount'],
+    [account, '请输入收款账户', 'account'],
+    [realname, '请输入收款方姓名', 'realname'],
+    [remarks, '请输入提现备注', 'remarks'],
+  ]
+  return checks.find(([holds]) => !holds)
 }

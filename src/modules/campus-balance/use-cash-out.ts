@@ -33,7 +33,7 @@ export function useCashOut() {
   const submit = useAction(async () => {
     const fields = trimmed(draft.value)
     const fault = faultOf(fields)
-    need(!fault, fault!)
+    if (fault) need(...fault)
     await fileWithdrawal({
       entered: draft,
       records: cashOutList,

@@ -1,6 +1,6 @@
 export * from './addition'
 export * from './cart'
-export { dealCart, openGroupCheckout } from './deal-checkout'
+export { dealCart, isDealOrdered, openGroupCheckout, setDealOrdered } from './deal-checkout'
 export * from './looks'
 export { contentsOf, orderedLine } from './ordered-line'
 export * from './picker'

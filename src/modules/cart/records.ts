@@ -70,6 +70,8 @@ declare module '@/platform/storage' {
     shoppingCartProxy: CartShopEntry[]
     /** Goods being bought in a deal, at once and beside the shop's cart. */
     dealCart: CartShopEntry[]
+    /** The ids of goods that were ordered in a deal. Each tab has its own cart for those. */
+    orderedDeals: Code[]
     /** Pieces in the cart that was changed last. */
     shoppingCartCount: number
     /** The shop whose screen is open. */

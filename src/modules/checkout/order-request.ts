@@ -69,7 +69,7 @@ function receiver(checkout: Checkout) {
 }
 
 /** Whether the customer may say who brings the order. */
-export const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
+const mayChooseRider = ({ TabCur, shopInfo, settingsInfo }: Checkout) =>
   TabCur === DELIVERY &&
   !isOne(shopInfo?.self_send) &&
   !Number(settingsInfo.is_campus_mode) &&

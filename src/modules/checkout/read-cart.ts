@@ -1,7 +1,7 @@
 import { deepCopy } from '@/common/fun'
 import { same } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
-import { cartsOf, linesOf, refreshCart } from '../cart'
+import { cartsOf, isDealOrdered, linesOf, refreshCart } from '../cart'
 import { isForDeal } from './entry'
 import type { Checkout } from './state'
 
@@ -21,6 +21,7 @@ export function putDealBack(checkout: Checkout) {
 /** The order's cart as it is stored now, or the checkout's own if its goods are the same. */
 export function storedCart(checkout: Checkout) {
   const { shopId, cart, entry } = checkout
+  if (isForDeal(entry) && isDealOrdered(entry.goodId ?? '')) return undefined
   const stored = cartsFor(checkout).of(shopId)
   // Another deal of the shop may have been begun over this one.
   if (isForDeal(entry) && !linesOf(stored).some(({ id }) => same(id, entry.goodId))) return cart

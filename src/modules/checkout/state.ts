@@ -1,6 +1,6 @@
 import { getData } from '@/common/fun'
 import type { Code, Settings } from '@/store/types'
-import type { Addition, Address, BookMark } from '../address'
+import type { Addition, Address } from '../address'
 import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { SelectRiderInfo } from '../errands'
@@ -47,7 +47,7 @@ declare module '@/common/hand-over' {
 /** Where an order goes: an entry of the address book, or one of the operator's points. */
 export type OrderAddress = Pick<Address, 'area' | 'content' | 'name' | 'phone' | 'position'> &
   Partial<Pick<Address, 'addition_text' | 'gender'>> &
-  BookMark & {
+  Pick<Address, 'id'> & {
     pid?: Code
     sid?: Code
     preinstallAddressId?: Code
@@ -103,7 +103,8 @@ export interface Choices {
   addresses?: Partial<Record<Tab, OrderAddress>>
   fetchPhone?: string
   fetchAddress?: string
-  times?: Partial<Record<Tab, ChosenTime>>
+  /** The last choice, by the scope of its way. It holds for the others, too: one that lacks it has the soonest here. */
+  times?: Record<string, ChosenTime>
   /** 0 for none. */
   ownCoupon?: Code
   remark?: RemarkInfo

@@ -30,21 +30,33 @@ const withCounters = { shopInfo: { extra: { open_fetch_address: 1 }, fetch_addre
 it.each<[string, Partial<Checkout>, object | undefined]>([
   ['a surcharge before the address', { ...without('position'), customizeFeeArr: [fee] }, { fee }],
   ['no surcharge for a parcel', { TabCur: SHIPPING, customizeFeeArr: [fee] }, undefined],
-  ['the place first', { ...toPoints, ...without('position', 'name') }, { text: '请选择收货地址' }],
+  [
+    'the place first',
+    { ...toPoints, ...without('position', 'name') },
+    { text: '请选择收货地址', leadsTo: 'address' },
+  ],
   ['a contact at a point', { ...toPoints, ...without('phone') }, { leadsTo: 'contact' }],
   [
     'a parcel’s name',
     { ...toPoints, ...without('name', 'phone'), TabCur: SHIPPING },
-    { text: '请填写收货联系人' },
+    { text: '请填写收货联系人', leadsTo: 'address' },
   ],
-  ['the phone', { ...without('phone'), ...needsDorm }, { text: '请填写收货联系手机号' }],
+  [
+    'the phone',
+    { ...without('phone'), ...needsDorm },
+    { text: '请填写收货联系手机号', leadsTo: 'address' },
+  ],
   [
     'the operator’s own field',
     needsDorm,
-    { text: '地址缺少宿舍号，请前往补全地址', duration: 3000 },
+    { text: '地址缺少宿舍号，请前往补全地址', duration: 3000, leadsTo: 'address' },
   ],
   ['nothing of a leader’s address', { ...needsDorm, isCanChangeAddress: false }, undefined],
-  ['where to fetch', { TabCur: FETCH, ...withCounters }, { text: '请选择自取地址' }],
+  [
+    'where to fetch',
+    { TabCur: FETCH, ...withCounters },
+    { text: '请选择自取地址', leadsTo: 'fetchAddress' },
+  ],
   [
     'who fetches',
     { TabCur: FETCH, ...withCounters, chosen: { fetchAddress: '侧门' } },

@@ -16,12 +16,14 @@ export interface Refusal {
   text?: string
   duration?: number
   fee?: CustomizeFeeGroup
-  leadsTo?: 'contact' | 'phone'
+  /** The form for a contact, or else what `goToField` finds. */
+  leadsTo?: 'contact' | 'address' | 'fetchAddress' | 'phone'
 }
 
 type Check = (checkout: Checkout) => Refusal | false | undefined
 
-const unless = (value: unknown, text: string) => !value && { text }
+const unless = (value: unknown, text: string, leadsTo: Refusal['leadsTo'] = 'address') =>
+  !value && { text, leadsTo }
 
 const forAddress: Check[] = [
   ({ addressInfo }) => unless(addressInfo.position, '请选择收货地址'),
@@ -37,14 +39,15 @@ const forAddress: Check[] = [
     !addressInfo.addition_text && {
       text: `地址缺少${additionInfo.address_customize_addition_label}，请前往补全地址`,
       duration: 3000,
+      leadsTo: 'address',
     },
 ]
 
 const forFetching: Check[] = [
   checkout =>
     isOne(checkout.shopInfo?.extra?.open_fetch_address) &&
-    unless(fetchAddressOf(checkout), '请选择自取地址'),
-  checkout => !fetchPhoneOf(checkout) && { text: '请输入您的联系电话', leadsTo: 'phone' },
+    unless(fetchAddressOf(checkout), '请选择自取地址', 'fetchAddress'),
+  checkout => unless(fetchPhoneOf(checkout), '请输入您的联系电话', 'phone'),
 ]
 
 /** Whether it is too late for the chosen round. `now` is in Unix seconds. */

@@ -1,14 +1,14 @@
 import { addressGetDefault } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
-import { goto } from '@/common/fun'
+import { getData, goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { changeSavedContact, mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
 import { isOne } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { addressNow, readBook, useAddressBook, type Address } from '../address'
+import { addressNow, readBook, useAddressBook, usualIn, type Address } from '../address'
 import { asPick, type PointContact } from '../preset-points'
 import type { Context } from './context'
 import {
@@ -51,7 +51,7 @@ function choose(draft: Draft, address: OrderAddress) {
 export function useAddress({ checkout, change, hold, optional }: Context) {
   const presets = useSheet()
   const contact = useSheet()
-  /** The address that the customer has chosen on the home, or else their default one. */
+  /** The address that the customer has chosen on the home, or else their usual one. */
   let usual: OrderAddress | undefined
 
   /** The point in use is the zone's, not the order's: the home names it, and other screens change it. */
@@ -84,11 +84,12 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
 
   async function takeUsual(draft: Draft) {
     await takeDefault(draft)
-    const id = peek('homeAddress')
-    if (!Number(id) || toPoints(draft)) return
+    const id = peek('homeAddress')?.addressId
+    const isKnown = usual || draft.isAddressUnknown
+    if ((isKnown && !Number(id)) || toPoints(draft)) return
     const book = await optional(readBook())
     draft.isAddressUnknown = !book
-    usual = book && (addressNow({ id }, book) ?? usual)
+    usual = book && (addressNow({ id }, book) ?? usual ?? usualIn(book, getData('lastAddress')))
   }
 
   /**

@@ -189,7 +189,7 @@ export function useCheckout(query: CheckoutQuery) {
     checkout,
     choose,
     set,
-    hold: draft.hold,
+    obtain: draft.obtain,
     skeletonShow,
     initData,
     isPricing: draft.isPricing,

@@ -2,7 +2,7 @@ import { assureZone, orderAll, orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import { serverTime } from '@/api/server-clock'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
-import { agreed, need } from '@/common/action'
+import { agreed, goToField, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { getData, removeData, saveData } from '@/common/fun'
 import { give } from '@/common/hand-over'
@@ -12,11 +12,11 @@ import { code, same } from '@/common/values'
 import { t } from '@/locales'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
-import { beyond, contentsOf, linesOf, takeOrdered, type Cart } from '../cart'
+import { beyond, contentsOf, linesOf, setDealOrdered, takeOrdered, type Cart } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
 import type { Context } from './context'
-import type { Entry } from './entry'
+import { isForDeal, type Entry } from './entry'
 import { GOODS_GONE, stale, type Notice } from './notices'
 import { lacksPrice } from './price'
 import { cartsFor, storedCart } from './read-cart'
@@ -25,10 +25,8 @@ import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
 import type { AddressChoice } from './use-address'
 import { refuseCoupon } from './use-coupons'
 import type { Fees } from './use-fees'
-import { mayChooseRider } from './order-request'
 import { orderRequest } from './use-pricing'
 import type { Times } from './use-times'
-import type { Ways } from './use-ways'
 
 interface Placed {
   ids?: Code[] | null
@@ -69,7 +67,6 @@ interface Steps {
   refused: (reply: ApiReply) => unknown
   times: Times
   address: AddressChoice
-  ways: Ways
   fees: Fees
   /** The next order begins anew. */
   forgetChoices: () => void
@@ -79,7 +76,7 @@ interface Steps {
 export function useOrder(
   { checkout, change, set }: Context,
   placing: Placing,
-  { complete, takeCart, tell, refused, times, address, ways, fees, forgetChoices }: Steps,
+  { complete, takeCart, tell, refused, times, address, fees, forgetChoices }: Steps,
 ) {
   const paying = useOrderPayment('order')
 
@@ -102,7 +99,7 @@ export function useOrder(
     if (text) showToast(text, { duration })
     if (fee) fees.surcharges.open(fee)
     if (leadsTo === 'contact') address.contact.open()
-    if (leadsTo === 'phone') ways.phoneField.value?.focus()
+    else if (leadsTo) goToField(leadsTo)
   }
 
   async function offerNextShift() {
@@ -143,10 +140,13 @@ export function useOrder(
   /** Clears what must not carry over to the next order. */
   function clearAfterOrder(ordered: Cart) {
     removeData('calcPriceTime', 'shoppingCartCount')
-    // One who brings no order of this kind is still wanted for the next.
-    if (mayChooseRider(checkout)) give('selectRiderInfo', {})
+    const { id } = checkout.addressInfo
+    if (checkout.TabCur !== FETCH && Number(id)) saveData('lastAddress', id)
+    give('selectRiderInfo', {})
     forgetChoices()
     takeOrdered(cartsFor(checkout), ordered)
+    const { entry } = checkout
+    if (isForDeal(entry) && entry.goodId) setDealOrdered(entry.goodId, true)
   }
 
   async function payment(placed: Placed) {

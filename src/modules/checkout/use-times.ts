@@ -76,7 +76,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     change(async draft => {
       await take(draft)
       draft.chosen.surcharges = undefined
-      draft.chosen.times = { ...draft.chosen.times, [draft.TabCur]: draft.dateInfo }
+      draft.chosen.times = { [scope]: draft.dateInfo }
       return followTime(draft)
     })
 
@@ -89,19 +89,21 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
       slots.forget()
       draft.dateInfo = soonest()
     },
-    /** Takes the time that was chosen for this way before, unless it is over. */
+    /** Takes the time that the customer has chosen, in whatever way, unless it is over. */
     async takeAgain(draft: Draft) {
       // A guest at a table has other delivery rounds than one who takes the meal away.
       if (scope !== getSubmitTypeScope(draft)) await getReserveTimeList(draft, { isNewWay: true })
-      const { [draft.TabCur]: chosen, ...others } = draft.chosen.times ?? {}
+      const { times = {} } = draft.chosen
+      const chosen = Object.values(times).find(({ time }) => Number(time))
       const time = Number(chosen?.time)
-      if (!chosen || !time || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
+      if (!chosen || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
       const shift = draft.reserveTimeList.find(({ value }) => same(value, time))
       const slot = isReserveTime(draft) ? undefined : slots.again(time)
       if (!shift && !slot) {
-        // Another way may still offer it.
+        // The customer knows that this way lacks it.
+        if (scope in times && times[scope] !== chosen) return
         const isOver = Number(chosen.limit || time) <= serverTime()
-        if (isOver) draft.chosen.times = others
+        draft.chosen.times = isOver ? {} : { ...times, [scope]: soonest() }
         const content = `您选择的时间${isOver ? '已过' : '不可选'}，请重新选择`
         showModal({ title: '提示', content, showCancel: false })
         return

@@ -1,4 +1,3 @@
-import { shallowRef } from 'vue'
 import { useSheet } from '@/common/screen'
 import { code } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -59,9 +58,6 @@ export function useWays({ checkout, change }: Context, times: Times, address: Ad
       return dineWayConfirm(way)
     },
     dineWayConfirm,
-
-    /** The field for the phone of who fetches the order. */
-    phoneField: shallowRef<HTMLInputElement>(),
   }
 }
 

@@ -70,7 +70,8 @@ export const useDriverApplication = () => useEntered('driveSubmitData', blank)
 export function check(application: Application, messages: Messages) {
   for (const name of Object.keys(messages) as (keyof Application)[]) {
     const value = application[name]
-    need(typeof value === 'object' ? value.length : String(value).trim(), messages[name]!)
+    const isThere = typeof value === 'object' ? value.length : String(value).trim()
+    need(isThere, messages[name]!, name)
   }
 }
 

@@ -1,7 +1,7 @@
 import { code, same } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Settings } from '@/store/types'
-import { unpaidWord } from '../payment'
+import { LAPSED, unpaidWord } from '../payment'
 import { runnerWord } from './kind'
 import type { RunOrder } from './record'
 
@@ -11,7 +11,6 @@ const cardStates: Partial<Record<number, TextKey>> = {
   25: 'paiSongZhong',
   30: 'yiWanCheng',
   40: 'yiPingJia',
-  99: 'yiQuXiao',
   100: 'WFKQX',
   101: 'WBJQX',
   104: 'CSSXYTK',
@@ -20,6 +19,7 @@ const cardStates: Partial<Record<number, TextKey>> = {
 /** An errand's state in the few words of its card. */
 export function errandCardState({ id, status, remain_takeout }: RunOrder) {
   if (status === 0) return unpaidWord('run', id)
+  if (status === LAPSED) return unpaidWord('run', id, t('yiQuXiao'))
   if (status === 10 && code(remain_takeout) === 0) return t('CSSXTKZ')
   const key = cardStates[status]
   return key ? t(key) : ''
@@ -73,7 +73,7 @@ const states: Partial<Record<number, Words>> = {
   25: runner => runner + t('paiSongZhong'),
   30: () => t('yiWanCheng'),
   40: () => t('yiPingJia'),
-  99: () => t('CSWZF'),
+  [LAPSED]: (_, { id }) => unpaidWord('run', id, t('CSWZF')),
   100: () => t('ZXQXDD'),
   101: () => t('ZXQXDD'),
   104: (_, { remain_takeout }) => t(code(remain_takeout) === -1 ? 'CSSXTKZ' : 'CSSXYTK'),
@@ -98,7 +98,6 @@ interface Banner {
 type Headline = (runner: string, order: RunOrder, minutes: number) => Banner
 
 const isOver: Headline = () => ({ text: `${t('dingDan')}${t('yiWanCheng')}，${t('QDXCGL')}` })
-const isUnpaid: Headline = () => ({ text: t('WFKQX') })
 const isPaidBack: Headline = () => ({ text: t('tuiKuangChengGong') })
 
 const headlines: Partial<Record<number, Headline>> = {
@@ -120,8 +119,8 @@ const headlines: Partial<Record<number, Headline>> = {
   25: runner => ({ text: runner + t('paiSongZhong') }),
   30: isOver,
   40: isOver,
-  99: isUnpaid,
-  100: isUnpaid,
+  [LAPSED]: (_, { id }) => ({ text: unpaidWord('run', id, t('WFKQX')) }),
+  100: () => ({ text: t('WFKQX') }),
   101: () => ({ text: t('quXiaoDingDan') }),
   102: isPaidBack,
   103: isPaidBack,

@@ -1,22 +1,24 @@
 import { t } from '@/locales'
+import { placeName, withDetail } from '../address'
 import { endItems, ownEnd } from './ends'
-import type { RunType } from './records'
-import type { MapCenter } from './use-map-center'
+import { endAt } from './standing'
+import type { ErrandMap } from './use-errand-map'
 
-/**
- * The addresses that a type of errand asks for. The place under the map's pin stands in one of them, unless
- * it is still being found out.
- */
-export function addressLines(type: RunType, { place, isFinding }: MapCenter) {
-  const items = endItems(type)
-  const own = ownEnd(type.kind, items)
-  const known = isFinding.value ? '正在获取位置...' : place.value?.addressTitle
+/** The addresses that the type of errand asks for which is shown on the map. The customer's own says where that is. */
+export function addressLines({ site, isFinding }: ErrandMap) {
+  const items = endItems(site.typeInfo ?? {})
+  const own = ownEnd(site.typeInfo?.kind ?? '', items)
   return items.map(({ form_name, tips_text }) => {
-    const text = form_name === own ? known : undefined
+    const { addressTitle, area, content, phone, position } = endAt(site, form_name)
+    const isOwn = form_name === own
+    const text = isOwn && isFinding.value ? '正在获取位置...' : ''
+    const isFilled = isOwn && !text && Boolean(position)
+    const place = withDetail(addressTitle || placeName(area), content)
     return {
       form_name,
-      text: text || tips_text || t('qingShuRuDiZhi'),
-      isFilled: Boolean(text) && !isFinding.value,
+      text: text || (isFilled ? place : tips_text || t('qingShuRuDiZhi')),
+      isFilled,
+      phone,
     }
   })
 }

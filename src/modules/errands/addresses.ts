@@ -1,24 +1,23 @@
 import { getData } from '@/common/fun'
 import { isOne, same } from '@/common/values'
 import type { Code, Position, Settings } from '@/store/types'
-import { asForm, splitOrderAddress, withDetail, type BookMark } from '../address'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
-import type { AgainOrder } from './records'
-import type { Choices } from './state'
 import type { Values } from './values'
 
 /** The address fields of a form. A simple one asks for its contact and detail on the form itself. */
 export type AddressForm = End | 'rider_simple' | 'receive_simple'
 
 const forms = ['receive', 'rider', 'receive_simple', 'rider_simple']
-const isForm = (form: string): form is AddressForm => forms.includes(form)
+export const isForm = (form: string): form is AddressForm => forms.includes(form)
 
 export const endOf = (form: string): End => (form.includes('rider') ? 'rider' : 'receive')
 export const isSimple = (form: string) => form.endsWith('_simple')
 
 /** An address of any source: a saved one, one of the operator's, a place on the map or a station. */
-export interface ErrandAddress extends BookMark {
+export interface ErrandAddress {
+  /** That of a saved address. */
+  id?: Code
   area: string
   /** The name of the place, if `area` lacks it. */
   addressTitle?: string
@@ -28,54 +27,15 @@ export interface ErrandAddress extends BookMark {
   addition_text?: string
   position: Position
   preinstallAddressId?: Code
-  /** When the customer has pointed at the place. The last one counts, on the map or anywhere else. */
-  pointedAt?: number
-  /** The same of a pin on the map, which the place goes with until it is confirmed. */
-  pin?: number
-  /** The app has added the contact to a place that the customer has only pointed at. */
-  isLent?: boolean
+  /** For a place that came from the map or the phone: when that was, in milliseconds. */
+  since?: number
 }
-
-const nowhere = {
-  ...{ addressTitle: '', area: '', content: '', name: '', phone: '' },
-  ...{ addition_text: '', position: '' },
-}
-
-/** The names under which an order keeps an address begin so. */
-const prefix = { receive: '', rider: 'ride_' } as const
-
-/** An earlier errand for something that was bought nearby had no start. */
-function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
-  if (end === 'rider' && !isOne(fields?.ride_type)) return undefined
-  const [text, name, phone, position] = (['address', 'name', 'phone', 'position'] as const).map(
-    part => String(fields?.[`${prefix[end]}${part}`] ?? ''),
-  )
-  const { address: area, content, additionText: addition_text = '' } = splitOrderAddress(text)
-  const preinstallAddressId = preinstall_address_id || 0
-  return { area, content, addition_text, name, phone, position, preinstallAddressId }
-}
-
-/** One end of an errand, as it was filled in. */
-export const endAt = ({ ends, again }: Choices, end: End): ErrandAddress & typeof nowhere => ({
-  ...nowhere,
-  ...(ends[end] ?? (again && repeatedAt(again, end))),
-})
 
 export const placeText = ({ area, addressTitle }: ErrandAddress) =>
   area && addressTitle ? `${area}(${addressTitle})` : area || (addressTitle ?? '')
 
-/** An end of an errand, as its order says it. */
-export function valuesAt(chosen: Choices, end: End): Partial<Values> {
-  const place = endAt(chosen, end)
-  const text = placeText(place)
-  return {
-    [`${prefix[end]}name`]: place.name,
-    [`${prefix[end]}phone`]: place.phone,
-    [`${prefix[end]}address`]: text && withDetail(text, place.content),
-    [`${prefix[end]}addition_text`]: place.addition_text,
-    [`${prefix[end]}position`]: place.position,
-  }
-}
+/** The names under which an order keeps an address begin so. */
+export const prefix = { receive: '', rider: 'ride_' } as const
 
 export const addressAt = (values: Values, end: End) => ({
   name: values[`${prefix[end]}name`],
@@ -84,26 +44,6 @@ export const addressAt = (values: Values, end: End) => ({
   addition: values[`${prefix[end]}addition_text`],
   position: values[`${prefix[end]}position`],
 })
-
-/** Fills in one end of an errand. An address of a form that no errand has is kept nowhere. */
-export function placeAt(chosen: Choices, address: ErrandAddress, form: string) {
-  if (!isForm(form)) return
-  const before = endAt(chosen, endOf(form))
-  const { id, addressTitle = '', preinstallAddressId, isUsual, pin } = address
-  const { pointedAt = before.pointedAt } = address
-  const { area, content, name, phone, addition_text, position } = asForm(address)
-  chosen.ends[endOf(form)] = {
-    ...{ area, addressTitle, content, addition_text, position },
-    ...{ preinstallAddressId, isUsual, pointedAt, pin },
-    ...(isSimple(form) ? { name: before.name, phone: before.phone } : { id, name, phone }),
-  }
-}
-
-/** For an address that is gone. An errand that repeats another one must not fall back to what that had. */
-export function emptyEnd({ ends, again }: Choices, end: End) {
-  if (again) ends[end] = { position: '' }
-  else delete ends[end]
-}
 
 const has = (list?: readonly unknown[] | null) => Boolean(list?.length)
 
@@ -142,15 +82,22 @@ export function tapOn(form: string, usual: boolean, terms: AddressTerms): Addres
   return taps.find(([, fits]) => fits)?.[0] ?? 'editor'
 }
 
+/** Whether an address is chosen from the operator's lists, and not on the map. */
+export const isFromList = (form: string, terms: AddressTerms) =>
+  ['points', 'presets', 'fetch-presets'].includes(tapOn(form, false, terms))
+
 export const hasPoint = (settings: Settings, id: Code) =>
   errand
     .points(settings, {})
     .some(place => [place, ...(place.son ?? [])].some(point => same(point.id, id)))
 
-/** The delivery point of the last errand, if it still exists and has a contact. */
-export function lastPoint(settings: Settings): ErrandAddress | undefined {
+/** The delivery point that was shown, or else that of the last errand, if it still exists and has a contact. */
+export function lastPoint(settings: Settings, shown?: Code): ErrandAddress | undefined {
   const { pid, sid } = getData('runComfirmAddressId') ?? {}
-  const place = errand.points(settings, {}).find(point => pid && same(point.pid, pid))
-  const point = sid && place?.son?.length ? place.son.find(part => same(part.sid, sid)) : place
-  return point?.userName && point.address_pos ? { ...asPick(point), isUsual: true } : undefined
+  const places = errand.points(settings, {})
+  const place = places.find(point => pid && same(point.pid, pid))
+  const last = sid && place?.son?.length ? place.son.find(part => same(part.sid, sid)) : place
+  const all = places.flatMap(point => [point, ...(point.son ?? [])])
+  const point = all.find(({ id }) => Number(shown) && same(id, shown)) ?? last
+  return point?.userName && point.address_pos ? asPick(point) : undefined
 }

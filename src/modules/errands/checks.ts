@@ -1,5 +1,7 @@
 import { isOne } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
+import { endOf, isSimple } from './addresses'
+import { addressesOf } from './completion'
 import { fieldWith, isPrint, missingField, type Field } from './form'
 import type { Errand } from './state'
 
@@ -23,7 +25,24 @@ export function refusalOf(errand: Errand): Refusal | undefined {
   const shop = fieldWith(errand, 'shop')
   if (shop && !chosen.proxyShoppingShopInfo) return { text: '请先添加代购店铺', field: shop }
   const field = missingField(errand)
-  return field && { text: field.tips_text || `请填写${field.label_name}`, field }
+  return field
+    ? { text: field.tips_text || `请填写${field.label_name}`, field }
+    : missingContact(errand)
+}
+
+/** Whoever comes to an address must be able to call somebody there. */
+function missingContact(errand: Errand): Refusal | undefined {
+  for (const field of errand.cards.flat()) {
+    const { look, form_name, label_name } = field
+    const end = endOf(form_name)
+    const isAsked = look === 'address' || (look === 'kit' && errand.values.ride_type === 1)
+    // Nobody is called at a station, an earlier errand may have begun at one, and a simple address may do without.
+    const isStation = fieldWith(errand, 'menu', 'pick_dealer') ?? errand.chosen.again
+    if (!isAsked || (end === 'rider' && isStation) || isSimple(form_name)) continue
+    const { isRequiredName, isRequiredPhone, name, phone } = addressesOf(errand)[end]
+    const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
+    if (lack) return { text: `请填写${label_name}的${lack}`, field }
+  }
 }
 
 /** Tells which of the customer's choices have been dropped, because they no longer hold. */

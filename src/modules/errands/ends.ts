@@ -1,8 +1,5 @@
 import { isDriving, type RunFormItem, type RunType } from './records'
 
-/** Where the customer is as long as nobody knows. */
-export const unknownPlace = { location: '', formattedAddress: '', addressTitle: '' }
-
 /** The two addresses of an errand. "receive" is the customer's own, as a rule. */
 export type End = 'rider' | 'receive'
 

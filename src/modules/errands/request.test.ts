@@ -36,7 +36,7 @@ it('prices and creates the same errand, with the fixed values of the operator', 
 it('sends the extra text of an address after a tab, and each picture once', () => {
   const errand = errandOf(({ chosen }) => {
     const place = { area: '云澜花园', content: '3幢', addition_text: '门铃坏了', position: '1,1' }
-    chosen.ends = { receive: place, rider: { area: '书店', position: '2,2' } }
+    chosen.ends = { receive: { place }, rider: { place: { area: '书店', position: '2,2' } } }
     chosen.values.ride_type = 1
   })
   expect(createRequest(errand, ['1.jpg', '2.jpg', '1.jpg'], [])).toMatchObject({
@@ -49,7 +49,8 @@ it('sends the extra text of an address after a tab, and each picture once', () =
 
 it('names no start of an errand that is bought nearby after all', () => {
   const errand = errandOf(
-    ({ chosen }) => (chosen.ends.rider = { area: '书店', phone: '139', position: '1,1' }),
+    ({ chosen }) =>
+      (chosen.ends.rider = { place: { area: '书店', phone: '139', position: '1,1' } }),
   )
   for (const request of requests(errand)) expect(request['fields[ride_position]']).toBe('')
   expect(requests(errand)[1]).toMatchObject({

@@ -3,10 +3,10 @@ import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import { contentsOf } from '../cart'
 import { checkedRecharge } from '../stored-value'
-import { endAt } from './addresses'
 import { isPrint } from './form'
 import { hasSkill, roundedYuan } from './options'
 import type { ExpressParcel } from './records'
+import { endAt } from './standing'
 import { chosenRound, chosenTime, type Errand } from './state'
 import type { Values } from './values'
 
@@ -65,7 +65,7 @@ function common(errand: Errand): Fields {
     'indexes[ride_device]': values.ride_device_index,
     delivery_time: chosenTime(errand),
     ...(round && { delivery_time_limit: round.limit }),
-    preinstall_address_id: endAt(chosen, 'receive').preinstallAddressId ?? 0,
+    preinstall_address_id: endAt(errand, 'receive').preinstallAddressId ?? 0,
     use_member_store_value: checkedRecharge(errand) ? 1 : 0,
     coupon_id: coupon?.coupon_id ?? '',
     coupon_item_id: coupon?.id ?? '',

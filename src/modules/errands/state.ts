@@ -6,7 +6,6 @@ import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { Fixed } from '../placing'
 import type { DateInfo, ReserveShift } from '../time-slots'
-import type { ErrandAddress } from './addresses'
 import type { End } from './ends'
 import type { Field } from './form'
 import type { RunOption } from './options'
@@ -22,6 +21,7 @@ import {
   type RunType,
   type SelectRiderInfo,
 } from './records'
+import type { Given, Known } from './standing'
 import { valuesOf, type Values } from './values'
 import type { ErrandWindow } from './windows'
 
@@ -32,11 +32,10 @@ export interface Choices {
   /** What has been entered on the form. The tip is without the parcels' fee. */
   values: Partial<Values>
   print: { page_counts: number; color: 0 | 1; page: 0 | 1 }
-  /**
-   * Where it begins and ends. A part that the customer has not set is missing, unless the app has filled it in
-   * (`isUsual`, `isLent`).
-   */
-  ends: Partial<Record<End, Partial<ErrandAddress>>>
+  /** Where it begins and ends, as far as the customer has given that. */
+  ends: Partial<Record<End, Given>>
+  /** The default address or last delivery point that its form has shown, or 0 for none. */
+  usual?: Code
   /** The chosen item of each group. */
   surcharges: Partial<Record<string, { name: string; i: Code }>>
   /** Newest first. */
@@ -57,6 +56,8 @@ export interface Choices {
 
 /** What the operator offers for the errand, and what the server makes of it. */
 interface Offers {
+  /** What the app knows of the customer, wherever the errand is for. */
+  known: Known
   typeInfo?: RunType
   /** The fields of its form, in groups that stand on one card each. */
   cards: Field[][]
@@ -77,7 +78,7 @@ interface Offers {
   quote?: RunPriceQuote
   /** That of the last price, also after a refusal. */
   template_id: Code
-  /** The server has refused to price the errand for lack of an address. */
+  /** It has no price for lack of an address, as any errand at first. */
   noAddress: boolean
   /** The price before coupons for which the coupon was chosen. */
   noUseCouponPrice: number
@@ -113,6 +114,7 @@ export const newChoices = (): Choices => ({
 })
 
 const newOffers = (): Offers => ({
+  known: {},
   cards: [],
   settingsInfo: {},
   fromMerchantCode: false,
@@ -124,7 +126,7 @@ const newOffers = (): Offers => ({
   sendPrintSetting: [],
 
   template_id: 0,
-  noAddress: false,
+  noAddress: true,
   noUseCouponPrice: 0,
   handleCouponList: [],
   isAvailableCoupon: false,

@@ -2,86 +2,65 @@ import { runExpressSitesList } from '@/api/api-list'
 import { busy } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
-import { dataOf, unlessEnded, useLatest } from '@/common/loading'
+import { give } from '@/common/hand-over'
+import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { useSheet } from '@/common/screen'
-import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { writePoint } from '@/platform/map-view/point'
+import { readPoint, writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
-import {
-  addressNow,
-  areaOf,
-  readBook,
-  useAddressBook,
-  type ChosenAddress,
-  type PresetType,
-} from '../address'
-import {
-  emptyEnd,
-  endAt,
-  endOf,
-  placeAt,
-  tapOn,
-  type AddressTap,
-  type ErrandAddress,
-} from './addresses'
+import { areaOf, type Address, type ChosenAddress, type PresetType } from '../address'
+import { endOf, isForm, isSimple, tapOn, type AddressTap, type ErrandAddress } from './addresses'
 import type { Context } from './context'
-import { bothEnds, type End } from './ends'
+import type { End } from './ends'
 import { startField } from './form'
 import type { ExpressSite, RunFormItem } from './records'
+import { chooseAt, endAt, enterAt } from './standing'
+import type { Places } from './use-known'
 
 /** Without a name, a place on the map is its address. */
 const placeArea = (place: { address: string; name: string }) =>
   place.name ? areaOf(place) : place.address
 
 /** Fills in the two ends of an errand, from wherever their addresses come. */
-export function useAddresses({ errand, formId, change, set, hold }: Context) {
+export function useAddresses({ errand, formId, change, set }: Context, places: Places) {
   const presets = useSheet<{ presetType: PresetType; formName: string; labelName: string }>()
   /** It opens for an address field. */
   const stationSheet = useSheet<string>()
 
+  /** An address of a form that no errand has is kept nowhere. */
   const setAddress = (address: ErrandAddress | ChosenAddress | undefined, form = '') =>
     address &&
-    change(({ chosen }) =>
-      placeAt(chosen, { ...(address as ErrandAddress), pointedAt: Date.now() }, form),
-    )
-
-  const asked = useLatest()
-  /** Follows what has become of the addresses in the book. Returns whether one is gone, if that is known. */
-  async function followBook() {
-    const { ends } = errand.chosen
-    const ids = bothEnds.map(end => ends[end]?.id)
-    const isNewest = asked()
-    const book = ids.some(Number) ? await readBook() : []
-    if (!book) followLater()
-    if (!book || !isNewest()) return undefined
-    // The customer may have chosen another address meanwhile.
-    const saved = bothEnds.filter((end, at) => Number(ids[at]) && same(ends[end]?.id, ids[at]))
-    const found = saved.map(end => addressNow(ends[end]!, book))
-    set(({ chosen }) =>
-      saved.forEach((end, index) =>
-        found[index] ? placeAt(chosen, found[index], end) : emptyEnd(chosen, end),
-      ),
-    )
-    return found.includes(undefined)
-  }
-  const followLater = useAddressBook(hold, () =>
-    hold(async () => (await followBook()) !== undefined && change()),
-  )
+    isForm(form) &&
+    change(errand => {
+      const { name: _name, phone: _phone, ...place } = address as Address
+      if (Number(place.id)) places.learn(address as Address)
+      // A simple address has a contact of its own.
+      if (isSimple(form)) enterAt(errand, endOf(form), place)
+      else chooseAt(errand, endOf(form), address as ErrandAddress)
+    })
 
   async function chooseLocation(form: string) {
-    const place = await getChooseLocation()
+    const point = readPoint(endAt(errand, endOf(form)).position)
+    const place = await getChooseLocation(point?.longitude, point?.latitude)
     if (place) await setAddress({ area: placeArea(place), position: writePoint(place) }, form)
   }
 
   const openBook = (addressType: string) =>
     goto(route('/pages/user/address/new-address', { from: 'runOrder', addressType }))
 
+  /** It shows what stands on the form, also if that was never saved, or was corrected. */
   const openEditor = (form: string) => {
     const type = endOf(form)
-    const { id = 0 } = endAt(errand.chosen, type)
-    const of = Number(id) ? undefined : formId
+    const { id = 0, position, addressTitle, ...place } = endAt(errand, type)
+    const area = addressTitle ? areaOf({ address: place.area, name: addressTitle }) : place.area
+    const { content, addition_text, name, phone } = place
+    const isSaved = Number(id) > 0
+    const { doorOf: _doorOf, ...corrected } = errand.chosen.ends[type]?.typed ?? {}
+    const shown = { area, position, content, addition_text, name, phone }
+    give('shownAddress', isSaved ? corrected : shown)
+    // Another address begins anew.
+    const of = isSaved ? undefined : [formId, position, content, name, phone].join()
     return goto(route('/pages/user/address/new-add', { type, is_rider: true, id, of }))
   }
 
@@ -110,7 +89,6 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     presets,
     stationSheet,
     setAddress,
-    followBook,
     openBook,
     openStations: () => stationSheet.open(startField(errand)?.form_name ?? 'rider'),
     hasStations,
@@ -127,11 +105,7 @@ export function useAddresses({ errand, formId, change, set, hold }: Context) {
     confirmAddress: (entry: PresetAddress) => setAddress(entry, presets.about?.formName),
     /** A contact or a detail, typed beside the address. */
     inputAddressDetail: (end: End, part: 'name' | 'phone' | 'content', text: string) =>
-      set(({ chosen }) => {
-        const pointed = part === 'content' && { pointedAt: Date.now() }
-        const own = { ...endAt(chosen, end), isUsual: false, isLent: false }
-        chosen.ends[end] = { ...own, [part]: text, ...pointed }
-      }),
+      set(errand => enterAt(errand, end, { [part]: text })),
     checkedExpressItem: ({ name: area, address: content, position = '' }: ExpressSite) =>
       setAddress({ area, content, position }, stationSheet.about),
     /** 0: bought near the customer; 1: fetched from an address. */

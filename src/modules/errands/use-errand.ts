@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { isCanOrder } from '@/common/fun'
 import type { QueryOf } from '@/common/route'
 import { onBack, onShow } from '@/common/screen'
@@ -9,6 +10,8 @@ import { useErrandDraft } from './choices'
 import { useAddresses } from './use-addresses'
 import { useBill } from './use-bill'
 import { useFields } from './use-fields'
+import { useFollowing } from './use-following'
+import { useKnown } from './use-known'
 import { useLoad } from './use-load'
 import { useOptions } from './use-options'
 import { useOrder } from './use-order'
@@ -26,9 +29,11 @@ import { useTimes } from './use-times'
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const { id: formId = '' } = query
   const kept = useErrandDraft(query)
+  const places = useKnown()
   Object.assign(kept.errand, {
     settingsInfo: useStore().settings,
     fromMerchantCode: isOne(query.fromMerchantCode),
+    known: places.known,
   })
   const pricing = usePricing(kept.errand, formId)
   const { order: errand, isPricing, begin } = pricing
@@ -43,19 +48,27 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
     hold: pricing.hold,
   }
 
-  const addresses = useAddresses(context)
+  // What has been sent stays as it was, wherever the phone is by now.
+  watch(
+    placing.isSent,
+    isSent => (kept.errand.known = isSent ? { ...places.known } : places.known),
+    { flush: 'sync' },
+  )
+
+  const addresses = useAddresses(context, places)
   const shop = useShop(context)
   const times = useTimes(context, pricing)
   const fields = useFields(context, addresses)
   const parcels = useParcels(context)
-  const { type, usual } = useLoad(context, query, { addresses, shop, times, parcels, begin })
+  const type = useLoad(context, query, { addresses, places, shop, times, parcels, begin })
+  useFollowing(context, kept.keep)
   onShow(() => isCanOrder('run'))
   onBack(pricing.renew)
 
   return {
     errand,
     type,
-    usual,
+    book: places.book,
     isPricing,
     lacksPrice: pricing.lacksPrice,
     reprice: () => pricing.change(),
@@ -68,11 +81,12 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
     rider: useRider(context, query),
     bill: useBill(context, pricing),
     set: context.set,
-    hold: context.hold,
+    obtain: pricing.obtain,
 
     isSent: placing.isSent,
     ...useOrder(context, {
       placing,
+      places,
       pricing,
       shop,
       fields,

@@ -2,7 +2,7 @@ import { runCreate } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import { busy, need, unanswered, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
-import { give, take } from '@/common/hand-over'
+import { give } from '@/common/hand-over'
 import { upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
@@ -13,16 +13,17 @@ import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
-import { addressAt } from './addresses'
 import { refusalOf, tellOfGone } from './checks'
 import type { Context } from './context'
 import { bothEnds } from './ends'
 import { fieldWith, missingPlace, picturesOf } from './form'
 import type { ExpressParcel } from './records'
+import { doubtsOf } from './doubts'
 import { createRequest } from './request'
-import { mayChooseRider } from './state'
+import { isOnMap } from './standing'
 import type { Fields } from './use-fields'
 import { isCouponRefused } from './use-coupons'
+import type { Places } from './use-known'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
@@ -40,6 +41,7 @@ interface Attachments {
 interface Steps {
   fields: Fields
   placing: Placing
+  places: Places
   pricing: Pricing
   shop: ErrandShop
   times: Times
@@ -48,22 +50,17 @@ interface Steps {
 
 /** Checks, creates and pays an errand, and opens the next screen. */
 export function useOrder({ errand, set }: Context, steps: Steps) {
-  const { placing, pricing, shop, fields, times } = steps
+  const { placing, places, pricing, shop, fields, times } = steps
   const paying = useOrderPayment('run')
   const pictures = new Map<string, Picture>()
 
   const submitSelect = useAction(async () => {
     if (placing.orderId.value) return placing.leadOn()
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
+    await busy('计算中...', places.look)
     check()
     await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
-    // Their default address was there by itself. From here on, it is where they want the runner to go.
-    set(({ chosen }) =>
-      Object.values(chosen.ends).forEach(end =>
-        Object.assign(end, { isUsual: false, isLent: false, pin: undefined }),
-      ),
-    )
     await pricing.submit({ check, send: submitOrder })
   })
 
@@ -86,7 +83,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     })
     if (errand.noAddress) fields.goTo(missingPlace(errand))
     need(!errand.noAddress, '请填写地址')
-    // An open dialog tells why there is no price, or no other way to pay.
+    // An open dialog tells why there is no price, or no other way to pay, or that the phone has moved.
     if (dialogOpen.value) throw new StepEnded('called off')
     need(isPriced, '价格没有算出来，请重新提交')
   }
@@ -124,8 +121,13 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   async function submitOrder(assure: () => void) {
     const shown = asShown()
+    const doubts = doubtsOf(errand)
     const reply = await placing.place({
       async prepare() {
+        // The question may have been open for long.
+        await places.look()
+        const isSame = String(doubtsOf(errand)) === String(doubts)
+        need(isSame, '您的位置有变化，请确认后重新提交')
         // After a lost reply, it must still be the errand that was sent.
         set(keepRider)
         const stored = await storeAll()
@@ -136,11 +138,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       },
       create: runCreate,
       idOf: order => order?.id,
-      // When an address was pointed at makes no other errand of it.
-      contents: () => ({
-        ...errand.chosen,
-        ends: bothEnds.map(end => addressAt(errand.values, end)),
-      }),
+      contents: () => errand.chosen,
+      question: ['确定要提交订单吗？', ...doubts].join('\n'),
       clearUp: clearAfterOrder,
     })
     if (reply.status !== 1) {
@@ -157,11 +156,10 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   /** Clears what must not carry over to the next errand. */
   function clearAfterOrder() {
+    // It was made for this one, though the place may have been corrected since.
+    if (bothEnds.some(end => isOnMap(errand, end))) useStore().setMapPin()
     steps.forgetDraft()
-    take('knownPlaces')
-    useStore().setMapPin()
-    // One who can't run this errand is still wanted for the next.
-    if (mayChooseRider(errand)) give('selectRiderInfo', {})
+    give('selectRiderInfo', {})
     shop.emptyCart()
   }
 

@@ -52,7 +52,7 @@ beforeEach(() => {
 function open(edit: (errand: ErrandDraft) => void = () => {}) {
   const draft = newErrand()
   Object.assign(draft, { typeInfo: type, cards: cardsOf(type) })
-  draft.chosen.ends.rider = { area: '', position: '1,1' }
+  draft.chosen.ends.rider = { place: { position: '1,1' } }
   goTo('2,2')(draft)
   edit(draft)
   const { order: errand, begin, ...pricing } = usePricing(draft, 5)
@@ -61,7 +61,7 @@ function open(edit: (errand: ErrandDraft) => void = () => {}) {
 
 const tip = (yuan: number) => (errand: ErrandDraft) => (errand.chosen.values.tips = yuan)
 const goTo = (position: string) => (errand: ErrandDraft) =>
-  (errand.chosen.ends.receive = { area: '', position })
+  (errand.chosen.ends.receive = { place: { position } })
 
 const asked = () =>
   vi.mocked(runCalculatePrice).mock.calls.map(([fields]) => [fields!.tips, fields!.coupon_item_id])
@@ -271,11 +271,15 @@ it.each([
 it('asks the server only for an errand that has its addresses', async () => {
   const { begin, change } = open(goTo(''))
   await begin()
-  expect(notice.value).toBeUndefined()
+  // Whoever is filling in one address after the other knows that.
   await change()
+  expect(notice.value).toBeUndefined()
+  await change(goTo('2,2'))
+  expect(asked()).toHaveLength(1)
+  await change(goTo(''))
   expect(notice.value?.text).toBe('请填写地址')
   await change(errand => (errand.cards = []))
-  expect(asked()).toHaveLength(1)
+  expect(asked()).toHaveLength(2)
 })
 
 it('asks again for a price that got lost', async () => {

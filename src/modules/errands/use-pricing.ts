@@ -37,8 +37,6 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   })
   const coupons = useCoupons(draft)
   let hasBegun = false
-  /** A form that has only just opened doesn't complain that its addresses are missing. */
-  let isFirst = true
   /** What was priced last, as text. */
   let priced = ''
   let isRefused = false
@@ -52,8 +50,8 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
 
   async function price(errand: ErrandDraft, isLast: () => boolean): Promise<void> {
     if (!hasBegun) return
-    const isSilent = isFirst
-    isFirst = false
+    // A form that has only just opened doesn't complain of that, nor one that is being filled in.
+    const isSilent = errand.noAddress
     const lack = lackOf(errand)
     if (lack) {
       errand.noAddress = !isPrint(errand.typeInfo)

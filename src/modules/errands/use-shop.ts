@@ -5,9 +5,9 @@ import { route } from '@/common/route'
 import { onShow } from '@/common/screen'
 import { same } from '@/common/values'
 import { cartsOf, linesOf, proxyCart, takeOrdered, type CartShopEntry } from '../cart'
-import { placeAt } from './addresses'
 import type { Context } from './context'
 import { goodsOf } from './request'
+import { chooseAt } from './standing'
 import type { ErrandDraft } from './state'
 
 /** The shop where the runner buys, and the goods in its cart. */
@@ -65,8 +65,7 @@ function takeShop(errand: ErrandDraft, shop?: CartShopEntry) {
   if (!isOther) return
   // The runner starts at the shop.
   const { name, phone, address: area = '', coordinate: position = '' } = shop
-  placeAt(chosen, { name, phone, area, position }, 'rider')
-  chosen.values.ride_type = 1
+  chooseAt(errand, 'rider', { name, phone, area, position })
 }
 
 export type ErrandShop = ReturnType<typeof useShop>

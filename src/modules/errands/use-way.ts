@@ -1,44 +1,32 @@
 import { watch } from 'vue'
 import { StepEnded } from '@/api/service'
-import { busy, need, pause, signedIn, useAction } from '@/common/action'
+import { busy, pause, signedIn, useAction } from '@/common/action'
 import { goto } from '@/common/fun'
-import { take } from '@/common/hand-over'
+import { patience } from '@/common/place'
 import { useShown } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { End } from './ends'
-import { takePin } from './pin'
 import type { RunType } from './records'
-import { asksAddresses, errandUrl } from './target'
-import type { MapCenter } from './use-map-center'
+import { errandUrl } from './target'
+import type { ErrandMap } from './use-errand-map'
 
-/** For how many milliseconds a tap waits for the customer's place. */
-const patience = 10_000
-
-/** Leads to an errand, which takes the place under the map's pin along if the customer has pointed there. */
-export function useWayToErrand({ isFinding, place }: MapCenter) {
+/** Leads to an errand, which begins where its line says. */
+export function useWayToErrand({ isFinding, isLost }: ErrandMap) {
   const store = useStore()
   const shown = useShown()
   const isWaiting = () => isFinding.value && shown.value
 
   async function findPlace() {
-    if (isWaiting()) {
-      const end = new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true }))
-      await Promise.race([end, pause(patience)])
-    }
-    if (!shown.value) throw new StepEnded('left')
-    need(!isFinding.value, '还在查找您的位置，请稍后再试')
-    if (!place.value) showToast('没有查到地图上的位置，请手动选择')
+    const end = new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true }))
+    await Promise.race([end, pause(patience)])
   }
 
   return useAction(async (type: RunType, end?: End) => {
     await signedIn()
-    if (store.mapPin.pointedAt || asksAddresses(type, store.settings)) {
-      await busy('正在获取位置...', findPlace)
-    }
-    takePin(type, place.value)
-    // What an earlier look at its addresses has shown is over.
-    take('knownPlaces')
+    if (isWaiting()) await busy('正在获取位置...', findPlace)
+    if (!shown.value) throw new StepEnded('left')
+    if (isLost.value) showToast('没有查到地图上的位置，请手动选择')
     goto(errandUrl(type, store.settings, end))
   })
 }

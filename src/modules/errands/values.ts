@@ -1,10 +1,13 @@
 import { isOne } from '@/common/values'
 import type { Code } from '@/store/types'
 import { feeText } from '../surcharges'
-import { valuesAt } from './addresses'
+import { withDetail } from '../address'
+import { placeText, prefix } from './addresses'
+import type { End } from './ends'
 import { fieldWith, startField, valueOf, type Field } from './form'
 import { chargesOf, fixedFee, roundedYuan, toolsOf } from './options'
 import type { AgainOrder } from './records'
+import { endAt } from './standing'
 import type { Errand, Unvalued } from './state'
 
 /** What an order says of its errand, by the server's names. */
@@ -82,13 +85,26 @@ function repeated(errand: Unvalued, { content, price, goodcode, fields }: AgainO
   }
 }
 
+/** An end of an errand, as its order says it. */
+function valuesAt(errand: Unvalued, end: End): Partial<Values> {
+  const place = endAt(errand, end)
+  const text = placeText(place)
+  return {
+    [`${prefix[end]}name`]: place.name,
+    [`${prefix[end]}phone`]: place.phone,
+    [`${prefix[end]}address`]: text && withDetail(text, place.content),
+    [`${prefix[end]}addition_text`]: place.addition_text,
+    [`${prefix[end]}position`]: place.position,
+  }
+}
+
 /** What the customer has entered or, where they haven't, what is known. */
 export const enteredIn = (errand: Unvalued): Values => ({
   ...blank,
   ...presetBy(errand),
   ...(errand.chosen.again && repeated(errand, errand.chosen.again)),
-  ...valuesAt(errand.chosen, 'receive'),
-  ...valuesAt(errand.chosen, 'rider'),
+  ...valuesAt(errand, 'receive'),
+  ...valuesAt(errand, 'rider'),
   ...errand.chosen.values,
 })
 

@@ -1,5 +1,5 @@
 import { t, type TextKey } from '@/locales'
-import { unpaidWord } from '../payment'
+import { LAPSED, unpaidWord } from '../payment'
 import { isDelivered, isShipped, isUnpaid, type Order } from './record'
 
 const isRefunding = ({ shops }: Order) => shops[0].refund_status === 10
@@ -17,13 +17,14 @@ const states: [statuses: number[], key: TextKey, holds?: (order: Order) => boole
   [[26, 27, 28], 'qiShouZhengZaiPaiSong', order => isDelivered(order) || isShipped(order)],
   [[30], 'yiWanCheng'],
   [[40], 'yiPingJia'],
-  [[99, 100], 'yiQuXiao'],
+  [[100], 'yiQuXiao'],
   [[101, 102], 'yiTuiKuan'],
 ]
 
 /** An order's state in the few words of its card. Some states have none. */
 export function cardState(order: Order) {
   if (isUnpaid(order)) return unpaidWord('order', order.id)
+  if (order.status === LAPSED) return unpaidWord('order', order.id, t('yiQuXiao'))
   const found = states.find(
     ([statuses, , holds]) => statuses.includes(order.status) && (!holds || holds(order)),
   )

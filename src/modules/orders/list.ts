@@ -4,7 +4,7 @@ import { joinNew, type PagedList } from '@/common/loading'
 import { useRepeat } from '@/common/screen'
 import { code } from '@/common/values'
 import type { Code } from '@/store/types'
-import type { ShownOrders } from '../payment'
+import { isAwaited, LAPSED, type ShownOrders } from '../payment'
 
 interface Row {
   id: Code
@@ -24,8 +24,9 @@ export const asOrders = (of: OrderKey['kind']) =>
  * Nobody tells a list of an unpaid order that is paid in the messenger or runs out of time, so it looks from
  * time to time while it shows one. Returns those that it shows.
  */
-export function useUnpaidNews(list: PagedList<ApiReply, Row>): ShownOrders {
-  const isUnpaid = ({ status }: Row) => code(status) === 0
+export function useUnpaidNews(kind: OrderKey['kind'], list: PagedList<ApiReply, Row>): ShownOrders {
+  const isUnpaid = ({ id, status }: Row) =>
+    code(status) === 0 || (code(status) === LAPSED && isAwaited(kind, id))
   const shown = () => list.rows.filter(isUnpaid)
   const reload = () => list.renewRows(isUnpaid)
   useRepeat(20_000, async () => {

@@ -1,7 +1,7 @@
 import { t, type TextKey } from '@/locales'
 import { statusTables } from '@/store/status-tables'
 import type { ZoneInfo } from '@/store/types'
-import { isAwaited, unpaidWord } from '../payment'
+import { isAwaited, LAPSED, unpaidWord } from '../payment'
 import { isDelivered, isFetched, isShipped, isUnpaid, type Order } from './record'
 
 const { orderStatus, refundStatus } = statusTables
@@ -41,6 +41,7 @@ function waitingWords(order: Order) {
 
 export function orderTitle(order: Order) {
   if (isUnpaid(order)) return unpaidWord('order', order.id)
+  if (order.status === LAPSED) return unpaidWord('order', order.id, orderStatus[LAPSED])
   if (order.status === 10) return waitingWords(order)
   if (order.status === 25) return acceptedWords(order)
   if (isOnItsWay(order)) return t('qiShouZhengZaiPaiSong')
@@ -56,7 +57,9 @@ export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
   if (isOnItsWay(order)) return welcome(zone) + t('DDZZPSZ')
   switch (status) {
     case 0:
-      return isAwaited('order', order.id) ? '如果已经付款，请稍等' : t('DDWZF')
+    case LAPSED:
+      if (isAwaited('order', order.id)) return '如果已经付款，请稍等'
+      return t(status ? 'DDCSZDQX' : 'DDWZF')
     case 5: {
       const missing =
         Number(groupon_open?.people_count ?? 0) - Number(groupon_open?.good_quantity ?? 0)
@@ -72,8 +75,6 @@ export function orderLine(order: Order, zone: Partial<ZoneInfo>) {
     case 30:
     case 40:
       return welcome(zone) + t('QDXCGL')
-    case 99:
-      return t('DDCSZDQX')
     case 100:
       return '如有需要，请重新下单'
     case 101:

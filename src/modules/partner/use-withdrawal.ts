@@ -49,7 +49,7 @@ export function useWithdrawal() {
     const fault = isComplete.value
       ? faultOf(withdrawal.value, account.value?.min_withdraw)
       : hintFor(withdrawal.value)
-    need(!fault, fault!)
+    if (fault) need(...fault)
     // The money must go to the payee on the screen, though the account may name another one by then.
     keepPayee()
     await withdraw(withdrawal.value, draft)

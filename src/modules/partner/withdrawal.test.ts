@@ -17,7 +17,7 @@ it.each([
   ['请填写备注', 0, { ...complete, remark: ' ' }],
 ])('a filled-in form: %s (at least %s)', (fault, least, draft) => {
   expect(isFilledIn(draft)).toBe(true)
-  expect(faultOf(draft, least) ?? '').toBe(fault)
+  expect(faultOf(draft, least)?.[1] ?? '').toBe(fault)
 })
 
 it.each([
@@ -29,7 +29,7 @@ it.each([
   ['请填写备注', { amount: '', payee: { ...payee, real_name: '' }, remark: '' }],
 ])('an unfinished form: %s', (hint, draft) => {
   expect(isFilledIn(draft)).toBe(false)
-  expect(hintFor(draft)).toBe(hint)
+  expect(hintFor(draft)?.[1]).toBe(hint)
 })
 
 it.each([

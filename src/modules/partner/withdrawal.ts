@@ -1,4 +1,5 @@
 import { partnerWithdraw } from '@/api/api-list'
+import type { need } from '@/common/action'
 import { mathFloor, thousandths } from '@/common/values/thousandths'
 import type { Code } from '@/store/types'
 import { fileWithdrawal, type EnteredWithdrawal } from '../withdrawal'
@@ -54,29 +55,37 @@ export const isFilledIn = ({ amount, payee, remark }: Withdrawal) =>
     amount && payee.real_name && remark && (payee.byCode ? payee.pay_image : payee.alipay_account),
   )
 
-type Check = [holds: unknown, message: string]
+type Check = Parameters<typeof need>
 
-const someAmount = ({ amount }: Withdrawal): Check => [thousandths(amount) > 0, '提现金额必须大于0']
+const someAmount = ({ amount }: Withdrawal): Check => [
+  thousandths(amount) > 0,
+  '提现金额必须大于0',
+  'amount',
+]
 
 const texts = ({ payee, remark }: Withdrawal, askForAccount: string): Check[] => [
-  [payee.real_name.trim(), '请填写真实姓名'],
-  payee.byCode ? [payee.pay_image, '请上传收款码'] : [payee.alipay_account.trim(), askForAccount],
-  [remark.trim(), '请填写备注'],
+  [payee.real_name.trim(), '请填写真实姓名', 'real_name'],
+  payee.byCode
+    ? [payee.pay_image, '请上传收款码', 'account']
+    : [payee.alipay_account.trim(), askForAccount, 'account'],
+  [remark.trim(), '请填写备注', 'remark'],
 ]
 
 /** What an unfinished form lacks. Of several things, the last one is named. */
 export const hintFor = (draft: Withdrawal) =>
-  [someAmount(draft), ...texts(draft, '请填写支付宝帐号或微信号')].findLast(
-    ([holds]) => !holds,
-  )?.[1]
+  [someAmount(draft), ...texts(draft, '请填写支付宝帐号或微信号')].findLast(([holds]) => !holds)
 
 /** The first thing that keeps a filled-in form from being sent. */
 export const faultOf = (draft: Withdrawal, least: Code = 0) =>
   [
-    [thousandths(draft.amount) >= Number(least), `最低提现${mathFloor(least)}元`] as Check,
+    [
+      thousandths(draft.amount) >= Number(least),
+      `最低提现${mathFloor(least)}元`,
+      'amount',
+    ] as Check,
     someAmount(draft),
     ...texts(draft, '请填写支付宝账号'),
-  ].find(([holds]) => !holds)?.[1]
+  ].find(([holds]) => !holds)
 
 export const withdrawalList = '/pagesPartner/partner-withdraw-record/partner-withdraw-record'
 

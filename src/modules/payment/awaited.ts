@@ -5,6 +5,7 @@ import { clockOf } from '@/common/mixin'
 import { onShow, useRepeat, useScreen } from '@/common/screen'
 import { cents, same, yuan } from '@/common/values'
 import { t } from '@/locales'
+import { useStore } from '@/store'
 import { stored } from '@/store/stored'
 import type { Code } from '@/store/types'
 import { kindOf, type PaymentKind } from './kinds'
@@ -14,12 +15,16 @@ export interface AwaitedPayment {
   kind: PaymentKind
   /** What is paid for, such as the id of an order. */
   of: string
-  /** What the payment changes, as it was before. Whatever waits to be paid has the status 0. */
-  before: string
+  /** Which sum of that it adds to, where there are several. */
+  extra?: string
+  /** What it adds to, as it was before. Missing where the same is paid for only once. */
+  before?: string
   /** In yuan. */
   total?: string
   /** In milliseconds. */
   at: number
+  /** The operator has told of it. */
+  isHeard?: boolean
 }
 
 declare module '@/platform/storage' {
@@ -32,7 +37,8 @@ declare module '@/platform/storage' {
 /** What a screen knows by which it recognises the payment, and its outcome, afterwards. */
 export interface Awaiting {
   of?: Code
-  before?: unknown
+  extra?: string
+  before?: Code
   total?: Code
 }
 
@@ -43,20 +49,37 @@ const notes = stored('awaitedPayments', [])
 const isOver = ({ at }: AwaitedPayment) => Date.now() - at >= lifetime
 const all = () => notes.value.filter(payment => !isOver(payment))
 
-export const awaited = (kinds: PaymentKind | readonly PaymentKind[], of?: Code) =>
+export const awaited = (kinds: PaymentKind | readonly PaymentKind[], of?: Code, extra?: string) =>
   all().filter(
-    payment => [kinds].flat().includes(payment.kind) && (of === undefined || same(of, payment.of)),
+    payment =>
+      !payment.isHeard &&
+      [kinds].flat().includes(payment.kind) &&
+      (of === undefined || same(of, payment.of)) &&
+      (extra === undefined || extra === payment.extra),
   )
 
-export function awaitPayment(kind: PaymentKind, { of = '', before = 0, total }: Awaiting) {
-  const sum = total ? yuan(cents(total)) : undefined
-  const payment = { kind, of: String(of), before: String(before), total: sum, at: Date.now() }
-  awaited(kind, of).forEach(settle)
+/**
+ * The payments for the same that were begun after this one. What comes first is taken for the newest, as
+ * whoever tries again has often not paid before. So this one has come once they have, too.
+ */
+export const begunSince = ({ kind, of, extra, at }: AwaitedPayment) =>
+  all().filter(
+    other => other.kind === kind && other.of === of && other.extra === extra && other.at > at,
+  )
+
+export function awaitPayment(kind: PaymentKind, { of = '', extra, before, total }: Awaiting) {
+  const payment: AwaitedPayment = {
+    ...{ kind, of: String(of), extra, at: Date.now() },
+    before: before === undefined ? undefined : String(before),
+    total: total ? yuan(cents(total)) : undefined,
+  }
+  // What is paid for only once is tried again.
+  if (before === undefined) awaited(kind, of).forEach(settle)
   notes.value = [...all(), payment]
   return payment
 }
 
-/** The outcome is known, or another try has begun. */
+/** Nothing was paid, or another try has begun. */
 export function settle({ at }: AwaitedPayment) {
   notes.value = all().filter(payment => payment.at !== at)
 }
@@ -71,13 +94,13 @@ export const unpaidWord = (kind: PaymentKind, of: Code, usual = t('daiZhiFu')) =
 export const cancelQuestion = (question: string, kind: PaymentKind, of: Code) =>
   isAwaited(kind, of) ? `正在确认支付结果，如果已经付款，请不要取消。${question}` : question
 
-/**
- * Call this before something is paid for that may be paid already. What has changed since the last payment
- * was begun is its outcome: `before` tells how it stands now.
- */
-export async function agreedToPayAgain(kind: PaymentKind, { of, before }: Awaiting) {
-  const isOpen = (payment: AwaitedPayment) => before === undefined || same(before, payment.before)
-  if (!awaited(kind, of).some(isOpen)) return
+/** Call this before something is paid for that may be paid already, unless the screen shows that by now. */
+export async function agreedToPayAgain(
+  kind: PaymentKind,
+  { of, extra }: Awaiting = {},
+  isShown: (payment: AwaitedPayment) => boolean = () => false,
+) {
+  if (awaited(kind, of, extra).every(isShown)) return
   await agreed('还没有收到上一笔支付的结果。如果已经付款，再次支付可能会重复。', {
     confirmText: '仍要支付',
   })
@@ -99,7 +122,9 @@ export function followPayments(
   reload: () => unknown = () => {},
   isOpen?: (payment: AwaitedPayment) => unknown,
 ) {
-  const open = () => awaited(kinds).filter(payment => !isOpen || isOpen(payment))
+  // After a sign-out, the notes wait for their customer.
+  const open = () =>
+    useStore().userInfo.login ? awaited(kinds).filter(payment => !isOpen || isOpen(payment)) : []
   let asks = 0
   const repeat = useRepeat(
     () => (asks < patience ? periods.early : periods.late),
@@ -111,7 +136,9 @@ export function followPayments(
       const heard = await Promise.all(payments.map(isHeard))
       if (!heard.some(Boolean)) return
       await unasked(reload)
-      if (!isOpen) payments.filter((_, index) => heard[index]).forEach(settle)
+      if (isOpen) return
+      const known = payments.filter((_, index) => heard[index]).map(({ at }) => at)
+      notes.value = all().map(note => (known.includes(note.at) ? { ...note, isHeard: true } : note))
     },
   )
   onShow(() => {
@@ -134,8 +161,7 @@ export function usePaymentNews(...given: Parameters<typeof followPayments>) {
     return pause(700)
   })
   watchEffect(() => {
-    if (deny.running.value) return
-    const payment = open().at(-1)
+    const payment = deny.running.value ? undefined : open().at(-1)
     const what = payment && [kindOf(payment.kind)?.name, payment.total && '¥' + payment.total]
     screen.question = what && {
       text: `正在确认${clockOf(payment.at / 1000)}的支付：${what.filter(Boolean).join(' ')}`,

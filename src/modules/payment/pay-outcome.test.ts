@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { payOutcome } from './pay-outcome'
 
 it.each([
-  ['99', 'cancelled'],
+  ['99', 'unpaid'],
   [100, 'cancelled'],
   ['10', 'paid'],
   ['0', 'unpaid'],

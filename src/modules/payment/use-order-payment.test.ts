@@ -35,7 +35,7 @@ it.each([undefined, 0, '0', 1, '5'])('pays as the order says: %s', async pay_typ
   const ended = vi.fn()
   payment.pay('order', order, { id: 5, pay_type }).then(ended)
   await flushPromises()
-  const call = ['order', order, ...(isAlipay ? [] : [{ of: 5, before: 0 }])]
+  const call = ['order', order, ...(isAlipay ? [] : [{ of: 5 }])]
   expect(vi.mocked(isAlipay ? createUrl : pay).mock.calls).toEqual([call])
   expect(payment.payUrl.value).toBe(isAlipay ? 'https://pay/1' : '')
   expect(ended.mock.calls).toEqual(isAlipay ? [] : [[false]])
@@ -45,7 +45,8 @@ it.each([undefined, 0, '0', 1, '5'])('pays as the order says: %s', async pay_typ
 it.each([
   { tap: 'getOrderStatus', status: 0, tells: '支付确认中', after: 4500 },
   { tap: 'getOrderStatus', status: undefined },
-  { tap: 'getOrderStatus', status: '99', tells: '支付取消', ends: false },
+  { tap: 'getOrderStatus', status: '99', tells: '支付确认中', after: 4500 },
+  { tap: 'getOrderStatus', status: '100', tells: '支付取消', ends: false },
   { tap: 'getOrderStatus', status: 10, tells: '支付成功', ends: true },
   { tap: 'hideQrCode', status: '10', tells: '支付成功', ends: true },
   { tap: 'hideQrCode', status: 0, ends: false },
@@ -78,7 +79,7 @@ it('knows by an errand’s sums whether what was added is paid', async () => {
     .mockResolvedValue(errand('3.50') as never)
   const { payment } = open('run')
   const order = { id: 7, pay_type: 5, tips: 1.5, price: 30 }
-  const paid = payment.pay('increase', { increase_id: 3, total: 2 }, order)
+  const paid = payment.pay('increase', { increase_id: 3, total: 2 }, order, 'tips')
   await flushPromises()
   vi.useFakeTimers()
   payment.getOrderStatus()

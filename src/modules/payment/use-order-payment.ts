@@ -1,4 +1,4 @@
-import { readonly, ref } from 'vue'
+import { readonly, ref, watch } from 'vue'
 import { busy, pause, useAction } from '@/common/action'
 import { tips } from '@/common/fun'
 import { useVisit } from '@/common/screen'
@@ -8,13 +8,15 @@ import { awaitPayment, unpaidWord, usePaymentNews, type AwaitedPayment } from '.
 import { totalOf, type Payable, type PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
 import {
-  extrasOf,
+  extraOf,
   isSettled,
   kindsOf,
   outcomeOf,
   toldBy,
+  type Extra,
   type Extras,
   type OrderType,
+  type Outcome,
   type PaidOrder,
 } from './pay-outcome'
 
@@ -43,19 +45,39 @@ export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
   const visit = useVisit()
   const payUrl = ref('')
   let current: AwaitedPayment
-  let answer: (isPaid: boolean) => void
+  /** Ends the payment whose code is open. */
+  let answer: ((isPaid: boolean) => void) | undefined
 
-  if (orders) {
-    const isHeard = (payment: AwaitedPayment) => isSettled(orderType, payment)
-    usePaymentNews(kindsOf[orderType], isHeard, orders.reload, payment => {
-      const order = orders.shown().find(order => same(order?.id, payment.of))
-      return order && toldBy(order, orderType, payment) === 'unpaid'
-    })
+  function end(outcome?: Outcome) {
+    if (outcome) tips(outcome === 'paid' ? '支付成功' : '支付取消')
+    payUrl.value = ''
+    answer?.(outcome === 'paid')
+    answer = undefined
   }
 
-  /** Resolves to whether the payment is known to be made. */
-  async function pay<K extends PaymentKind>(kind: K, record: Payable<K>, order: PlacedOrder) {
-    const awaiting = { of: order.id, before: kind === orderType ? 0 : extrasOf(order) }
+  if (orders) {
+    const shownOf = (payment: AwaitedPayment) => {
+      const order = orders.shown().find(order => same(order?.id, payment.of))
+      return order && toldBy(order, orderType, payment)
+    }
+    const isHeard = (payment: AwaitedPayment) => isSettled(orderType, payment)
+    const isOpen = (payment: AwaitedPayment) => shownOf(payment) === 'unpaid'
+    usePaymentNews(kindsOf[orderType], isHeard, orders.reload, isOpen)
+    // The code lies over what tells of its payment.
+    watch(
+      () => payUrl.value && shownOf(current),
+      shown => shown && shown !== 'unpaid' && end(shown),
+    )
+  }
+
+  /** Resolves to whether the payment is known to be made, for an order or for what is added to it. */
+  async function pay<K extends PaymentKind>(
+    kind: K,
+    record: Payable<K>,
+    order: PlacedOrder,
+    extra?: Extra,
+  ) {
+    const awaiting = { of: order.id, ...(extra && { extra, before: extraOf(order, extra) }) }
     if (!Number(order.pay_type)) {
       await payInMessenger(kind, record, awaiting)
       return false
@@ -85,20 +107,12 @@ export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
 
   const getOrderStatus = useAction(async () => {
     const outcome = await busy('正在确认支付...', () => visit(findOutcome()), false)
+    // The order beneath may have told of it meanwhile.
+    if (!answer) return
+    if (outcome && outcome !== 'unpaid') end(outcome)
     // The customer may have closed the code while the order was read.
-    const isClosed = !payUrl.value
-    const isKnown = outcome === 'paid' || outcome === 'cancelled'
-    if (!isKnown && !isClosed) {
-      if (outcome) tips(unpaidWord(current.kind, current.of, '未完成支付'))
-      return
-    }
-
-    // The customer may have paid before closing the code.
-    if (!isKnown) awaitPayment(current.kind, current)
-    const isPaid = outcome === 'paid'
-    if (isKnown) tips(isPaid ? '支付成功' : '支付取消')
-    payUrl.value = ''
-    answer(isPaid)
+    else if (!payUrl.value) end()
+    else if (outcome) tips(unpaidWord(current.kind, current.of, '未完成支付'))
   })
 
   return {

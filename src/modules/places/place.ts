@@ -1,19 +1,16 @@
 import { saveData } from '@/common/fun'
 import { give } from '@/common/hand-over'
-import { withDetail, type Address } from '../address'
+import { placeName, withDetail, type Address } from '../address'
 import { readPoint } from '@/platform/map-view/point'
 import { useStore } from '@/store'
-import type { Code, Place } from '@/store/types'
+import type { Place } from '@/store/types'
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The saved address where the customer is, if they have said so. Orders begin with it. */
-    homeAddress: Code
+    /** Where the customer is, if they have said so. Orders begin with it. */
+    homeAddress: Place
   }
 }
-
-/** The place's name without its address: "长安街1号，王府饭店" becomes "王府饭店". */
-const placeName = (area: string) => area.slice(area.lastIndexOf('，') + 1)
 
 export const placeOf = ({ id, area, content, addition_text, position }: Address): Place => ({
   addressId: id,
@@ -26,10 +23,10 @@ export const placeOf = ({ id, area, content, addition_text, position }: Address)
 export const hasPosition = ({ location }: Pick<Place, 'location'>) => Boolean(readPoint(location))
 
 /** Uses a place as the customer's location until they ask to be located again. */
-export function stayAt({ title, location, addressId = 0 }: Place) {
+export function stayAt(place: Place) {
+  const { title, location } = place
   saveData('userLocation', location)
   saveData('isMyAddress', true)
-  give('homeAddress', addressId)
-  useStore().setMapPin()
+  give('homeAddress', place)
   if (title) useStore().setLocationTitle(title)
 }

@@ -54,6 +54,19 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     }
   }
 
+  /** Asks for what the order still lacks. */
+  let lacking: (() => Promise<unknown>) | undefined
+
+  /**
+   * Asks for what the order can't be sent without. If that doesn't come, the next submission asks for it again.
+   */
+  const obtain = (ask: () => Promise<unknown>) =>
+    hold(async () => {
+      lacking = ask
+      await ask()
+      lacking = undefined
+    })
+
   async function settled() {
     if (underWay.value) await new Promise<void>(resolve => waiting.push(resolve))
   }
@@ -95,6 +108,9 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
       // An open dialog tells why there is no price.
       if (!isOpen() || dialogOpen.value) throw new StepEnded('called off')
     }
+    // An open dialog has only just told that it didn't come.
+    if (lacking && dialogOpen.value) throw new StepEnded('called off')
+    if (lacking) await busy('加载中...', () => obtain(lacking!))
     const seen = begun
     check()
     await send(() => {
@@ -110,6 +126,7 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     change,
     set: (edit: (draft: State) => unknown) => void edit(draft),
     hold,
+    obtain,
     settled,
     submit,
   }

@@ -20,6 +20,7 @@ declare module '@/common/hand-over' {
 interface Creation<T, Prepared> {
   /** What is ordered. A customer who changes it after a lost reply has begun another order. */
   contents: () => unknown
+  question?: string
   /** Runs once the customer has agreed. Leaving meanwhile, as during an upload, calls the order off. */
   prepare: () => Promise<Prepared>
   create: (prepared: Prepared) => Promise<ApiReply<T>>
@@ -43,6 +44,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   /** Resolves with the server's reply, which says whether the order was created. */
   async function place<T, Prepared>({
     contents,
+    question = '确定要提交订单吗？',
     prepare,
     create,
     idOf,
@@ -73,7 +75,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
         look: '查看订单列表',
         open: go => go(list),
       },
-      question: ['确定要提交订单吗？'],
+      question: [question],
       prepare: () => visit(prepare()),
       send: prepared => follow(changing({ kind, id: '' }, create(prepared))),
       isComplete: idOf,

@@ -68,10 +68,10 @@ export function checkRefund(terms: RefundTerms, { shop, reason, explanation }: R
       alert('当前商铺已申请退款了，请等待商家同意')
       throw new StepEnded('asked already')
     }
-    need(shop?.id, shopPrompt)
+    need(shop?.id, shopPrompt, 'shop')
   }
-  need(reason || !terms.reasons, reasonPrompt)
-  need(explanation, terms.explanation.prompt)
+  need(reason || !terms.reasons, reasonPrompt, 'reason')
+  need(explanation, terms.explanation.prompt, 'explanation')
 }
 
 /** Sends what was entered and returns the outcome's text. A failure ends the action. */

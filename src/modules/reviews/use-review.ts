@@ -56,7 +56,8 @@ export function useReview({ kind, order, load, review }: ReviewSource & { review
   }
 
   const publish = useAction(async () => {
-    need(!kind.needsComment?.(draft.value) || draft.value.comment.trim(), '请输入评价内容！')
+    const isComplete = !kind.needsComment?.(draft.value) || draft.value.comment.trim()
+    need(isComplete, '请输入评价内容！', 'comment')
     await agreed(kind.question)
     const loaded = review.value!
     const { isSent: wasSent } = draft.value

@@ -2,10 +2,10 @@ import { monthCardConfig } from '@/api/api-list'
 import { unasked } from '@/api/service'
 import { dataOf } from '@/common/loading'
 import { displayPrice, mixinIsTrue } from '@/common/mixin'
-import { code } from '@/common/values'
+import { code, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import type { Coupon } from '../coupons'
-import { followPayments, usePaymentNews } from '../payment'
+import { followPayments, usePaymentNews, type AwaitedPayment } from '../payment'
 
 /** What savings cards cost, in thousandths of a yuan. */
 export interface CardFees {
@@ -75,13 +75,11 @@ export function cardPrice({ origin_fee, ...card }: CardFees) {
 /** A pack that doesn't say is on sale. */
 export const canBuy = ({ can_buy }: CardPack) => code(can_buy) !== 0
 
-/** What the customer has bought, as a text to compare. */
-export const holdingsOf = ({ is_vip, card_config }: SavingsCard) =>
-  String([mixinIsTrue(is_vip), card_config?.map(canBuy)])
-
-async function isHeard({ before }: { before: string }) {
+/** Whether the customer has what a payment was for: a pack, or the card if it names none. */
+async function isHeard({ of }: AwaitedPayment) {
   const card = dataOf(await unasked(monthCardConfig))
-  return card && holdingsOf(card) !== before
+  if (!of) return mixinIsTrue(card?.is_vip)
+  return card?.card_config?.some(pack => same(pack.id, of) && !canBuy(pack))
 }
 
 /** Runs once the card or a pack has been paid for in the messenger. */

@@ -1,10 +1,11 @@
-import { rechargeBalance } from '@/api/api-list'
+import { rechargeBalance, rechargeList } from '@/api/api-list'
 import { unasked } from '@/api/service'
-import { dataOf } from '@/common/loading'
+import { accepted } from '@/common/action'
+import { asReply, unlessEnded } from '@/common/loading'
 import { cents, yuan } from '@/common/values'
 import type { Code, ShareTexts } from '@/store/types'
 import type { Coupon } from '../coupons'
-import { usePaymentNews } from '../payment'
+import { begunSince, usePaymentNews, type AwaitedPayment } from '../payment'
 
 /** What the customer pays, and what comes into the wallet for it. Amounts are in yuan. */
 export interface RechargePackage {
@@ -66,13 +67,29 @@ interface Payer {
 export const checkedRecharge = ({ chosen, rechargeBalance }: Payer) =>
   rechargeBalance > 0 && chosen.storedValue !== false
 
+/** The latest top-ups, each as a text to compare. Unlike the balance, they change with nothing else. */
+export async function latestTopUps() {
+  const rows = accepted(await rechargeList({ page: 1, limit: 20 })) ?? []
+  return rows.map(({ created_at, actual_amount }) => `${created_at} ${actual_amount}`)
+}
+
+/** The balance, and the top-ups of which it tells, if those come, too. */
+export async function readBalance() {
+  const [topUps, reply] = await Promise.all([latestTopUps().catch(unlessEnded), rechargeBalance()])
+  return asReply({ amount: accepted(reply)?.amount, topUps })
+}
+
+/** Whether a payment is among the latest top-ups. `before` is the last one at that time. */
+export function isToppedUp(topUps: string[], payment: AwaitedPayment) {
+  const before = topUps.indexOf(payment.before!)
+  const news = before < 0 ? topUps.length : before
+  return news > begunSince(payment).length
+}
+
 /** Runs once a top-up in the messenger has changed the balance. */
 export const useTopUpNews = (reload: () => unknown) =>
   usePaymentNews(
     'market-member_recharge',
-    async ({ before }) => {
-      const balance = dataOf(await unasked(rechargeBalance))
-      return balance && cents(balance.amount) !== cents(before)
-    },
+    async payment => isToppedUp(await unasked(latestTopUps), payment),
     reload,
   )

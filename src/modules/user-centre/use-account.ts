@@ -6,6 +6,7 @@ import {
   rechargeBalance,
   vipLevelList,
 } from '@/api/api-list'
+import { onceAsked } from '@/api/service'
 import { socket } from '@/common/chat/socket'
 import { asReply, dataOf, useRecord } from '@/common/loading'
 import { mixinHasLogin } from '@/common/mixin'
@@ -41,8 +42,7 @@ export function useAccount() {
   )
   const reviewResult = useRecord(() => getRiderEvaluateHandleResult({}, parallel))
 
-  onShow(() => {
-    if (store.isAudit || !mixinHasLogin()) return
+  const load = onceAsked(() => {
     const { vip_config_status, member_store_value_config } = store.settings
     getProfile()
     if (isOne(vip_config_status)) levels.load()
@@ -51,6 +51,7 @@ export function useAccount() {
     reviewResult.load()
     identity.load()
   })
+  onShow(() => !store.isAudit && mixinHasLogin() && load())
 
   useTopUpNews(balance.load)
 

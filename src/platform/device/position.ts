@@ -32,6 +32,13 @@ export async function locate(): Promise<Point> {
 const afterPatience = () =>
   new Promise<never>((_, reject) => setTimeout(reject, patience, new Error('timeout')))
 
+/** Whether the phone can be located without a question to the customer. */
+export async function isAllowed() {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  const { location } = await Geolocation.checkPermissions()
+  return location === 'granted'
+}
+
 /** Checks the location permission, asking for it on a phone. GPS switched off is not a refusal. */
 export async function mayLocate() {
   const { Geolocation } = await import('@capacitor/geolocation')

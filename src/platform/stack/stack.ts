@@ -60,7 +60,7 @@ const stack = shallowRef<Screen[]>([])
 
 export const top = computed<Screen | undefined>(() => stack.value[stack.value.length - 1])
 export const depth = computed(() => stack.value.length)
-export const below = () => stack.value[stack.value.length - 2]
+export const below = (screen = top.value) => stack.value[stack.value.indexOf(screen!) - 1]
 
 /** The transition for the next change of screen. */
 export const motion = ref<'push' | 'pop' | 'none'>('none')

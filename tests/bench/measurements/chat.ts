@@ -47,7 +47,7 @@ async function readAll(page: Page) {
 
 /** Gives the time from the tap on send until the message is painted. */
 async function send(page: Page, text: string) {
-  await page.locator('.top footer input').fill(text)
+  await page.locator('.top footer textarea').fill(text)
   const time = page.evaluate(
     text =>
       new Promise<number>(resolve =>

@@ -4,7 +4,14 @@ import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
 import { useVisit, useWays, type Entered } from '@/common/screen'
 import { pay } from '@/modules/payment'
-import { missingItem, written, type Board, type PostDraft, type PostType } from '@/modules/posts'
+import {
+  answerKey,
+  missingItem,
+  written,
+  type Board,
+  type PostDraft,
+  type PostType,
+} from '@/modules/posts'
 import { showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 
@@ -21,7 +28,7 @@ export function usePublishing(
 
   return useAction(async () => {
     const missing = missingItem(type, draft.value)
-    need(!missing, `${missing?.label_name}是必填项`)
+    need(!missing, `${missing?.label_name}是必填项`, missing && answerKey(missing))
     const reply = await sendOnce({
       entered: draft,
       warning: {

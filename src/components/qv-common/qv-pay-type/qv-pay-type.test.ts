@@ -20,7 +20,7 @@ it.each([
       props: {
         ...props,
         modelValue: 0,
-        hold: work => work(),
+        obtain: ask => ask(),
         'onUpdate:modelValue': (modelValue: number) => widget.setProps({ modelValue }),
       },
       global: { provide: { [screenKey]: { screen: {} } } },

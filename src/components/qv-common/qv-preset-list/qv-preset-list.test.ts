@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { StepEnded } from '@/api/service'
 import type { PresetType } from '@/modules/address'
 import { showToast } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
@@ -47,7 +48,10 @@ async function open(presetType: PresetType, formName?: string) {
       formName,
       'onUpdate:show': (show: boolean) => list.setProps({ show }),
     },
-    global: { provide: { [screenKey as symbol]: { screen: {} } } },
+    global: {
+      provide: { [screenKey as symbol]: { screen: {} } },
+      config: { errorHandler: error => expect(error).toBeInstanceOf(StepEnded) },
+    },
   })
   return {
     list,
@@ -87,18 +91,19 @@ it.each([
   expect(next.sheets()).toBe(0)
 })
 
+const brief = { duration: 1000 }
 it.each([
-  [['', '', ''], '请填写姓名', 1000],
-  [['小澜', '1380000000', ''], '手机号有误', 1000],
-  [['小澜', '138000000000', ''], '手机号有误', 1000],
-  [['小澜', '13800000000', ''], '请填写详细地址', 1000],
+  [['', '', ''], '请填写姓名', brief],
+  [['小澜', '1380000000', ''], '手机号有误', brief],
+  [['小澜', '138000000000', ''], '手机号有误', brief],
+  [['小澜', '13800000000', ''], '请填写详细地址', brief],
   [['小澜', '13800000000', '8楼'], '工号不能为空', undefined],
-])('refuses the contact %j', async (values, message, duration) => {
+])('refuses the contact %j', async (values, message, options) => {
   useStore().setAddressCustomizeAddition(staffNumber)
   const { list, fill, sheets } = await open('order')
   await list.get('.edit').trigger('click')
   await fill(...values)
-  expect(showToast).toHaveBeenLastCalledWith(message, { duration })
+  expect(showToast).toHaveBeenLastCalledWith(message, options)
   expect([sheets(), getData('orderPresetList')]).toEqual([2, ''])
 })
 

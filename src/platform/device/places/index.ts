@@ -12,9 +12,12 @@ export interface PlaceFinder {
   search(keyword: string, near?: Point): Promise<FoundPlace[]>
 }
 
-/** Lets the customer choose a place on the map. Resolves with undefined if they cancel. */
-export const chooseLocation = (center: Point | undefined, finder: PlaceFinder) =>
-  showCover<FoundPlace>(() => import('./place-picker.vue'), { center, finder })
+/**
+ * Lets the customer choose a place on the map. Resolves with undefined if they cancel. Where `center` is only a
+ * guess, nothing is chosen yet.
+ */
+export const chooseLocation = (center: Point | undefined, finder: PlaceFinder, isGuess = false) =>
+  showCover<FoundPlace>(() => import('./place-picker.vue'), { center, finder, isGuess })
 
 /** Shows a place on the map, with a link to the phone's map app. */
 export const openLocation = (place: Point & { name?: string; address?: string; zoom?: number }) =>

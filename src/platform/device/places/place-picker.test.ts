@@ -3,7 +3,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import type { FoundPlace } from '.'
+import type { Point } from '../../map-view/point'
+import { locate } from '../position'
 import PlacePicker from './place-picker.vue'
+
+vi.mock('../position')
 
 const place = (name: string, longitude = 118): FoundPlace => ({
   name,
@@ -14,19 +18,29 @@ const place = (name: string, longitude = 118): FoundPlace => ({
 
 const MapView = defineComponent({
   name: 'MapView',
+  props: { center: Object },
   emits: ['moved'],
-  setup: (_, { expose }) => {
-    expose({ getCenter: () => ({ longitude: 118, latitude: 29 }) })
-    return () => null
+  setup: (props, { expose, slots }) => {
+    expose({ getCenter: () => props.center, comeClose: () => {} })
+    return () => slots.default?.()
   },
 })
 
 const near = vi.fn()
 const search = vi.fn()
 
-const open = async () => {
+const at = (longitude: number): Point => ({ longitude, latitude: 29 })
+
+/** The places around a point, by its longitude. */
+const around: Record<number, FoundPlace[]> = {
+  118: [place('公园'), place('车站')],
+  119: [place('码头')],
+  120: [place('家')],
+}
+
+const open = async (given: { center?: Point } = { center: at(118) }) => {
   const picker = mount(PlacePicker, {
-    props: { center: { longitude: 118, latitude: 29 }, finder: { near, search } },
+    props: { ...given, finder: { near, search } },
     global: { stubs: { MapView } },
   })
   await flushPromises()
@@ -37,6 +51,10 @@ type Picker = Awaited<ReturnType<typeof open>>
 
 const names = (picker: Picker) => picker.findAll('.place b').map(name => name.text())
 
+const ticked = (picker: Picker) => picker.findAll('[aria-pressed=true] b').map(name => name.text())
+
+const drag = (picker: Picker) => picker.getComponent(MapView).vm.$emit('moved', at(119))
+
 async function type(picker: Picker, text: string) {
   await picker.get('input').setValue(text)
   await vi.advanceTimersByTimeAsync(300)
@@ -44,7 +62,7 @@ async function type(picker: Picker, text: string) {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  near.mockResolvedValue([place('公园'), place('车站')])
+  near.mockImplementation(async ({ longitude }: Point) => around[longitude])
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -79,10 +97,62 @@ it('shows what was asked for last, whichever answer comes last', async () => {
   let arrive = (_: FoundPlace[]) => {}
   search.mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
   await type(picker, '学')
-  near.mockResolvedValue([place('码头')])
-  picker.getComponent(MapView).vm.$emit('moved', { longitude: 119, latitude: 29 })
+  drag(picker)
   await flushPromises()
   arrive([place('大学')])
   await flushPromises()
   expect(names(picker)).toEqual(['码头'])
+})
+
+it('keeps the last tap, whatever list was still awaited', async () => {
+  search.mockResolvedValue([place('大学'), place('中学')])
+  const picker = await open()
+  await type(picker, '学')
+  let arrive = (_: FoundPlace[]) => {}
+  near.mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
+  await picker.findAll('.place')[0].trigger('click')
+  await picker.findAll('.place')[1].trigger('click')
+  arrive([place('公园')])
+  await flushPromises()
+  expect(ticked(picker)).toEqual(['中学'])
+
+  await type(picker, '学')
+  await picker.get('.search button').trigger('click')
+  await flushPromises()
+  expect(ticked(picker)).toEqual(['中学'])
+})
+
+/** A phone that finds itself only when it is told to. */
+function slowPhone() {
+  let found = (_: Point) => {}
+  vi.mocked(locate).mockReturnValueOnce(new Promise(resolve => (found = resolve)))
+  return async () => {
+    found(at(120))
+    await flushPromises()
+  }
+}
+
+it.each<[string, (picker: Picker) => unknown, string]>([
+  ['nothing else', () => {}, '家'],
+  ['a tap', picker => picker.findAll('.place')[1].trigger('click'), '车站'],
+  ['a drag', drag, '码头'],
+])('a position that comes late, after %s', async (_, act, chosen) => {
+  const find = slowPhone()
+  const picker = await open()
+  await picker.get('[aria-label=回到我的位置]').trigger('click')
+  await act(picker)
+  await find()
+  expect(ticked(picker)).toEqual([chosen])
+})
+
+it('goes on with a search while the phone is found, and then shows what is around', async () => {
+  search.mockResolvedValue([place('大学')])
+  const find = slowPhone()
+  const picker = await open({})
+  await type(picker, '学')
+  await find()
+  expect(names(picker)).toEqual(['大学'])
+  await picker.get('.search button').trigger('click')
+  await flushPromises()
+  expect(ticked(picker)).toEqual(['家'])
 })

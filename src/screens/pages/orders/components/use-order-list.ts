@@ -22,7 +22,7 @@ export function useOrderList() {
   )
 
   const { tab, list } = useTabbedList(tabList, ask, asOrders('order'))
-  const unpaid = useUnpaidNews(list)
+  const unpaid = useUnpaidNews('order', list)
 
   return { tabList, tab, list, unpaid, orders: computed(() => listedOrders(list.rows)) }
 }

@@ -6,7 +6,7 @@ import { useSheet, useVisit } from '@/common/screen'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { RunOrder } from '@/modules/errand-orders'
-import { agreedToPayAgain, extrasOf, type OrderPayment } from '@/modules/payment'
+import { agreedToPayAgain, shownBy, type OrderPayment } from '@/modules/payment'
 import type { Code } from '@/store/types'
 
 declare module '@/api/replies' {
@@ -32,12 +32,13 @@ export function useAdding(order: () => RunOrder, payment: OrderPayment) {
     const errand = order()
     const { id, pay_type } = errand
     need(/^\d+(\.\d{1,2})?$/.test(amount) && cents(amount) > 0, '请输入正确金额')
-    const fields = { kind: added[question.about!].kind, run_id: id, amount, pay_type }
-    await agreedToPayAgain('increase', { of: id, before: extrasOf(errand) })
+    const extra = question.about!
+    const fields = { kind: added[extra].kind, run_id: id, amount, pay_type }
+    await agreedToPayAgain('increase', { of: id, extra }, shownBy(errand, 'run'))
     // A customer who leaves meanwhile doesn't pay.
     const adding = () => changing({ kind: 'run', id }, runIncreaseSubmit(fields))
     const increase_id = await visit(submitted(adding))
-    await payment.pay('increase', { increase_id, total: amount }, errand)
+    await payment.pay('increase', { increase_id, total: amount }, errand, extra)
   })
 
   return { question, add, words: computed(() => question.about && added[question.about]) }

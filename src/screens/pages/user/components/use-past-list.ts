@@ -23,7 +23,7 @@ export function usePastList<Data extends { id: Code; status: Code }[] | null>(
     }),
     asOrders(kind),
   )
-  useUnpaidNews(list)
+  useUnpaidNews(kind, list)
   enter(list.restart)
   watch(days, list.restart)
   return list

@@ -1,0 +1,26 @@
+import { isRecent } from '@/common/place'
+import { minuteOf } from '@/common/mixin'
+import { metresBetween, readPoint } from '@/platform/map-view/point'
+import { useStore } from '@/store'
+import { placeName } from '../address'
+import { bothEnds, endItems } from './ends'
+import { endAt } from './standing'
+import type { Errand } from './state'
+
+const far = 500
+
+/** In words, which places of the map or the phone may not be where the customer wants them any more. */
+export function doubtsOf(errand: Errand) {
+  const { location, at } = useStore().lastFix
+  const phone = isRecent(at) ? readPoint(location) : undefined
+  return bothEnds.flatMap(end => {
+    const { since, position, addressTitle, area } = endAt(errand, end)
+    const place = readPoint(position)
+    if (!since || !place) return []
+    const label = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)?.label_name
+    const name = `${label}「${addressTitle || placeName(area)}」`
+    if (!phone) return isRecent(since) ? [] : [`${name}是${minuteOf(since / 1000)}的位置`]
+    const metres = metresBetween(phone, place)
+    return metres > far ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
+  })
+}

@@ -1,0 +1,163 @@
+import { afterEach, expect, it } from 'vitest'
+import { clearData, saveData } from '@/platform/storage'
+import type { Settings } from '@/store/types'
+import type { Address } from '../address'
+import { chooseAt, confirmAt, endAt, enterAt, leaveAt, type Entered, type Known } from './standing'
+import type { End } from './ends'
+import { newErrand } from './state'
+
+/** Each is a kilometre or more from the others, except the corner, which is at the inn. */
+const at = { inn: '118.61,29.04', corner: '118.6105,29.04', market: '118.62,29.05' }
+const [square, station, home] = ['118.63,29.05', '118.64,29.05', '118.65,29.05']
+
+const spot = (addressTitle: string, location: string) => ({
+  ...{ addressTitle, location, formattedAddress: '长桥路' },
+})
+const saved = (id: number, content: string, position: string) =>
+  ({
+    ...{ id, content, position, area: `长桥路，${id}号楼`, is_default: id === 1 ? '1' : '0' },
+    ...{ name: `${id}号`, phone: `1380000000${id}` },
+  }) as Address
+
+const known: Known = {
+  pin: { ...spot('广场', square), at: 5, zone_id: 1 },
+  here: spot('车站', station),
+  since: 7,
+  home: { title: '老家', address: '长桥路9号', location: home },
+  // The first one is a fixed entry that the customer has yet to set.
+  book: [{} as Address, saved(1, '501', at.inn), saved(2, '1802', at.market)],
+  mobile: '13900000000',
+}
+
+const completes = { run_order_process_mode: 1 }
+const points: Settings = {
+  open_run_default_address: 1,
+  run_delivery_address: [
+    { id: 4, name: '东门', address_pos: at.inn },
+    { id: 5, name: '西门', address_pos: at.market },
+  ],
+}
+
+const fields = ['rider', 'receive'].map((form_name, id) => ({
+  ...{ id, form_name, type: 'address', label_name: '', tips_text: '' },
+}))
+
+/** An errand of a kind, with what is known without the parts that are left out. */
+function errandOf(kind: string, settingsInfo: Settings = {}, ...without: (keyof Known)[]) {
+  const facts = Object.entries(known).filter(([name]) => !without.includes(name as keyof Known))
+  const typeInfo = { id: 1, type_id: 1, name: '', kind, forms: fields }
+  return Object.assign(newErrand(), {
+    ...{ typeInfo, settingsInfo },
+    known: structuredClone(Object.fromEntries(facts)) as Known,
+  })
+}
+
+afterEach(clearData)
+
+it.each<[string, string, Settings, (keyof Known)[], string, string]>([
+  ['a ride begins at the pin', 'drive', completes, [], square, '13900000000'],
+  ['or where the phone is', 'drive', completes, ['pin'], station, '13900000000'],
+  ['or nowhere', 'drive', completes, ['pin', 'here'], '', '13900000000'],
+  ['also where its form opens at once', 'call_car', {}, [], square, '13900000000'],
+  ['what is bought comes to the pin', 'buy', completes, [], square, '13900000000'],
+  ['or where the customer has said', 'buy', completes, ['pin'], home, '13900000000'],
+  ['or to the phone', 'buy', completes, ['pin', 'home'], station, '13900000000'],
+  ['or to the usual address, on its form', 'buy', {}, [], at.inn, '13800000001'],
+  ['which may be missing', 'buy', {}, ['book'], '', ''],
+  ['or to the last delivery point', 'buy', points, [], at.market, '0571888'],
+])('%s', (_, kind, settings, without, position, phone) => {
+  saveData('runComfirmAddressId', { pid: 5, sid: 0 })
+  saveData('runDeliveryAddress', [{ id: 5, pid: 5, userName: '云小澜', phone: '0571888' }] as never)
+  const own: End = kind === 'buy' ? 'receive' : 'rider'
+  const errand = errandOf(kind, settings, ...without)
+  expect(endAt(errand, own)).toMatchObject({ position, phone })
+
+  // What the customer gives comes first, and is read from the book.
+  chooseAt(errand, own, { id: 2 })
+  const chosen = without.includes('book') ? {} : { position: at.market, phone: '13800000002' }
+  expect(endAt(errand, own)).toMatchObject({ source: 'given', ...chosen })
+  leaveAt(errand.chosen, own)
+  expect(endAt(errand, own)).toMatchObject({ position, phone })
+})
+
+it('goes to the usual address that its form has shown, as long as that is in the book, or to none', () => {
+  const errand = errandOf('buy')
+  errand.chosen.usual = 2
+  expect(endAt(errand, 'receive').position).toBe(at.market)
+  errand.known.book = [saved(1, '501', at.inn)]
+  expect(endAt(errand, 'receive').position).toBe('')
+  errand.chosen.usual = 0
+  expect(endAt(errand, 'receive').position).toBe('')
+})
+
+it('begins at no saved address that is gone, nor at a place without a name', () => {
+  const errand = errandOf('drive', completes)
+  errand.known.pin!.addressTitle = ''
+  expect(endAt(errand, 'rider')).toMatchObject({
+    source: 'pin',
+    position: '',
+    phone: '13900000000',
+  })
+  chooseAt(errand, 'rider', { id: 9 })
+  expect(endAt(errand, 'rider')).toMatchObject({ source: 'given', position: '' })
+})
+
+const market: Entered = { addressTitle: '夜市', area: '桥下', position: at.market }
+const corner: Entered = { addressTitle: '转角', area: '桥下', position: at.corner }
+const typed: Entered[] = [{ content: 'B12' }, { phone: '0571888' }]
+const pasted: Entered = { ...market, content: 'B12', name: '', phone: '0571888' }
+
+it.each<[string, (keyof Known)[], Entered[], string, string]>([
+  ['a door and a number that were typed', ['pin'], typed, 'B12', '0571888'],
+  ['the same, with the place after them', ['pin'], [...typed, market], 'B12', '0571888'],
+  ['the same, where nobody knew a place', ['pin', 'here'], [...typed, market], 'B12', '0571888'],
+  ['a place, which leaves the door of the pin', [], [...typed, market], '', '0571888'],
+  ['a saved address', [], [...typed, { id: 1 }], '501', '13800000001'],
+  ['another place than a saved one', [], [{ id: 1 }, market], '', '13900000000'],
+  ['a place around its corner', [], [{ id: 1 }, corner], '501', '13800000001'],
+  ['a number for a saved address', [], [{ id: 1 }, { phone: '0571888' }], '501', '0571888'],
+  ['that, and then another place', [], [{ id: 1 }, ...typed, market], '', '0571888'],
+  ['another place than a pasted one', [], [pasted, { ...corner }], '', '0571888'],
+  ['no number', [], [{ phone: '' }], '', ''],
+])('takes %s', (_, without, steps, content, phone) => {
+  const errand = errandOf('drive', completes, ...without)
+  for (const step of steps) (step.id ? chooseAt : enterAt)(errand, 'rider', step)
+  expect(endAt(errand, 'rider')).toMatchObject({ content, phone })
+})
+
+it('knows an address that a former build has stored', () => {
+  const errand = errandOf('drive', completes)
+  errand.chosen.ends.rider = { ...market, id: 1 } as never
+  expect(endAt(errand, 'rider')).toMatchObject({ source: 'given', content: '501' })
+})
+
+it('leaves a door behind when the phone or the pin goes on, but not the number', () => {
+  const errand = errandOf('drive', completes, 'pin')
+  for (const step of typed) enterAt(errand, 'rider', step)
+  errand.known.here = spot('客栈', at.inn)
+  expect(endAt(errand, 'rider')).toMatchObject({ content: '', phone: '0571888' })
+})
+
+it.each([
+  ['drive', 'pin', square],
+  ['drive', 'here', at.inn],
+  ['buy', 'here', station],
+])('what is confirmed stays: for "%s" from the %s at %s', (kind, source, position) => {
+  const errand = errandOf(kind, completes, 'home', ...(source === 'here' ? ['pin' as const] : []))
+  const own = kind === 'buy' ? 'receive' : 'rider'
+  enterAt(errand, own, { phone: ' 0571888 ' })
+  confirmAt(errand, own)
+  delete errand.known.pin
+  errand.known.here = spot('客栈', at.inn)
+  expect(endAt(errand, own)).toMatchObject({ position, phone: '0571888' })
+})
+
+it.each([
+  ['鼓楼街407号', '老街糕团', '鼓楼街407号(老街糕团)「3号铺」'],
+  ['', '老街糕团', '老街糕团「3号铺」'],
+  ['鼓楼街407号', '', '鼓楼街407号「3号铺」'],
+])('joins the place "%s" and its name "%s" in the order', (area, addressTitle, text) => {
+  const errand = errandOf('buy')
+  enterAt(errand, 'rider', { area, addressTitle, content: '3号铺', position: at.inn })
+  expect(errand.values.ride_address).toBe(text)
+})

@@ -1,0 +1,229 @@
+import { isNear } from '@/platform/map-view/point'
+import { isOne } from '@/common/values'
+import type { Code, MapPin, Place, RiderLocationInfo } from '@/store/types'
+import { addressNow, splitOrderAddress, type Address } from '../address'
+import { isFromList, lastPoint, prefix, type ErrandAddress } from './addresses'
+import { endItems, ownEnd, type End } from './ends'
+import { isDriving, type AgainOrder, type RunType } from './records'
+import type { Choices, Unvalued } from './state'
+import { asksAddresses } from './target'
+
+/** What the customer has given of an end of an errand. */
+export interface Given {
+  /** An address that was chosen as a whole. A saved one is known by its id alone. */
+  place?: Partial<ErrandAddress>
+  /** What was typed beside it, and the position that the door was typed for, if there was one. */
+  typed?: { name?: string; phone?: string; content?: string; doorOf?: string }
+}
+
+/** What the app knows by itself. */
+export interface Known {
+  /** Where the customer has put the pin of the map. */
+  pin?: MapPin
+  /** Where the phone is. */
+  here?: RiderLocationInfo
+  /** When the phone was found there. */
+  since?: number
+  /** Where the customer has said on the home that they are. */
+  home?: Place
+  /** The saved addresses, once they have loaded. */
+  book?: Address[]
+  /** Those that the customer has chosen or saved just now, which the book may not have yet. */
+  saved?: Address[]
+  mobile?: Code
+  /** The shop of a merchant's code, where the runner starts. */
+  shop?: Partial<ErrandAddress>
+}
+
+/** All that tells where an errand begins and ends. */
+export type Site = Pick<
+  Unvalued,
+  'typeInfo' | 'settingsInfo' | 'fromMerchantCode' | 'chosen' | 'known'
+>
+
+/** "chosen" elsewhere: on the home, or by a merchant's code. */
+type Source = 'given' | 'pin' | 'chosen' | 'here' | 'usual'
+
+const nowhere = {
+  ...{ addressTitle: '', area: '', content: '', name: '', phone: '' },
+  ...{ addition_text: '', position: '' },
+}
+
+const parts = [
+  ...['id', 'addressTitle', 'area', 'position', 'content', 'addition_text'],
+  ...['name', 'phone', 'preinstallAddressId', 'since'],
+] as (keyof ErrandAddress)[]
+
+const pick = (address: object, names: readonly string[]) =>
+  Object.fromEntries(
+    Object.entries(address).filter(
+      ([name, value]) => names.includes(name) && value !== undefined && value !== null,
+    ),
+  ) as Partial<ErrandAddress>
+
+/** A saved address is read from the book wherever it is shown. */
+const asGiven = (address: Partial<ErrandAddress>) =>
+  pick(address, Number(address.id) ? ['id', 'since'] : parts)
+
+/** An earlier errand for something that was bought nearby had no start. */
+function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
+  if (end === 'rider' && !isOne(fields?.ride_type)) return undefined
+  const [text, name, phone, position] = (['address', 'name', 'phone', 'position'] as const).map(
+    part => String(fields?.[`${prefix[end]}${part}`] ?? ''),
+  )
+  const { address: area, content, additionText: addition_text = '' } = splitOrderAddress(text)
+  const preinstallAddressId = end === 'receive' ? preinstall_address_id || 0 : 0
+  return { area, content, addition_text, name, phone, position, preinstallAddressId }
+}
+
+/** Whether the customer completes the addresses before the form opens. */
+export const isCompleted = ({ typeInfo, settingsInfo, fromMerchantCode }: Site) =>
+  fromMerchantCode || asksAddresses(typeInfo!, settingsInfo)
+
+/** Whether the customer's own place stands at an end, which they can point at on the map. */
+export function isOnMap(site: Site, end: End) {
+  const { typeInfo, settingsInfo: settings } = site
+  if (!typeInfo) return false
+  const { kind, forms } = typeInfo
+  const field = forms?.find(({ form_name }) => form_name.includes(end))
+  return (
+    ownEnd(kind, endItems(typeInfo)) === end &&
+    (isDriving(kind) || isCompleted(site)) &&
+    !isFromList(field!.form_name, { settings, kind })
+  )
+}
+
+/** Without a name, a place on the map is no address. */
+const spot = ({ location, formattedAddress, addressTitle }: Partial<RiderLocationInfo>) =>
+  addressTitle ? { addressTitle, area: formattedAddress, position: location } : {}
+
+const inBook = ({ saved = [], book = [] }: Known, id?: Code) =>
+  addressNow({ id }, [...saved, ...book])
+
+/** The address that the customer has chosen on the home. One that has left their book is none. */
+function homeOf(known: Known) {
+  const { addressId, title, address, location } = known.home ?? {}
+  if (Number(addressId)) return known.book ? inBook(known, addressId) : {}
+  return location ? { addressTitle: title, area: address, position: location } : undefined
+}
+
+const asksAddress = ({ forms }: RunType, name: End) =>
+  forms?.some(({ type, form_name }) => type === 'address' && form_name === name)
+
+/**
+ * The customer's default address or, where the operator has delivery points, the last one. Once a form has shown
+ * one of them, or none, another default doesn't take its place.
+ */
+function usualAt({ typeInfo, settingsInfo, chosen: { usual }, known }: Site, end: End) {
+  if (end !== 'receive' || isDriving(typeInfo?.kind) || !asksAddress(typeInfo!, end))
+    return undefined
+  if (isOne(settingsInfo.open_run_default_address))
+    return usual === 0 ? undefined : lastPoint(settingsInfo, usual)
+  if (usual !== undefined) return inBook(known, usual)
+  return known.book?.find(({ is_default }) => isOne(is_default))
+}
+
+/** The address that stands at an end, without what was typed beside it. */
+function placeAt(site: Site, end: End): [source?: Source, place?: object] {
+  const { typeInfo, chosen, known } = site
+  const given = chosen.ends[end]
+  // A former build has stored the address itself.
+  const place = given && 'position' in given ? (given as Entered) : given?.place
+  if (place && !Number(place.id)) return ['given', place]
+  if (place) {
+    const saved = inBook(known, place.id)
+    // One that has left the book is none.
+    return ['given', saved ? { ...saved, since: place.since } : known.book ? {} : place]
+  }
+  if (chosen.again) return ['given', repeatedAt(chosen.again, end)]
+  if (end === 'rider' && known.shop) return ['chosen', known.shop]
+  if (!isOnMap(site, end)) {
+    const usual = typeInfo && !isCompleted(site) && usualAt(site, end)
+    return usual ? ['usual', usual] : []
+  }
+  if (known.pin && !site.fromMerchantCode)
+    return ['pin', { ...spot(known.pin), since: known.pin.at }]
+  const home = isDriving(typeInfo?.kind) ? undefined : homeOf(known)
+  if (home) return ['chosen', home]
+  return known.here ? ['here', { ...spot(known.here), since: known.since }] : []
+}
+
+/**
+ * What stands at an end of an errand, wherever it is shown, priced or ordered: what the customer has given of it,
+ * or else what is known.
+ */
+export function endAt(site: Site, end: End) {
+  const [source, found = {}] = placeAt(site, end)
+  const { doorOf, ...typed } = site.chosen.ends[end]?.typed ?? {}
+  const place: ErrandAddress & typeof nowhere = {
+    ...nowhere,
+    // Whoever is there can be called themselves.
+    ...(isOnMap(site, end) && { phone: String(site.known.mobile ?? '') }),
+    ...pick(found, parts),
+  }
+  // The door of one place leads nowhere at another.
+  if (doorOf && !isNear(doorOf, place.position)) delete typed.content
+  return { ...place, ...typed, source }
+}
+
+/** What a customer can enter of an address: its place, its door and its contact. */
+export type Entered = Partial<ErrandAddress>
+
+/** The customer chooses an address as a whole, with its door and its contact. */
+export function chooseAt(site: Site, end: End, address: Entered) {
+  const { ends, values } = site.chosen
+  const shown = endAt(site, end)
+  // Whoever has only corrected the contact, and so saved it, hasn't chosen the place.
+  const isNew = !addressNow(address, site.known.book ?? [])
+  const since = isNew && isNear(shown.position, address.position) ? shown.since : undefined
+  ends[end] = { place: asGiven({ ...address, since }) }
+  // Otherwise the runner would buy near the customer, not where the customer has just said.
+  if (end === 'rider') values.ride_type = 1
+}
+
+/**
+ * The customer types something at an end, or looks for another place. What was typed stays, but for the door of a
+ * place that they had chosen; what came with a saved address goes with it.
+ */
+export function enterAt(site: Site, end: End, entered: Entered) {
+  const { ends, values } = site.chosen
+  const shown = endAt(site, end)
+  const { name, phone, content, ...place } = entered
+  const given = { ...ends[end] }
+  given.typed = { ...given.typed, ...pick({ name, phone, content }, parts) }
+  if (content !== undefined) given.typed.doorOf = shown.position
+  const { position } = place
+  if (position !== undefined) {
+    const isSamePlace = !shown.position || isNear(shown.position, position)
+    const isTyped = shown.content === given.typed.content
+    const isDoorLeft = isTyped && (isSamePlace || shown.source === 'here')
+    if (content === undefined && !isDoorLeft) delete given.typed.content
+    given.typed.doorOf = position
+    const kept = ['content', 'addition_text', 'name', 'phone', 'since']
+    given.place = { ...(isSamePlace && pick(shown, kept)), ...pick(place, parts) }
+    if (end === 'rider' && position) values.ride_type = 1
+  }
+  ends[end] = given
+}
+
+/** The customer agrees to what is shown at an end. Only a ride that begins at the phone goes on following it. */
+export function confirmAt(site: Site, end: End) {
+  const { ends, values } = site.chosen
+  const shown = endAt(site, end)
+  const { place, typed } = ends[end] ?? {}
+  const follows = shown.source === 'here' && isDriving(site.typeInfo?.kind)
+  const given = place || !shown.position || follows ? place : asGiven(shown)
+  // A pasted name or number brings spaces.
+  const tidy = Object.entries(typed ?? {}).map(([part, text]) => [part, text.trim()])
+  // A door that was typed before anybody knew the place belongs to this one.
+  const door = typed?.content && { content: shown.content.trim(), doorOf: shown.position }
+  if (given || typed) ends[end] = { place: given, typed: { ...Object.fromEntries(tidy), ...door } }
+  if (end === 'rider' && given && !place) values.ride_type = 1
+}
+
+/** The customer points elsewhere on the map, or wants to be found there. What they have typed stays. */
+export function leaveAt({ ends }: Choices, end: End) {
+  const { typed } = ends[end] ?? {}
+  if (typed) ends[end] = { typed }
+  else delete ends[end]
+}

@@ -1,0 +1,115 @@
+import { computed, reactive, ref } from 'vue'
+import { unasked } from '@/api/service'
+import { pause, useAction } from '@/common/action'
+import { findPhone, relocate } from '@/common/device-api'
+import { getData } from '@/common/fun'
+import { nameHere, namePlace, patience, updateUserLocation } from '@/common/place'
+import { onBack } from '@/common/screen'
+import { isAsking } from '@/platform/device/position'
+import { isNear } from '@/platform/map-view/point'
+import { useStore } from '@/store'
+import type { Position } from '@/store/types'
+import { changeChoices, useChoicesOf } from './choices'
+import { endItems, ownEnd } from './ends'
+import type { RunType } from './records'
+import { endAt, isOnMap, leaveAt, type Site } from './standing'
+import { useAtRest } from './use-at-rest'
+import { useKnown } from './use-known'
+
+/**
+ * The map of the errands, which stands where the type that is shown begins, or where it is brought to. The operator
+ * chooses the map service that names a place, unless `keyType` does.
+ */
+export function useErrandMap(
+  type: () => RunType | undefined,
+  /** Those that the customer can choose beside it, for which the line speaks as well. */
+  types: () => RunType[] | null | undefined,
+  keyType?: string,
+) {
+  const store = useStore()
+  const { known, book, look, readBook } = useKnown()
+  const chosen = useChoicesOf(type)
+
+  const site: Site = reactive({
+    typeInfo: computed(type),
+    settingsInfo: computed(() => store.settings),
+    fromMerchantCode: false,
+    chosen,
+    known,
+  })
+  /** The end that the customer's own place fills in. */
+  const end = computed(() => site.typeInfo && ownEnd(site.typeInfo.kind, endItems(site.typeInfo)))
+  const own = computed(() => end.value && endAt(site, end.value))
+  const followsMap = () => Boolean(end.value && isOnMap(site, end.value))
+
+  /** What was given before the customer has pointed elsewhere is over. */
+  function leave() {
+    for (const each of types() ?? [])
+      changeChoices(each, chosen => {
+        const end = ownEnd(each.kind, endItems(each))
+        if (end && isOnMap({ ...site, typeInfo: each }, end)) leaveAt(chosen, end)
+      })
+  }
+
+  const center = computed(() => {
+    const { source, position } = own.value ?? {}
+    if (source === 'pin') return store.mapPin.location!
+    const phone = store.lastFix.location || store.userLocation
+    // The phone finds itself some metres off each time.
+    const isThere = !position || (source === 'here' && isNear(position, phone))
+    return (isThere ? phone : position) || store.knownZone.coordinate || ''
+  })
+
+  const namePin = useAtRest(async () => {
+    const { location, addressTitle } = store.mapPin
+    if (!location || addressTitle) return
+    const found = await unasked(() => namePlace(location, keyType)).catch(() => undefined)
+    // Without a name, it is no place.
+    if (location === store.mapPin.location)
+      store.setMapPin({ ...store.mapPin, addressTitle: '', ...found })
+  })
+  namePin()
+  onBack(namePin)
+
+  const isLocating = ref(false)
+  async function find(search: Promise<unknown>) {
+    isLocating.value = true
+    const found = search.then(() => nameHere(keyType)).then(() => updateUserLocation(true))
+    // What takes longer still counts when it comes.
+    await Promise.race([found, pause(patience)]).finally(() => (isLocating.value = false))
+  }
+
+  return {
+    site,
+    center,
+    /** Whether the customer's own place is still being found out. */
+    isFinding: computed(() => {
+      const { source, position } = own.value ?? {}
+      if (source === 'pin') return store.mapPin.addressTitle === undefined
+      // Whoever is being asked whether to be located may go on without a place.
+      if (source === 'here' || (!source && followsMap())) return isLocating.value && !isAsking.value
+      return !position && book.asking && book.state === 'loading'
+    }),
+    /** Whether the customer has to say themselves where they are. */
+    isLost: computed(() => followsMap() && !own.value?.position),
+    locate: () => {
+      readBook()
+      // Whoever has said where they are isn't asked whether they can be located.
+      return find(getData('isMyAddress') ? look() : findPhone())
+    },
+    /** Where the form asks for an address by itself, the map leads nowhere. */
+    regionchange(location: Position) {
+      if (!followsMap()) return
+      leave()
+      store.setMapPin({ location, at: Date.now(), zone_id: store.zone_id })
+      namePin()
+    },
+    refreshLocation: useAction(() => {
+      if (followsMap()) leave()
+      store.setMapPin()
+      return find(relocate())
+    }),
+  }
+}
+
+export type ErrandMap = ReturnType<typeof useErrandMap>

@@ -1,0 +1,48 @@
+import { computed, onUnmounted, watch } from 'vue'
+import { useShown } from '@/common/screen'
+import { showModal } from '@/platform/dialog/dialog'
+import type { Context } from './context'
+import { bothEnds, endItems } from './ends'
+import { endAt } from './standing'
+import { newChoices } from './state'
+
+/** What the customer hasn't given can change by itself. Then the errand has another price, and they hear of it. */
+export function useFollowing({ errand, change, set }: Context, keep: () => void) {
+  const shown = useShown()
+  const standings = () => (errand.typeInfo ? bothEnds.map(end => endAt(errand, end)) : [])
+  /** As they were when the customer last saw the form. Behind another one, nothing is priced. */
+  const ends = computed<ReturnType<typeof standings>>(before =>
+    shown.value || !before ? standings() : before,
+  )
+
+  watch(
+    () => ends.value.map(({ position }) => position).join(),
+    () => change(),
+  )
+
+  const here = computed(() => ends.value.find(({ source }) => source === 'here'))
+  watch(here, (now, before) => {
+    if (!now?.position || !before?.position || now.position === before.position) return
+    const end = bothEnds[ends.value.indexOf(now)]
+    const field = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)
+    const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
+    showModal({ title: '提示', content, showCancel: false })
+  })
+
+  /** What the form shows by itself, once the book is there. */
+  const usual = () => {
+    const { source, id, preinstallAddressId } =
+      ends.value.find(({ source }) => source === 'usual') ?? {}
+    const isKnown = errand.typeInfo && errand.known.book
+    return source ? (id ?? preinstallAddressId) : isKnown && 0
+  }
+  watch(usual, id => id !== undefined && set(({ chosen }) => (chosen.usual = id)))
+  // Whoever has only looked begins anew.
+  onUnmounted(() =>
+    set(({ chosen }) => {
+      const { usual: _usual, ...others } = chosen
+      if (JSON.stringify(others) === JSON.stringify(newChoices())) delete chosen.usual
+      keep()
+    }),
+  )
+}

@@ -1,0 +1,58 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { addressAllList } from '@/api/api-list'
+import { unasked } from '@/api/service'
+import { peek } from '@/common/hand-over'
+import { unlessEnded, useRecord } from '@/common/loading'
+import { lookAgain } from '@/common/place'
+import { onBack } from '@/common/screen'
+import { same } from '@/common/values'
+import { useStore } from '@/store'
+import type { Address } from '../address'
+import type { Known } from './standing'
+
+/** What is known of the customer's places, for each screen that shows where an errand begins and ends. */
+export function useKnown(shop?: Known['shop']) {
+  const store = useStore()
+  /** Those that were saved a moment ago: the book is still being read again. */
+  const saved = shallowRef<Address[]>([])
+  const book = useRecord(() => addressAllList({}, { repeats: true }), {
+    of: { kind: 'address' },
+    read: groups => (groups ?? []).flat(),
+    isEmpty: () => false,
+    onLoad: () => (saved.value = []),
+  })
+  const home = shallowRef(peek('homeAddress'))
+  const isHere = (zone_id: unknown) => same(zone_id as string, store.zone_id)
+
+  function look() {
+    home.value = peek('homeAddress')
+    return lookAgain()
+  }
+  onBack(look)
+
+  const known: Known = reactive({
+    pin: computed(() => {
+      const { mapPin: pin } = store
+      return pin.location && isHere(pin.zone_id) ? pin : undefined
+    }),
+    here: computed(() => (store.lastFix.at ? store.riderLocationInfo : undefined)),
+    since: computed(() => store.lastFix.at),
+    home,
+    book: computed(() => book.value),
+    saved,
+    mobile: computed(() => store.userInfo.mobile),
+    shop,
+  }) as Known
+
+  return {
+    known,
+    book,
+    look,
+    /** Only customers have a book. Nobody has asked for it, so nobody hears of a failure. */
+    readBook: () =>
+      store.userInfo.login ? unasked(() => book.load()).catch(unlessEnded) : undefined,
+    learn: (address: Address) => (saved.value = [address, ...saved.value]),
+  }
+}
+
+export type Places = ReturnType<typeof useKnown>

@@ -1,0 +1,377 @@
+import { describe, expect, it } from 'vitest'
+import { bookOf } from '../demo/addresses/records'
+import { errands } from '../demo/errands/records'
+import { openScreen, openStarted, type App, type Visit } from './app'
+import { shiftDate } from './clock'
+import { dragMap } from './errands'
+
+let app: App
+
+const [rides, errandTab] = ['/pages/tabbar/drive-index', '/pages/tabbar/rider-index']
+/** Where the phone is, and where a drag takes the pin. */
+const [here, there] = ['桂子街快递驿站', '书院名邸']
+const [station, inn] = [
+  { longitude: 118.63, latitude: 29.05 },
+  { longitude: 118.611, latitude: 29.044 },
+]
+const located: Visit = {
+  signedIn: true,
+  geolocation: station,
+  permissions: ['geolocation'],
+  stored: { appGetLocation: true },
+  control: { set: { 'offers.normal': [] } },
+}
+
+const lines = () => app.top('.address-lines').innerText()
+const panel = (label: string) => app.top('.address-panel').filter({ hasText: label }).innerText()
+const field = (label: string) => app.top('.address-field').filter({ hasText: label }).innerText()
+
+const open = (label: string) => app.top('.head').filter({ hasText: label }).click()
+
+async function pick(label: string, name: string) {
+  await open(label)
+  await app.top('.place').click()
+  await app.choosePlace(name)
+}
+
+/** Moves the pin, and waits until the tab names the place. */
+async function point() {
+  await app.settled()
+  await dragMap(app)
+  await expect.poll(lines).toMatch(/名邸|花园/)
+  return /.+(名邸|花园)/.exec(await lines())![0]
+}
+
+/** Goes on to the form of a ride. */
+async function ride(to = '灯市夜市') {
+  await app.tap('要去哪儿')
+  await pick('目的地', to)
+  await app.press('确定')
+  await app.top('.errand-bar').waitFor()
+}
+
+const total = () => app.top('.errand-bar .total:not(.old)').waitFor()
+
+async function sent(question = '确定要提交订单吗') {
+  await total()
+  await app.tap('提交订单')
+  await app.confirm(question)
+  await expect.poll(() => errands(app.operator)).toHaveLength(1)
+  return errands(app.operator)[0].sent
+}
+
+/** The phone lies in a pocket, and is looked at again elsewhere. */
+const passes = (minutes: number, place = inn) =>
+  app.lookAway(async () => {
+    await app.page.context().setGeolocation(place)
+    await app.control({ clock: minutes * 60 })
+    await app.page.evaluate(shiftDate, minutes * 60_000)
+  })
+
+describe('an errand goes where its line says', () => {
+  it('to what the customer has given, whatever the pin and the phone do', async () => {
+    app = await openScreen(rides, located)
+    await expect.poll(lines).toContain(here)
+    await app.tap('要去哪儿')
+    await pick('出发地', '北门')
+    await app.field('联系电话').fill('0571888')
+    await app.page.goBack()
+    await expect.poll(lines).toMatch(/北门.*\s+0571888/)
+    await ride()
+    await passes(50)
+    expect(await sent()).toMatchObject({
+      'fields[ride_address]': expect.stringContaining('北门'),
+      'fields[ride_phone]': '0571888',
+    })
+  })
+
+  it('to the pin, which lasts over a reload and ends with the order', async () => {
+    app = await openScreen(errandTab, located)
+    await app.press('打车')
+    await expect.poll(lines).toContain(here)
+    const place = await point()
+    await app.page.reload()
+    await app.press('打车')
+    await expect.poll(lines).toContain(place)
+    await ride()
+    expect(await sent()).toMatchObject({
+      'fields[ride_address]': expect.stringContaining(place),
+      'fields[ride_phone]': '13800002024',
+    })
+    await expect.poll(app.route).toBe('/pages/rider/order/index')
+    await app.page.reload()
+    await app.sees('跑腿订单')
+    await passes(45)
+    await app.go(errandTab)
+    await app.press('打车')
+    await expect.poll(lines).toContain('鼓楼客栈')
+  })
+
+  it('to the phone, which is found again, also from a form that was left open', async () => {
+    app = await openScreen(rides, located)
+    await expect.poll(lines).toContain(here)
+    await ride()
+    await passes(180)
+    await app.confirm('您的位置有变化，出发地现在是「鼓楼客栈」')
+    await app.page.goBack()
+    await app.page.goBack()
+    await expect.poll(lines).toContain('鼓楼客栈')
+    await passes(180, station)
+    await app.page.reload()
+    await expect.poll(lines).toContain(here)
+    await app.tap('要去哪儿')
+    await app.press('确定')
+    expect(await sent()).toMatchObject({ 'fields[ride_address]': expect.stringContaining(here) })
+  })
+
+  it('to the usual address where its form opens at once, and to no pin', async () => {
+    app = await openScreen(errandTab, located)
+    const usual = '书院坊生活广场「3幢2单元501」'
+    await expect.poll(lines).toMatch(new RegExp(usual + '\\s+13800138000'))
+    await app.settled()
+    await dragMap(app)
+    await app.press('帮帮忙')
+    await app.tap('上门保洁')
+    await expect.poll(() => field('上门地址')).toContain('3幢2单元501')
+    expect(await sent()).toMatchObject({
+      'fields[address]': expect.stringContaining(usual),
+      'fields[phone]': '13800138000',
+    })
+  })
+
+  it('nowhere until the customer says where, if nobody has found them', async () => {
+    app = await openStarted({ signedIn: true, control: located.control })
+    await app.go(rides)
+    await app.confirm('是否允许APP获取定位', '取消')
+    await expect.poll(lines).toMatch(/^你在哪儿/)
+    await app.tap('要去哪儿')
+    await app.sees('没有查到地图上的位置')
+    await pick('目的地', '灯市夜市')
+    await app.press('确定')
+    await app.tap('点击搜索出发地 (必填)')
+    await app.choosePlace('北门')
+    await app.press('确定')
+    expect(await sent()).toMatchObject({ 'fields[ride_address]': expect.stringContaining('北门') })
+  })
+})
+
+it('sends the driver where the customer has pointed last, with no door of another place', async () => {
+  app = await openScreen(rides, located)
+  const begin = async () => {
+    await app.tap('要去哪儿')
+    await open('出发地')
+  }
+  await expect.poll(lines).toContain(here)
+  await begin()
+  await app.field('详细地址').fill('2号楼地下车库B12')
+  await app.field('联系电话').fill('13900139000')
+  await app.page.goBack()
+  await point()
+  await begin()
+  expect(await panel('出发地')).toContain(there)
+  expect(await app.field('详细地址').inputValue()).toBe('')
+  expect(await app.field('联系电话').inputValue()).toBe('13900139000')
+
+  // The pin still stands where it was before this.
+  await app.top('.place').click()
+  await app.choosePlace('灯市夜市')
+  await app.page.goBack()
+  await begin()
+  expect(await panel('出发地')).toContain('灯市夜市')
+  await app.page.goBack()
+  await app.press('重新定位')
+  await expect.poll(lines).toContain(here)
+  await begin()
+  expect(await panel('出发地')).toContain(here)
+
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  expect(await sent()).toMatchObject({
+    'fields[ride_address]': expect.stringMatching(`\\(${here}\\)$`),
+    'fields[ride_phone]': '13900139000',
+  })
+})
+
+it.each([
+  ['a driver', ['打车', '要去哪儿'], ['上车点', '目的地']],
+  ['what is bought', ['帮买药'], ['收货地址', '购买地址']],
+])('brings %s to the pin, though the phone is found later', async (_, taps, [own, other]) => {
+  // It looks for the phone at every start.
+  const set = { ...located.control!.set, 'settings.open_run_default_fetch_address': 0 }
+  app = await openStarted({ ...located, control: { set } }, '/?operator=located')
+  const release = app.holdPosition()
+  await app.go(errandTab)
+  await app.sees('帮买药')
+  const place = await point()
+  for (const tap of taps) await app.tap(tap)
+  await expect.poll(() => panel(own)).toContain(place)
+  release()
+  await app.settled()
+  await app.page.reload()
+  await expect.poll(() => panel(own)).toContain(place)
+
+  await pick(other, '灯市夜市')
+  await app.field('联系电话').fill('0571888')
+  await open(own)
+  await app.field('请填写姓名').fill('云小澜')
+  await app.press('确定')
+  await expect.poll(() => field(own)).toContain(place)
+  await app.page.goBack()
+  await expect.poll(() => panel(own)).toContain(place)
+})
+
+it('takes no pin to a merchant’s code, which has no map', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await point()
+  const code = 'type=runPerfectAddress&id=31&shop_name=文庙桂花糕&coordinate=118.6166,29.0503'
+  await app.go('/pages/rider/perfect-address?' + code)
+  await expect.poll(() => panel('收货地址')).toContain(here)
+})
+
+it('asks about a place of the map that is far from the phone, or may be by now', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await point()
+  await ride()
+  await total()
+  await app.tap('提交订单')
+  await app.settled()
+  expect(await app.dialog()).not.toContain(there)
+  await app.answer('取消')
+  await passes(30)
+  await app.tap('提交订单')
+  await app.confirm(`出发地「${there}」距您现在的位置约2.`, '取消')
+  await app.page.context().clearPermissions()
+  await passes(30)
+  await app.tap('提交订单')
+  await app.confirm(`出发地「${there}」是`, '取消')
+  expect(errands(app.operator)).toEqual([])
+})
+
+it('waits three seconds for a phone that never answers, and goes on', async () => {
+  app = await openStarted(located)
+  app.holdPosition()
+  await app.go(rides)
+  await app.tap('要去哪儿')
+  await app.sees('没有查到地图上的位置')
+  await expect.poll(app.route).toContain('perfect-address')
+})
+
+it('corrects the phone number of a saved address, and leaves the rest of it', async () => {
+  app = await openScreen('/pages/rider/form?id=61', located)
+  Object.assign(bookOf(app.operator, 20001)[1], { addition_text: '东区7号楼' })
+  for (const end of ['出发地', '目的地']) {
+    await app.top('.address-field').filter({ hasText: end }).getByText('常用').click()
+    await app.tap('林国平')
+    await expect.poll(app.route).toContain('/pages/rider/form')
+  }
+  await app.go('/pages/rider/perfect-address?id=61')
+  await app.field('联系电话').fill('0571888')
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  expect(await sent()).toMatchObject({
+    'fields[ride_address]': expect.stringMatching('「6幢1802」\t东区7号楼$'),
+    'fields[ride_phone]': '0571888',
+    'fields[address]': expect.stringMatching('\\(灯市夜市\\)$'),
+  })
+})
+
+it('knows a ride again whose reply was lost, though its addresses were confirmed once more', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await ride()
+  await app.loseReply('/run/create')
+  await sent()
+  await app.answer('取消')
+  await app.confirm('订单可能已经提交', '知道了')
+  await app.page.goBack()
+  await app.press('确定')
+  await total()
+  await app.tap('提交订单')
+  await app.confirm('上一笔订单可能已提交', '已经成功')
+  await expect.poll(app.route).toBe('/pages/rider/order/index')
+  await app.go('/pages/rider/form?id=61')
+  await app.sees('要去哪儿')
+})
+
+it('fills in nothing for a customer without addresses whose form opens at once', async () => {
+  app = await openStarted(located)
+  bookOf(app.operator, 20001).length = 0
+  await app.go(errandTab)
+  await expect.poll(lines).toContain('请选择收货地址')
+  await app.settled()
+  await dragMap(app)
+  await app.tap('代买商品')
+  await expect.poll(() => field('收货地址')).toContain('请选择收货地址')
+  await app.settled()
+  expect(await field('收货地址')).toContain('请选择收货地址')
+})
+
+it.each([
+  ['the address', '林小满', '3幢2单元501'],
+  ['no address', '请选择发货地址', '请选择发货地址'],
+])(
+  'goes on with %s that a form has shown, whichever is the default one by then',
+  async (_, sender, line) => {
+    app = await openStarted(located)
+    if (sender !== '林小满')
+      for (const address of bookOf(app.operator, 20001)) address.is_default = '0'
+    await app.go('/pages/rider/form?id=21')
+    await expect.poll(() => field('发货地址')).toContain(sender)
+    await app.settled()
+    await app.top('[aria-label=常用收货地址]').click()
+    const card = app.top('article').filter({ hasText: '林国平' })
+    await card.getByText('默认').last().click()
+    await app.settled()
+    await card.click()
+    await expect.poll(() => field('收货地址')).toContain('林国平')
+    for (const pass of [() => {}, () => app.page.reload()]) {
+      await pass()
+      await app.settled()
+      expect(await field('发货地址')).toContain(sender)
+    }
+    await app.go(errandTab)
+    await app.press('帮我送')
+    await expect.poll(lines).toContain(line)
+  },
+)
+
+it('opens the editor with what the form shows, also if that was never saved', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await ride()
+  await app.top('.address-field').getByText(here).click()
+  await expect.poll(app.route).toContain('new-add')
+  await app.sees(here)
+  expect(await app.field('联系电话').inputValue()).toBe('13800002024')
+})
+
+it('leaves the customer where the takeaway shows them, however long they were away', async () => {
+  app = await openScreen(errandTab, located)
+  await expect.poll(() => app.stored('userLocation')).toMatch(/^118.63/)
+  await app.tap('外卖')
+  await app.settled()
+  const place = await app.stored('userLocation')
+  await app.page.context().clearPermissions()
+  await passes(360)
+  await app.settled()
+  expect(await app.stored('userLocation')).toBe(place)
+})
+
+it('leaves the pin to a finger that still rests on the map as the phone is found', async () => {
+  app = await openStarted(located)
+  const release = app.holdPosition()
+  await app.go(rides)
+  await app.top('#rider-map').waitFor()
+  await app.settled()
+  const { mouse } = app.page
+  await mouse.move(200, 160)
+  await mouse.down()
+  await mouse.move(80, 160, { steps: 5 })
+  release()
+  await expect.poll(() => app.stored('userLocation')).toMatch(/^118.63/)
+  await app.linger(300)
+  await mouse.up()
+  await expect.poll(lines).toMatch(/名邸|花园/)
+})
