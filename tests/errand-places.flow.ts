@@ -249,6 +249,22 @@ it('asks about a place of the map that is far from the phone, or may be by now',
   expect(errands(app.operator)).toEqual([])
 })
 
+it('asks whoever repeats a ride elsewhere whether it begins where the former one did', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await ride()
+  await sent()
+  await expect.poll(app.route).toBe('/pages/rider/order/index')
+  await app.answerMessenger('立即支付')
+  await app.page.locator('iframe').waitFor({ state: 'detached' })
+  await passes(180, inn)
+  await app.go(`/pages/rider/order/view?id=${errands(app.operator)[0].id}`)
+  await app.top('.page').getByText('再来一单').click()
+  await total()
+  await app.tap('提交订单')
+  await app.confirm(`${here})」距您现在的位置约2.`, '取消')
+})
+
 it('waits three seconds for a phone that never answers, and goes on', async () => {
   app = await openStarted(located)
   app.holdPosition()

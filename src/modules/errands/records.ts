@@ -187,6 +187,7 @@ type RepeatedField =
 /** The errand that the next form repeats. */
 export interface AgainOrder {
   id: Code
+  created_at?: Code
   images?: string[] | null
   content?: string
   price?: Code

@@ -135,7 +135,12 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
     // One that has left the book is none.
     return ['given', saved ? { ...saved, since: place.since } : known.book ? {} : place]
   }
-  if (chosen.again) return ['given', repeatedAt(chosen.again, end)]
+  if (chosen.again) {
+    // Whoever rides again may begin elsewhere.
+    const isRide = isDriving(typeInfo?.kind) && isOnMap(site, end)
+    const since = isRide ? Number(chosen.again.created_at) * 1000 : undefined
+    return ['given', { ...repeatedAt(chosen.again, end), since }]
+  }
   if (end === 'rider' && known.shop) return ['chosen', known.shop]
   if (!isOnMap(site, end)) {
     const usual = typeInfo && !isCompleted(site) && usualAt(site, end)

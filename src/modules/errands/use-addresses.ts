@@ -98,7 +98,8 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
         settings: errand.settingsInfo,
         kind: errand.typeInfo!.kind,
         hasStations: endOf(form_name) === 'rider' && (await hasStations()),
-        isLocked: errand.fromMerchantCode,
+        // After a new start, nobody knows the shop any more.
+        isLocked: errand.fromMerchantCode && !!endAt(errand, endOf(form_name)).position,
       })
       return steps[tap](form_name, label_name)
     },
