@@ -249,6 +249,31 @@ it('asks about a place of the map that is far from the phone, or may be by now',
   expect(errands(app.operator)).toEqual([])
 })
 
+it('sends an order though its last question was open for long', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await ride()
+  await total()
+  await app.page.context().clearPermissions()
+  await app.tap('提交订单')
+  await app.settled()
+  await app.control({ clock: 180 })
+  await app.page.evaluate(shiftDate, 180_000)
+  await app.confirm('确定要提交订单吗')
+  await expect.poll(() => errands(app.operator)).toHaveLength(1)
+})
+
+it('looks for the phone for a ride, though the customer has chosen an address on the home', async () => {
+  app = await openStarted({ ...located, stored: {} })
+  await app.go('/pages/index/index')
+  await app.go('/pagesCommon/select-address-list')
+  await app.top('.part button').filter({ hasText: '6幢1802' }).first().click()
+  await expect.poll(app.route).toBe('/pages/index/index')
+  await app.go(rides)
+  await app.confirm('是否允许APP获取定位', '继续')
+  await expect.poll(lines).toContain(here)
+})
+
 it('asks whoever repeats a ride elsewhere whether it begins where the former one did', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)

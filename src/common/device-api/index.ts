@@ -8,7 +8,6 @@ export {
   getLocationMain,
   getLocationOnce,
   getUserZoneLocation,
-  noteFix,
   relocate,
   soon,
 } from './location'

@@ -23,7 +23,7 @@ export async function nameHere(keyType?: string) {
 }
 
 /** Whether something was so a moment ago, so that it still is. */
-export const isRecent = (at = 0) => Date.now() - at < rest
+export const isRecent = (at = 0, now = Date.now()) => now - at < rest
 
 async function look() {
   const mayLook = !isRecent(useStore().lastFix.at) && getData('appGetLocation')

@@ -7,7 +7,7 @@ import type { ErrandMap } from './use-errand-map'
 /** The addresses that the type of errand asks for which is shown on the map. The customer's own says where that is. */
 export function addressLines({ site, isFinding }: ErrandMap) {
   const items = endItems(site.typeInfo ?? {})
-  const own = ownEnd(site.typeInfo?.kind ?? '', items)
+  const own = site.typeInfo && ownEnd(site.typeInfo)
   return items.map(({ form_name, tips_text }) => {
     const { addressTitle, area, content, phone, position } = endAt(site, form_name)
     const isOwn = form_name === own

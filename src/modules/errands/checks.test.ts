@@ -43,6 +43,16 @@ it.each<[string, string | undefined, RunFormItem[], ((errand: ErrandDraft) => vo
       errand.typeInfo!.fields_parsed = [{ key: 'ride_type', value: '0' }]
     },
   ],
+  [
+    'whom to call, if the operator fixes the address',
+    undefined,
+    [item('address', 'rider')],
+    errand => {
+      const fixed = { ride_position: '118.63,29.05', ride_phone: '0571888' }
+      const values = Object.entries(fixed).map(([key, value]) => ({ key, value }))
+      errand.typeInfo!.fields_parsed = values
+    },
+  ],
   ['a simple address', undefined, [item('address', 'rider_simple', required)]],
   ['a picture', 'no image', [item('image', 'image', required)]],
   ['a tip', 'no tips', [item('input', 'tips', required)]],

@@ -1,6 +1,6 @@
 import { isOne } from '@/common/values'
 import { showModal } from '@/platform/dialog/dialog'
-import { endOf, isSimple } from './addresses'
+import { addressAt, endOf, isSimple } from './addresses'
 import { addressesOf } from './completion'
 import { fieldWith, isPrint, missingField, type Field } from './form'
 import type { Errand } from './state'
@@ -39,7 +39,8 @@ function missingContact(errand: Errand): Refusal | undefined {
     // Nobody is called at a station, an earlier errand may have begun at one, and a simple address may do without.
     const isStation = fieldWith(errand, 'menu', 'pick_dealer') ?? errand.chosen.again
     if (!isAsked || (end === 'rider' && isStation) || isSimple(form_name)) continue
-    const { isRequiredName, isRequiredPhone, name, phone } = addressesOf(errand)[end]
+    const { isRequiredName, isRequiredPhone } = addressesOf(errand)[end]
+    const { name, phone } = addressAt(errand.values, end)
     const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
     if (lack) return { text: `请填写${label_name}的${lack}`, field }
   }

@@ -9,17 +9,17 @@ import type { Errand } from './state'
 
 const far = 500
 
-/** In words, which places of the map or the phone may not be where the customer wants them any more. */
-export function doubtsOf(errand: Errand) {
+/** In words, which places of the map or the phone may not be where the customer wants them any more by then. */
+export function doubtsOf(errand: Errand, then: number) {
   const { location, at } = useStore().lastFix
-  const phone = isRecent(at) ? readPoint(location) : undefined
+  const phone = isRecent(at, then) ? readPoint(location) : undefined
   return bothEnds.flatMap(end => {
     const { since, position, addressTitle, area } = endAt(errand, end)
     const place = readPoint(position)
     if (!since || !place) return []
     const label = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)?.label_name
     const name = `${label}「${addressTitle || placeName(area)}」`
-    if (!phone) return isRecent(since) ? [] : [`${name}是${minuteOf(since / 1000)}的位置`]
+    if (!phone) return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的位置`]
     const metres = metresBetween(phone, place)
     return metres > far ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
   })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { endItems, ownEnd } from './ends'
+import { ownEnd } from './ends'
 
 const form = (...names: string[]) => ({
   forms: names.map((form_name, id) => ({
@@ -19,5 +19,5 @@ it.each([
   ['send', ['rider', 'rider', 'receive'], undefined],
   ['send', ['content'], undefined],
 ])('for "%s" with %j, the customer is at the end "%s"', (kind, names, end) =>
-  expect(ownEnd(kind, endItems(form(...names)))).toBe(end),
+  expect(ownEnd({ kind, ...form(...names) })).toBe(end),
 )

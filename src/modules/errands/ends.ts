@@ -20,7 +20,8 @@ export const endItems = ({ forms }: Pick<RunType, 'forms'>): EndItem[] =>
   })
 
 /** The address that the customer's own place fills in, if there is one. */
-export function ownEnd(kind: string, items: EndItem[]) {
+export function ownEnd({ kind, forms }: Pick<RunType, 'kind' | 'forms'>) {
+  const items = endItems({ forms })
   if (items.length === 1) return items[0].form_name
   const end = isDriving(kind) ? 'rider' : 'receive'
   return items.length === 2 && items.some(item => item.form_name === end) ? end : undefined

@@ -129,6 +129,8 @@ it('knows an address that a former build has stored', () => {
   const errand = errandOf('drive', completes)
   errand.chosen.ends.rider = { ...market, id: 1 } as never
   expect(endAt(errand, 'rider')).toMatchObject({ source: 'given', content: '501' })
+  enterAt(errand, 'rider', market)
+  expect(endAt(errand, 'rider')).toMatchObject({ source: 'given', position: at.market })
 })
 
 it('leaves a door behind when the phone or the pin goes on, but not the number', () => {

@@ -3,7 +3,7 @@ import { isOne } from '@/common/values'
 import type { Code, MapPin, Place, RiderLocationInfo } from '@/store/types'
 import { addressNow, splitOrderAddress, type Address } from '../address'
 import { isFromList, lastPoint, prefix, type ErrandAddress } from './addresses'
-import { endItems, ownEnd, type End } from './ends'
+import { ownEnd, type End } from './ends'
 import { isDriving, type AgainOrder, type RunType } from './records'
 import type { Choices, Unvalued } from './state'
 import { asksAddresses } from './target'
@@ -77,7 +77,7 @@ function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
 }
 
 /** Whether the customer completes the addresses before the form opens. */
-export const isCompleted = ({ typeInfo, settingsInfo, fromMerchantCode }: Site) =>
+const isCompleted = ({ typeInfo, settingsInfo, fromMerchantCode }: Site) =>
   fromMerchantCode || asksAddresses(typeInfo!, settingsInfo)
 
 /** Whether the customer's own place stands at an end, which they can point at on the map. */
@@ -87,7 +87,7 @@ export function isOnMap(site: Site, end: End) {
   const { kind, forms } = typeInfo
   const field = forms?.find(({ form_name }) => form_name.includes(end))
   return (
-    ownEnd(kind, endItems(typeInfo)) === end &&
+    ownEnd(typeInfo) === end &&
     (isDriving(kind) || isCompleted(site)) &&
     !isFromList(field!.form_name, { settings, kind })
   )
@@ -123,12 +123,16 @@ function usualAt({ typeInfo, settingsInfo, chosen: { usual }, known }: Site, end
   return known.book?.find(({ is_default }) => isOne(is_default))
 }
 
+/** A former build has stored the address itself. */
+function givenAt({ ends }: Choices, end: End): Given {
+  const given = ends[end] ?? {}
+  return 'position' in given ? { place: given as Entered } : given
+}
+
 /** The address that stands at an end, without what was typed beside it. */
 function placeAt(site: Site, end: End): [source?: Source, place?: object] {
   const { typeInfo, chosen, known } = site
-  const given = chosen.ends[end]
-  // A former build has stored the address itself.
-  const place = given && 'position' in given ? (given as Entered) : given?.place
+  const { place } = givenAt(chosen, end)
   if (place && !Number(place.id)) return ['given', place]
   if (place) {
     const saved = inBook(known, place.id)
@@ -159,7 +163,7 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
  */
 export function endAt(site: Site, end: End) {
   const [source, found = {}] = placeAt(site, end)
-  const { doorOf, ...typed } = site.chosen.ends[end]?.typed ?? {}
+  const { doorOf, ...typed } = givenAt(site.chosen, end).typed ?? {}
   const place: ErrandAddress & typeof nowhere = {
     ...nowhere,
     // Whoever is there can be called themselves.
@@ -194,7 +198,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   const { ends, values } = site.chosen
   const shown = endAt(site, end)
   const { name, phone, content, ...place } = entered
-  const given = { ...ends[end] }
+  const given = { ...givenAt(site.chosen, end) }
   given.typed = { ...given.typed, ...pick({ name, phone, content }, parts) }
   if (content !== undefined) given.typed.doorOf = shown.position
   const { position } = place
@@ -215,7 +219,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
 export function confirmAt(site: Site, end: End) {
   const { ends, values } = site.chosen
   const shown = endAt(site, end)
-  const { place, typed } = ends[end] ?? {}
+  const { place, typed } = givenAt(site.chosen, end)
   const follows = shown.source === 'here' && isDriving(site.typeInfo?.kind)
   const given = place || !shown.position || follows ? place : asGiven(shown)
   // A pasted name or number brings spaces.

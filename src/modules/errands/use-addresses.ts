@@ -33,8 +33,8 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
     address &&
     isForm(form) &&
     change(errand => {
-      const { name: _name, phone: _phone, ...place } = address as Address
-      if (Number(place.id)) places.learn(address as Address)
+      const { id, name: _name, phone: _phone, ...place } = address as Address
+      if (Number(id)) places.learn(address as Address)
       // A simple address has a contact of its own.
       if (isSimple(form)) enterAt(errand, endOf(form), place)
       else chooseAt(errand, endOf(form), address as ErrandAddress)
@@ -56,9 +56,11 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
     const area = addressTitle ? areaOf({ address: place.area, name: addressTitle }) : place.area
     const { content, addition_text, name, phone } = place
     const isSaved = Number(id) > 0
-    const { doorOf: _doorOf, ...corrected } = errand.chosen.ends[type]?.typed ?? {}
-    const shown = { area, position, content, addition_text, name, phone }
-    give('shownAddress', isSaved ? corrected : shown)
+    const { typed = {} } = errand.chosen.ends[type] ?? {}
+    const shown = Object.entries({ area, position, content, addition_text, name, phone })
+    // Of a saved address, the editor knows the rest itself.
+    const handed = shown.filter(([part]) => !isSaved || part in typed)
+    give('shownAddress', Object.fromEntries(handed))
     // Another address begins anew.
     const of = isSaved ? undefined : [formId, position, content, name, phone].join()
     return goto(route('/pages/user/address/new-add', { type, is_rider: true, id, of }))

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { unasked } from '@/api/service'
 import { pause, useAction } from '@/common/action'
 import { findPhone, relocate } from '@/common/device-api'
@@ -10,7 +10,7 @@ import { isNear } from '@/platform/map-view/point'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
 import { changeChoices, useChoicesOf } from './choices'
-import { endItems, ownEnd } from './ends'
+import { ownEnd } from './ends'
 import type { RunType } from './records'
 import { endAt, isOnMap, leaveAt, type Site } from './standing'
 import { useAtRest } from './use-at-rest'
@@ -38,7 +38,7 @@ export function useErrandMap(
     known,
   })
   /** The end that the customer's own place fills in. */
-  const end = computed(() => site.typeInfo && ownEnd(site.typeInfo.kind, endItems(site.typeInfo)))
+  const end = computed(() => site.typeInfo && ownEnd(site.typeInfo))
   const own = computed(() => end.value && endAt(site, end.value))
   const followsMap = () => Boolean(end.value && isOnMap(site, end.value))
 
@@ -46,7 +46,7 @@ export function useErrandMap(
   function leave() {
     for (const each of types() ?? [])
       changeChoices(each, chosen => {
-        const end = ownEnd(each.kind, endItems(each))
+        const end = ownEnd(each)
         if (end && isOnMap({ ...site, typeInfo: each }, end)) leaveAt(chosen, end)
       })
   }
@@ -79,6 +79,10 @@ export function useErrandMap(
     await Promise.race([found, pause(patience)]).finally(() => (isLocating.value = false))
   }
 
+  /** Whoever has said on the home where they are is asked whether they can be located only for a ride. */
+  const isSettled = () => getData('isMyAddress') && !(followsMap() && !own.value?.source)
+  watch(isSettled, (_, wasSettled) => wasSettled && find(findPhone()))
+
   return {
     site,
     center,
@@ -94,8 +98,7 @@ export function useErrandMap(
     isLost: computed(() => followsMap() && !own.value?.position),
     locate: () => {
       readBook()
-      // Whoever has said where they are isn't asked whether they can be located.
-      return find(getData('isMyAddress') ? look() : findPhone())
+      return find(isSettled() ? look() : findPhone())
     },
     /** Where the form asks for an address by itself, the map leads nowhere. */
     regionchange(location: Position) {

@@ -89,7 +89,7 @@ export function useLoad(
     const [isTimeOver, areGoodsGone] = await Promise.all([
       times.begin(),
       shop.takeGoods(query.shop_id),
-      read,
+      bothEnds.some(end => !endAt(errand, end).position) && read,
       parcels.leaveOutLost(),
     ])
     set(errand => dropGoneAddress(errand) && gone.unshift('地址'))

@@ -121,13 +121,14 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   async function submitOrder(assure: () => void) {
     const shown = asShown()
-    const doubts = doubtsOf(errand)
+    const asked = Date.now()
+    const doubts = doubtsOf(errand, asked)
     const reply = await placing.place({
       async prepare() {
         // The question may have been open for long.
-        await places.look()
-        const isSame = String(doubtsOf(errand)) === String(doubts)
-        need(isSame, '您的位置有变化，请确认后重新提交')
+        await busy('计算中...', places.look)
+        const isTold = doubtsOf(errand, asked).every(doubt => doubts.includes(doubt))
+        need(isTold, '您的位置有变化，请确认后重新提交')
         // After a lost reply, it must still be the errand that was sent.
         set(keepRider)
         const stored = await storeAll()
