@@ -187,11 +187,13 @@ it.each([
   ['/pagesLogin/feedback/feedback', '联系电话'],
   ['/pages/user/complaint/complaint-add?id=870001&type=delivery', '联系电话'],
   ['/pages/user/address/new-add?type=add', '地址'],
+  ['/pages/rider/add-express', '快递站点'],
+  ['/pages/rider/form?id=33', '取件物品'],
 ])('the button of %s leads to what is missing first', async (route, label) => {
   const driveSubmitData = { '': { phone: '13800002024', agency_mark: 'yunlan5201' } }
   const control = { set: { 'identities.20001': null } }
   const app = await openScreen(route, { signedIn: true, stored: { driveSubmitData }, control })
-  const button = app.top('[type=submit]')
+  const button = app.top('[type=submit], .errand-bar .submit')
   await button.waitFor()
   // As much as a keyboard leaves free.
   await app.page.setViewportSize({ width: 375, height: 400 })

@@ -9,6 +9,7 @@ import {
   type ToastOptions,
 } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
+import type { Code } from '@/store/types'
 import { jumpIndexPage } from '../fun'
 import { pause } from '../rate'
 import { userIsLogin, type GateOptions } from '../session'
@@ -47,9 +48,9 @@ export function useAction<A extends unknown[]>(steps: (...args: A) => unknown) {
  * Brings a field of the open form into sight, with the cursor in it. Its row has the name as `data-needed`,
  * which also marks it as one that can't be left out.
  */
-export function goToField(name: string) {
+export function goToField(name: Code) {
   const screen = top.value?.scroller?.parentElement
-  const row = screen?.querySelector<HTMLElement>(`[data-needed="${CSS.escape(name)}"]`)
+  const row = screen?.querySelector<HTMLElement>(`[data-needed="${CSS.escape(String(name))}"]`)
   if (!row) return
   row.scrollIntoView({ block: 'center', behavior: 'smooth' })
   const parts = [row, ...row.querySelectorAll<HTMLElement>('*')]
@@ -62,7 +63,7 @@ export function goToField(name: string) {
 export function need(
   value: unknown,
   message: string,
-  field?: string,
+  field?: Code,
   options?: ToastOptions,
 ): asserts value {
   if (value) return

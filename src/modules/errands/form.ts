@@ -57,7 +57,7 @@ const hasPlace = ({ values }: Errand, { form_name }: Field) =>
 
 /** The first row that fits a field decides. A field that fits none is neither drawn nor needed. */
 const kinds: Kind[] = [
-  { look: 'shop', names: ['proxyShopping'] },
+  { look: 'shop', names: ['proxyShopping'], isNeeded: true },
   {
     look: 'address',
     type: 'address',
@@ -65,7 +65,12 @@ const kinds: Kind[] = [
     isNeeded: true,
     isFilled: hasPlace,
   },
-  { look: 'simple-address', type: 'address', names: ['receive_simple', 'rider_simple'] },
+  {
+    look: 'simple-address',
+    type: 'address',
+    names: ['receive_simple', 'rider_simple'],
+    isNeeded: true,
+  },
   {
     look: 'kit',
     type: 'address_kit',
@@ -73,7 +78,7 @@ const kinds: Kind[] = [
     isNeeded: true,
     isFilled: (errand, field) => !isOne(errand.values.ride_type) || hasPlace(errand, field),
   },
-  { look: 'kit', type: 'address_kit', names: ['rider_simple'] },
+  { look: 'kit', type: 'address_kit', names: ['rider_simple'], isNeeded: true },
   {
     look: 'input',
     type: 'input',
@@ -106,7 +111,7 @@ const kinds: Kind[] = [
     changesPrice: true,
   },
   { look: 'switch', type: 'checkbox', names: ['color', 'page'], of: 'print', changesPrice: true },
-  { look: 'file', type: 'file', names: ['print_file'] },
+  { look: 'file', type: 'file', names: ['print_file'], isNeeded: true },
   { look: 'copies', type: 'number', names: ['print_number'] },
   { look: 'gap', type: 'bgSeparate' },
   { look: 'line', type: 'separate' },

@@ -41,7 +41,7 @@ it.each<[Partial<ExpressParcel>, ParcelRules, string | undefined]>([
   [{ imageList: [] }, { ...strict, courier_fee_upload_img_count_limit: 0 }, undefined],
   [{ mobileNumber: '', priceRuleItem: {}, imageList: [] }, {}, undefined],
 ])('finds in a parcel with %j what is missing by the rules %j: %s', (parcel, rules, fault) => {
-  expect(parcelFault({ ...whole, ...parcel }, rules)).toBe(fault)
+  expect(parcelFault({ ...whole, ...parcel }, rules)?.[1]).toBe(fault)
 })
 
 it.each<[string, ExpressParcel, ParcelRules, object]>([

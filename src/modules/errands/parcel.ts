@@ -1,3 +1,4 @@
+import type { need } from '@/common/action'
 import { code, isOne } from '@/common/values'
 import type { ExpressParcel, ExpressSite, ParcelRules } from './records'
 
@@ -42,14 +43,14 @@ export const needsPicture = (rules: ParcelRules) =>
 export function parcelFault(parcel: ExpressParcel, rules: ParcelRules) {
   const needsTail = isOne(rules.default_mobile_last)
   const needsSize = Boolean(rules.rule?.length)
-  const checks: [boolean, string][] = [
-    [!parcel.expressSitesItem.name, '请选择快递站点'],
-    [!parcel.pickupCode.trim(), '请填写取件码'],
-    [needsTail && !parcel.mobileNumber, '请填写手机尾号'],
-    [needsSize && !parcel.priceRuleItem.n, '请选择物品规格'],
-    [needsPicture(rules) && !parcel.imageList.length, '请上传图片'],
+  const checks: Parameters<typeof need>[] = [
+    [parcel.expressSitesItem.name, '请选择快递站点', 'station'],
+    [parcel.pickupCode.trim(), '请填写取件码', 'code'],
+    [!needsTail || parcel.mobileNumber, '请填写手机尾号', 'phone'],
+    [!needsSize || parcel.priceRuleItem.n, '请选择物品规格', 'size'],
+    [!needsPicture(rules) || parcel.imageList.length, '请上传图片', 'pictures'],
   ]
-  return checks.find(([isMissing]) => isMissing)?.[1]
+  return checks.find(([holds]) => !holds)
 }
 
 /** Puts a parcel in place of the one at `index`, or in front if there is none. */

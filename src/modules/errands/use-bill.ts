@@ -1,11 +1,11 @@
-import { busy } from '@/common/action'
+import { busy, need } from '@/common/action'
 import { give } from '@/common/hand-over'
 import { route } from '@/common/route'
 import { useEvent, useSheet, useWays } from '@/common/screen'
-import { showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { OrderCoupon } from '../coupons'
 import type { Context } from './context'
+import { missingPlace } from './form'
 import { chargeLines, feeLines } from './price'
 import type { Pricing } from './use-pricing'
 
@@ -13,6 +13,7 @@ import type { Pricing } from './use-pricing'
 export function useBill({ errand, change }: Context, { coupons, settled }: Pricing) {
   const couponPicker = useSheet()
   const { goto } = useWays()
+  const needPlaces = (are: unknown) => need(are, '请填写地址', missingPlace(errand)?.id)
   useEvent('updateSubmit', coupons.renewForExpansion)
 
   return {
@@ -20,7 +21,7 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
     couponPicker,
     async useCoupon() {
       const { ride_type, ride_position, position } = errand.values
-      if (ride_type && !(ride_position && position)) return showToast('请填写地址')
+      needPlaces(!ride_type || (ride_position && position))
       await busy('计算中...', settled)
       couponPicker.open()
       await coupons.look()
@@ -34,7 +35,7 @@ export function useBill({ errand, change }: Context, { coupons, settled }: Prici
 
     async gotoDetailed() {
       await busy('计算中...', settled)
-      if (errand.noAddress) return showToast('请填写地址')
+      needPlaces(!errand.noAddress)
       const { quote, typeInfo } = errand
       give('rider_detail_list', quote ? feeLines(quote, useStore().specialSetting) : [])
       give('rider_detail_list1', quote ? chargeLines(quote, typeInfo) : [])

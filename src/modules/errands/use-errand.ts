@@ -89,7 +89,6 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
       places,
       pricing,
       shop,
-      fields,
       times,
       forgetDraft: kept.forget,
     }),

@@ -30,7 +30,6 @@ export function useFields(
   const amount = useSheet<Question & { least: number }>()
   const input = useSheet<Question>()
   const menu = useSheet<{ item: Field; options: string[] }>()
-  const rows = new Map<Code, HTMLElement>()
 
   /** What is entered under a name that nothing has is kept nowhere. */
   function enter(field: Field, value: unknown) {
@@ -58,15 +57,6 @@ export function useFields(
     input,
     menu,
     enter,
-
-    /** The screen tells where it has drawn a field. */
-    drawn: (field: Field, row: HTMLElement) => rows.set(field.id, row),
-    /** Brings a field into sight, and gives its row. */
-    goTo(field?: Pick<Field, 'id'>) {
-      const row = field && rows.get(field.id)
-      row?.scrollIntoView({ block: 'center', behavior: 'smooth' })
-      return row
-    },
 
     openCostPopup(item: Field) {
       const { form_name, label_name, value: preset } = item

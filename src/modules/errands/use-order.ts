@@ -16,12 +16,11 @@ import type { Placing } from '../placing'
 import { refusalOf, tellOfGone } from './checks'
 import type { Context } from './context'
 import { bothEnds } from './ends'
-import { fieldWith, missingPlace, picturesOf } from './form'
+import { missingPlace, picturesOf } from './form'
 import type { ExpressParcel } from './records'
 import { doubtsOf } from './doubts'
 import { createRequest } from './request'
 import { isOnMap } from './standing'
-import type { Fields } from './use-fields'
 import { isCouponRefused } from './use-coupons'
 import type { Places } from './use-known'
 import type { Pricing } from './use-pricing'
@@ -39,7 +38,6 @@ interface Attachments {
 }
 
 interface Steps {
-  fields: Fields
   placing: Placing
   places: Places
   pricing: Pricing
@@ -50,7 +48,7 @@ interface Steps {
 
 /** Checks, creates and pays an errand, and opens the next screen. */
 export function useOrder({ errand, set }: Context, steps: Steps) {
-  const { placing, places, pricing, shop, fields, times } = steps
+  const { placing, places, pricing, shop, times } = steps
   const paying = useOrderPayment('run')
   const pictures = new Map<string, Picture>()
 
@@ -67,12 +65,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   function check() {
     need(!times.isOver(), '送达时间已过，请重新选择')
     const refusal = refusalOf(errand)
-    if (!refusal) return
-    const { text, field } = refusal
-    const description = fields.goTo(field)?.querySelector('textarea')
-    const told = showToast(text, { duration: description ? 1000 : undefined })
-    told.then(() => description?.focus())
-    throw new StepEnded(text)
+    if (refusal) need(false, refusal.text, refusal.field?.id)
   }
 
   /** The price that the customer is about to confirm must be that of the present errand. */
@@ -81,8 +74,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       if (shop.lacksPrice() && !(await shop.priceGoods())) return false
       return pricing.settled()
     })
-    if (errand.noAddress) fields.goTo(missingPlace(errand))
-    need(!errand.noAddress, '请填写地址')
+    need(!errand.noAddress, '请填写地址', missingPlace(errand)?.id)
     // An open dialog tells why there is no price, or no other way to pay, or that the phone has moved.
     if (dialogOpen.value) throw new StepEnded('called off')
     need(isPriced, '价格没有算出来，请重新提交')
@@ -97,8 +89,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     const stored: ExpressParcel[] = []
     for (const parcel of parcels) {
       const { expressSitesItem, priceRuleItem, imageList } = parcel
-      if (!priceRuleItem.n) fields.goTo(fieldWith(errand, 'parcels'))
-      need(priceRuleItem.n, `${expressSitesItem.name}的物品规格未选，请添加物品规格`)
+      const lack = `${expressSitesItem.name}的物品规格未选，请添加物品规格`
+      need(priceRuleItem.n, lack, 'parcelSize')
       const paths = await storePictures(imageList.map(pictureOf), forOrder)
       stored.push({ ...parcel, imageList: paths })
     }

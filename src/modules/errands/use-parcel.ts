@@ -63,7 +63,7 @@ export function useParcel(index: number) {
   function save() {
     const parcel = { ...draft, priceRuleItem: size.value }
     const fault = parcelFault(parcel, rules.value)
-    need(!fault, fault!)
+    if (fault) need(...fault)
     const { id, name, address, position } = draft.expressSitesItem
     parcel.expressSitesItem = { id, name, address, position }
     parcel.mobileNumber = draft.mobileNumber.trim()
