@@ -247,6 +247,16 @@ it('asks about a place of the map that is far from the phone, or may be by now',
   await app.tap('提交订单')
   await app.confirm(`出发地「${there}」是`, '取消')
   expect(errands(app.operator)).toEqual([])
+
+  // The warning after a lost reply takes the question's place, and tells it as well.
+  await app.loseReply('/run/create')
+  await app.tap('提交订单')
+  await app.confirm(`出发地「${there}」是`)
+  await app.answer('取消')
+  await app.confirm('订单可能已经提交', '知道了')
+  await app.tap('提交订单')
+  await expect.poll(app.dialog).toContain('上一笔订单可能已提交')
+  expect(await app.dialog()).toContain(`出发地「${there}」是`)
 })
 
 it('sends an order though its last question was open for long', async () => {

@@ -22,7 +22,7 @@ onAnyServer('leads from the channel to a group that fills, and on to its order',
   await me.confirmPayment()
   await me.messenger.getByText('支付成功').waitFor()
   await me.page.goBack()
-  await me.tap('已完成支付')
+  // The code closes by itself once the order is known to be paid.
   await me.page.waitForURL(/group-success/)
   await me.sees('拼团中')
 

@@ -61,13 +61,15 @@ it('does so once by itself where that does not help, and again when asked', asyn
 })
 
 it('stays as it is without a network, and opens the screen when that is back', async () => {
-  const app = await openHome()
-  const files = ({ pathname }: URL) => pathname === '/' || pathname.startsWith('/assets/set-')
-  await app.page.route(files, route => route.abort('internetdisconnected'))
+  const app = await openHome({ ownClock: true })
+  // A second after the start, the app looks for a network once.
+  await app.page.clock.runFor(1000)
+  await app.settled()
+  await app.page.context().setOffline(true)
   await app.go(SETTINGS)
   await app.tap('重试')
-  await app.sees(FAILED)
-  await app.page.unroute(files)
+  await app.shown('.failed').toBe('当前网络已断开，请检查网络设置重试')
+  await app.page.context().setOffline(false)
   await app.tap('重试')
   await app.sees('检查更新')
 })

@@ -307,6 +307,18 @@ it('drops an unpaid order that was deleted meanwhile', async () => {
   await firstState().toBe('已完成')
 })
 
+it('closes the code of an order that is paid from another phone', async () => {
+  await open(() => leaveUnpaid(1))
+  await app.tap('立即支付')
+  await app.messenger.getByText('确认付款').waitFor()
+  await app.page.goBack()
+  const code = app.top('[role=dialog]').filter({ hasText: '支付宝扫码支付' })
+  await code.waitFor()
+  payables.order!.paid(app.operator, '880001', 'alipay')
+  await code.waitFor({ state: 'detached' })
+  await firstState().toBe('待骑手接单')
+})
+
 it('reads its orders again after the Alipay code is closed and after a cancel, also a refused one', async () => {
   await open(() => leaveUnpaid(1))
   /** It may also ask what became of the payment. */

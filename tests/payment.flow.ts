@@ -15,7 +15,7 @@ describe('by Alipay', () => {
   async function atCheckout() {
     app = me = await customer({
       'shops.1001.extra.open_agency_pay_return_coupon': 1,
-      'paymentPace.hearing': 3,
+      'paymentPace.hearing': 30,
     })
     await me.fillCart([['重庆小面', 3]])
     await me.toCheckout()
@@ -33,6 +33,7 @@ describe('by Alipay', () => {
     await me.page.goBack()
     const release = await me.hold('/turntable/config')
     await me.tap('已完成支付')
+    await me.control({ clock: 30 })
 
     await me.page.waitForURL(/pay-success/)
     expect(await me.amount('.pay-success header')).toBe(total)
@@ -62,6 +63,7 @@ describe('by Alipay', () => {
     await me.confirmPayment()
     await me.messenger.getByText('支付成功').waitFor()
     await me.page.goBack()
+    await me.control({ clock: 30 })
     // The code closes once the order beneath it is known to be paid.
     await expect.poll(me.status).toBe('待骑手接单')
     await me.top('[role=dialog]').waitFor({ state: 'detached' })

@@ -1,4 +1,5 @@
 import { copyText } from '@/platform/device/clipboard'
+import { isOffline, noLine } from '@/platform/device/network'
 import { dialogOpen, hideLoading, modals, showModal, showToast } from '@/platform/dialog/dialog'
 import { redact } from '@/platform/redact'
 import { runMode } from '@/platform/run-mode'
@@ -106,10 +107,6 @@ export function reportFailure(failure: Failure, request: Request) {
 }
 
 export const logMisfit = (failure: Failure, request: Request) => log(request.path, failure, request)
-
-/** Whatever fails without a line says no more than this. */
-export const noLine = '当前网络已断开，请检查网络设置'
-export const isOffline = () => navigator.onLine === false
 
 let startsAnew = false
 

@@ -1,8 +1,8 @@
 import { md5 } from 'js-md5'
 import { getGuestCommonGettime } from '@/api/api-list'
-import { noLine } from '@/api/reports'
 import { serverTime } from '@/api/server-clock'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
+import { noLine } from '@/platform/device/network'
 import { showModal } from '@/platform/dialog/dialog'
 import { stayDuring } from '@/platform/stack/stack'
 import { getData, goto, goto1, saveData } from '../fun'
@@ -55,6 +55,8 @@ export interface Warning {
   look?: string
   /** Leads there by the way given, over the form or in its place. Without `look`, it closes the form. */
   open: (go: typeof goto) => unknown
+  /** What the question would have told besides. */
+  doubts?: string[]
 }
 
 interface Creation<T, Prepared> {
@@ -77,7 +79,11 @@ interface Creation<T, Prepared> {
 }
 
 /** Ends the action unless the customer agrees to send it, perhaps once more. */
-async function confirm({ title, again, look, open }: Warning, sentAt: number, over: () => unknown) {
+async function confirm(
+  { title, again, look, open, doubts = [] }: Warning,
+  sentAt: number,
+  over: () => unknown,
+) {
   const buttons = [
     ...(look ? [{ text: look, act: () => open(goto) }] : []),
     { text: again },
@@ -86,7 +92,10 @@ async function confirm({ title, again, look, open }: Warning, sentAt: number, ov
   ]
   const { index } = await showModal({
     title,
-    content: `${minuteOf(sentAt)} 的提交没有收到回复，可能已经成功。再次提交可能会重复。`,
+    content: [
+      `${minuteOf(sentAt)} 的提交没有收到回复，可能已经成功。再次提交可能会重复。`,
+      ...doubts,
+    ].join('\n'),
     buttons: buttons.map(({ text, color = 'var(--text-1)' }) => ({ text, color })),
   })
   const answer = buttons[index]

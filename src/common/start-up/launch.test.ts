@@ -9,7 +9,10 @@ import { give, peek } from '../hand-over'
 import { identify } from './identify'
 import { launch, offerRetry } from './launch'
 
-vi.mock('@/platform/device/network', () => ({ networkType: async () => 'wifi' }))
+vi.mock('@/platform/device/network', async load => ({
+  ...(await load<object>()),
+  networkType: async () => 'wifi',
+}))
 
 function openWith(query: Query) {
   identify(query)

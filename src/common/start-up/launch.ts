@@ -1,6 +1,5 @@
 import { watch } from 'vue'
-import { noLine } from '@/api/reports'
-import { networkType } from '@/platform/device/network'
+import { networkType, noLine } from '@/platform/device/network'
 import { dialogOpen, modals, showModal } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
 import { home } from '@/platform/stack/routes'

@@ -132,7 +132,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       create: runCreate,
       idOf: order => order?.id,
       contents: () => errand.chosen,
-      question: ['确定要提交订单吗？', ...doubts].join('\n'),
+      doubts,
       clearUp: clearAfterOrder,
     })
     if (reply.status !== 1) {

@@ -1,5 +1,4 @@
 import { getWithShops, runGet } from '@/api/api-list'
-import { unasked } from '@/api/service'
 import { dataOf } from '@/common/loading'
 import { cents, code } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -68,10 +67,4 @@ export async function outcomeOf(orderType: OrderType, payment: AwaitedPayment) {
   const reply = await read[orderType](payment.of).catch(() => undefined)
   const order = dataOf<PaidOrder>(reply)
   return order && toldBy(order, orderType, payment)
-}
-
-/** Whether a payment needs no more asking about. */
-export async function isSettled(orderType: OrderType, payment: AwaitedPayment) {
-  const outcome = await unasked(() => outcomeOf(orderType, payment))
-  return Boolean(outcome) && outcome !== 'unpaid'
 }

@@ -1,15 +1,21 @@
-import { readonly, ref, watch } from 'vue'
+import { readonly, ref } from 'vue'
+import { unasked } from '@/api/service'
 import { busy, pause, useAction } from '@/common/action'
 import { tips } from '@/common/fun'
 import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { awaitPayment, unpaidWord, usePaymentNews, type AwaitedPayment } from './awaited'
+import {
+  awaitPayment,
+  followPayments,
+  unpaidWord,
+  usePaymentNews,
+  type AwaitedPayment,
+} from './awaited'
 import { totalOf, type Payable, type PaymentKind } from './kinds'
 import { createUrl, pay as payInMessenger } from './pay'
 import {
   extraOf,
-  isSettled,
   kindsOf,
   outcomeOf,
   toldBy,
@@ -55,20 +61,29 @@ export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
     answer = undefined
   }
 
-  if (orders) {
-    const shownOf = (payment: AwaitedPayment) => {
-      const order = orders.shown().find(order => same(order?.id, payment.of))
-      return order && toldBy(order, orderType, payment)
-    }
-    const isHeard = (payment: AwaitedPayment) => isSettled(orderType, payment)
-    const isOpen = (payment: AwaitedPayment) => shownOf(payment) === 'unpaid'
-    usePaymentNews(kindsOf[orderType], isHeard, orders.reload, isOpen)
-    // The code lies over what tells of its payment.
-    watch(
-      () => payUrl.value && shownOf(current),
-      shown => shown && shown !== 'unpaid' && end(shown),
-    )
+  const hasCode = ({ at }: AwaitedPayment) => Boolean(payUrl.value) && at === current.at
+
+  function looksUnpaid(payment: AwaitedPayment) {
+    const order = orders?.shown().find(order => same(order?.id, payment.of))
+    return order && toldBy(order, orderType, payment) === 'unpaid'
   }
+
+  /** The code lies over what tells of its payment, so it closes with the news. */
+  async function isHeard(payment: AwaitedPayment) {
+    const outcome = await unasked(() => outcomeOf(orderType, payment))
+    if (!outcome || outcome === 'unpaid') return false
+    if (hasCode(payment)) end(outcome)
+    return true
+  }
+
+  // Only a screen that shows the orders asks the customer about them.
+  const follow = orders ? usePaymentNews : followPayments
+  follow(
+    kindsOf[orderType],
+    isHeard,
+    orders?.reload,
+    payment => hasCode(payment) || looksUnpaid(payment),
+  )
 
   /** Resolves to whether the payment is known to be made, for an order or for what is added to it. */
   async function pay<K extends PaymentKind>(
@@ -107,7 +122,7 @@ export function useOrderPayment(orderType: OrderType, orders?: ShownOrders) {
 
   const getOrderStatus = useAction(async () => {
     const outcome = await busy('正在确认支付...', () => visit(findOutcome()), false)
-    // The order beneath may have told of it meanwhile.
+    // News of it may have come meanwhile.
     if (!answer) return
     if (outcome && outcome !== 'unpaid') end(outcome)
     // The customer may have closed the code while the order was read.

@@ -20,7 +20,8 @@ declare module '@/common/hand-over' {
 interface Creation<T, Prepared> {
   /** What is ordered. A customer who changes it after a lost reply has begun another order. */
   contents: () => unknown
-  question?: string
+  /** What the customer may not know of the order, told with the last question. */
+  doubts?: string[]
   /** Runs once the customer has agreed. Leaving meanwhile, as during an upload, calls the order off. */
   prepare: () => Promise<Prepared>
   create: (prepared: Prepared) => Promise<ApiReply<T>>
@@ -44,7 +45,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
   /** Resolves with the server's reply, which says whether the order was created. */
   async function place<T, Prepared>({
     contents,
-    question = '确定要提交订单吗？',
+    doubts = [],
     prepare,
     create,
     idOf,
@@ -74,8 +75,9 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
         again: '仍要下单',
         look: '查看订单列表',
         open: go => go(list),
+        doubts,
       },
-      question: [question],
+      question: [['确定要提交订单吗？', ...doubts].join('\n')],
       prepare: () => visit(prepare()),
       send: prepared => follow(changing({ kind, id: '' }, create(prepared))),
       isComplete: idOf,

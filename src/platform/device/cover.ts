@@ -1,5 +1,6 @@
 import { shallowRef, type Component } from 'vue'
 import { showToast } from '../dialog/dialog'
+import { isOffline, noLine } from './network'
 
 /** A temporary full-screen view above the app, such as the place picker or a picture preview. */
 interface Cover {
@@ -16,7 +17,7 @@ export async function showCover<Result>(
   props: object,
 ): Promise<Result | undefined> {
   const { default: view } = await load().catch(error => {
-    showToast('没有打开，请检查网络')
+    showToast(isOffline() ? noLine : '没有打开，请重试')
     throw error
   })
   cover.value?.close()
