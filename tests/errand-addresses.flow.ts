@@ -239,7 +239,7 @@ it('replaces the whole place by a recognised one, in the open panel only', async
   await app.top('.place-tips button').first().click()
   await expect.poll(() => app.top('.place').innerText()).toContain('云澜大学')
   await app.press('收货地址')
-  expect(await app.top('.place').innerText()).toBe('点击搜索收货地址 (必填)')
+  expect(await app.top('.place').innerText()).toContain('云澜大学北门宿舍')
 
   // What is found for another screen is not for this one.
   await recognise('查看更多')
@@ -248,11 +248,11 @@ it('replaces the whole place by a recognised one, in the open panel only', async
   await app.go('/pages/user/address/new-add')
   await app.top('textarea').waitFor()
   await recognise('查看更多')
-  await app.top('.place-tips button').first().click()
+  await app.top('.place-tips').getByText('学府大道638号').click()
   await expect.poll(app.route).toBe('/pages/user/address/new-add')
   await app.page.goBack()
   await expect.poll(app.route).toContain('perfect-address')
-  expect(await app.top('.address-panel.open .place').innerText()).toMatch('点击搜索收货地址')
+  expect(await app.top('.address-panel.open .place').innerText()).toContain('松风路')
 })
 
 it('loads after a failure and with broken records, and leads past an errand without addresses', async () => {

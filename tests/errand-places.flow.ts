@@ -284,6 +284,43 @@ it('looks for the phone for a ride, though the customer has chosen an address on
   await expect.poll(lines).toContain(here)
 })
 
+it('keeps the pickup while a text tells only whom to call, and a saved one under a nudge', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await app.tap('要去哪儿')
+  await open('出发地')
+  await app.top('textarea').fill('欧阳小雨 13812345678')
+  await app.press('识别')
+  await expect.poll(() => app.field('联系电话').inputValue()).toBe('13812345678')
+  expect(await panel('出发地')).toContain(here)
+
+  await app.go('/pages/rider/form?id=61')
+  await app.top('.address-field').filter({ hasText: '出发地' }).getByText('常用').click()
+  await app.tap('林国平')
+  await expect.poll(() => field('出发地')).toContain('6幢1802')
+  await app.go(rides)
+  await expect.poll(lines).toContain('6幢1802')
+  await app.settled()
+  await dragMap(app, 12)
+  await app.settled()
+  expect(await lines()).toMatch(/6幢1802.*\s+13800138026/)
+})
+
+it('saves another address for an errand that goes elsewhere, and keeps the former one', async () => {
+  app = await openScreen('/pages/rider/form?id=21', located)
+  const places = () => bookOf(app.operator, 20001).map(({ area }) => area)
+  const before = places()
+  await expect.poll(() => field('发货地址')).toContain('3幢2单元501')
+  await app.top('.address-field').filter({ hasText: '发货地址' }).getByText('3幢2单元501').click()
+  await app.top('.place').click()
+  await app.choosePlace('灯市夜市')
+  await app.field('门牌号').fill('3号铺')
+  await app.tap('保存')
+  await app.confirm('地点不一样了', '另存为新地址')
+  await expect.poll(() => field('发货地址')).toContain('灯市夜市「3号铺」')
+  expect(places()).toEqual([...before, expect.stringContaining('灯市夜市')])
+})
+
 it('asks whoever repeats a ride elsewhere whether it begins where the former one did', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)

@@ -78,14 +78,14 @@ export async function ordering(type: number, visit: Visit = {}) {
 }
 
 /** Drags the errands' map to the left by a third of the screen, once it stands still. */
-export async function dragMap({ page, linger, top }: App) {
+export async function dragMap({ page, linger, top }: App, by = 120) {
   const { mouse } = page
   // The map's code may come later than the name of the place.
   await top('#rider-map').waitFor()
   await top('#rider-map .leaflet-pan-anim').waitFor({ state: 'detached' })
   await mouse.move(200, 160)
   await mouse.down()
-  await mouse.move(80, 160, { steps: 5 })
+  await mouse.move(200 - by, 160, { steps: 5 })
   // A finger that rests before it lifts gives the map no speed of its own.
   await linger(100)
   await mouse.up()

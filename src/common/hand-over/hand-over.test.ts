@@ -19,6 +19,11 @@ it.each([
   expect(take(key)).toBeUndefined()
 })
 
+it('knows the address chosen on the home as a former build has stored it', () => {
+  localStorage.setItem('tovira.homeAddress', '2')
+  expect(peek('homeAddress')).toMatchObject({ addressId: 2 })
+})
+
 it('leaves out of a draft only what doesn’t fit', () => {
   const pictures = [{ shown: 'a.png' }, 'b.png']
   const draft = { name: '夜跑', tags: [5], pictures }

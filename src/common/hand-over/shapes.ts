@@ -1,4 +1,4 @@
-import { is, sound, type Check } from '@/platform/shape'
+import { is, readable, sound, type Check } from '@/platform/shape'
 import type { Stored } from '@/platform/storage'
 import type { HandOvers } from '.'
 
@@ -39,6 +39,13 @@ const feeLines = list(record({ price: code, description: text }))
  */
 const entered = (fields?: Record<string, Check>) =>
   sound.values(fields ? sound.fields(fields) : anything)
+
+const home = record({ title: text, location: text, addressId: optional(code) })
+/** A former build has stored a saved address by its id alone. */
+const homePlace: Check = {
+  keep: value =>
+    code(value) ? { title: '', location: '', addressId: value } : readable(value, home),
+}
 
 /** The shape of each hand-over, under the name of its owner. */
 const shapesOf = {
@@ -82,7 +89,7 @@ const shapesOf = {
     }),
     parcelDrafts: entered({ imageList: list(text) }),
     selectRiderInfo: rider,
-    homeAddress: record({ title: text, location: text, addressId: optional(code) }),
+    homeAddress: homePlace,
   },
 
   /** For another screen, or for the same one after a reload. Goes with the visit, or when somebody else signs in. */

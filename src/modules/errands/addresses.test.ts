@@ -13,7 +13,9 @@ const fetched: Settings = {
   run_default_fetch_address_pos: ['1,1'],
 }
 
-it.each<[string, string, Settings, { usual?: boolean; stations?: boolean; locked?: boolean }]>([
+it.each<
+  [string, string, Settings, { usual?: boolean; stations?: boolean; locked?: boolean }, string?]
+>([
   ['points', 'receive', { ...points, ...presets }, { usual: true }],
   ['presets', 'receive', presets, {}],
   ['map', 'receive_simple', points, {}],
@@ -23,10 +25,13 @@ it.each<[string, string, Settings, { usual?: boolean; stations?: boolean; locked
   ['editor', 'receive', {}, { locked: true, stations: true }],
   ['saved', 'rider', {}, { usual: true }],
   ['editor', 'rider', points, {}],
+  ['map', 'receive', {}, {}, 'drive'],
+  ['saved', 'receive', {}, { usual: true }, 'drive'],
+  ['editor', 'rider', {}, {}, 'drive'],
 ])(
   'opens the %s for "%s"',
-  (tap, form, settings, { usual = false, stations = false, locked = false }) =>
-    expect(
-      tapOn(form, usual, { settings, kind: 'fetch', hasStations: stations, isLocked: locked }),
-    ).toBe(tap),
+  (tap, form, settings, { usual = false, stations = false, locked = false }, kind = 'fetch') =>
+    expect(tapOn(form, usual, { settings, kind, hasStations: stations, isLocked: locked })).toBe(
+      tap,
+    ),
 )

@@ -3,6 +3,7 @@ import { isOne, same } from '@/common/values'
 import type { Code, Position, Settings } from '@/store/types'
 import { asPick, errand } from '../preset-points'
 import type { End } from './ends'
+import { isDriving } from './records'
 import type { Values } from './values'
 
 /** The address fields of a form. A simple one asks for its contact and detail on the form itself. */
@@ -78,6 +79,8 @@ export function tapOn(form: string, usual: boolean, terms: AddressTerms): Addres
     ['locked', isStart && isLocked],
     ['map', isSimple(form)],
     ['saved', usual],
+    // Nobody is called where a ride ends, and the editor asks for a contact.
+    ['map', isDriving(kind) && !isStart],
   ]
   return taps.find(([, fits]) => fits)?.[0] ?? 'editor'
 }

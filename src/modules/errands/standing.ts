@@ -147,7 +147,7 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
   }
   if (end === 'rider' && known.shop) return ['chosen', known.shop]
   if (!isOnMap(site, end)) {
-    const usual = typeInfo && !isCompleted(site) && usualAt(site, end)
+    const usual = typeInfo && usualAt(site, end)
     return usual ? ['usual', usual] : []
   }
   if (known.pin && !site.fromMerchantCode)
