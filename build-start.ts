@@ -4,11 +4,14 @@ const groups = [
   { name: 'head-start', test: /src\/head-start/ },
   // All code needed at start goes into one chunk, even the parts that later screens share.
   { name: 'start', tags: ['$initial' as const] },
-  // The rest of the home would be some seventy files, which are slow to ask for one by one.
+  // The rest would be hundreds of small files, which are slow to ask for one by one.
+  { name: 'home', test: /src\/(components\/delivery-index|screens\/pages\/index)\// },
+  { name: 'tabs', test: /src\/screens\/pages\/tabbar\/(?!drive)/ },
   {
-    name: 'home',
-    test: /src\/(components\/delivery-index|screens\/pages\/index)\//,
-    includeDependenciesRecursively: false,
+    name: 'shared',
+    minShareCount: 3,
+    // The map and the cleaner of foreign HTML are large, and most customers need neither.
+    test: (id: string) => !/leaflet|map-view|dompurify|rich-text/.test(id),
   },
 ]
 

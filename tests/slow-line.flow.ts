@@ -29,7 +29,7 @@ const operatorsPurple = 'rgb(91, 75, 176)'
 const clear = 'rgba(0, 0, 0, 0)none'
 
 it('keeps the tab bar and a coloured head while the code of a screen is on its way', async () => {
-  await openWithout(/assets\/(user-index|form)-.*\.js$/)
+  await openWithout(/assets\/(tabs|form)-.*\.js$/)
   await app.tap('我的')
   await app.top('[aria-current=page]').getByText('我的').waitFor()
   expect(await styleOf('header')).toContain(operatorsPurple)
@@ -110,7 +110,7 @@ it.each([
 })
 
 it('draws no line below the coloured head of a tab whose code is on its way', async () => {
-  await openWithout(/assets\/social-index-.*\.js$/)
+  await openWithout(/assets\/tabs-.*\.js$/)
   await app.go('/pages/tabbar/social-index')
   const head = app.top('.stand-in')
   await head.waitFor()

@@ -88,6 +88,12 @@ const asksFirst: { [P in Path]?: (query: QueryOf<P>) => void } = {
   '/pages/shop/goods-proxy'({ good_id }) {
     if (good_id) sendEarly('/customer2/getGoodsDetail', { goods_id: good_id })
   },
+  '/pages/orders/settlement/settlement'({ shop_id }) {
+    if (!Number(shop_id)) return
+    sendEarly('/customer/getSettings', { shop_id })
+    sendEarly('/home/getShopInfo', { _id: shop_id, promise_time: 0 })
+    sendEarly('/customer2/reserveTimeList', { shop_id, scope: 'PLATFORM' })
+  },
 }
 
 /**
@@ -107,6 +113,11 @@ function load(file: string) {
   return loaded.get(file)!
 }
 
+/** One that only a tab leads to isn't needed where the operator has no such tab. */
+const isOffered = (file: string) =>
+  !file.startsWith('./pages/tabbar/') ||
+  useStore().tabbarList.some(({ router }) => file === `.${router}.vue`)
+
 /**
  * Loads one screen after the other, the likeliest first. Failures are ignored here; they are
  * reported when the screen is opened.
@@ -116,6 +127,7 @@ async function preload(folders: string[]) {
   for (const file of folders.flatMap(folder => names.filter(name => name.startsWith(folder)))) {
     await quietMoment()
     if (!navigator.onLine) return
+    if (!isOffered(file)) continue
     // A file that never comes doesn't hold back the others.
     await Promise.race([load(file).catch(() => {}), pause(5000)])
   }

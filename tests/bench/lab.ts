@@ -35,6 +35,8 @@ export type Measurement = (lab: Lab) => Promise<Row[]>
 declare global {
   /** In the page: when something is painted that is looked for at every frame. */
   var painted: (isThere: () => boolean) => Promise<number>
+  /** In the page: whether one of these elements is in the window, with nothing over it. */
+  var isSeen: (selector: string) => boolean
 }
 
 const painted: typeof globalThis.painted = isThere =>
@@ -47,21 +49,29 @@ const painted: typeof globalThis.painted = isThere =>
     requestAnimationFrame(look)
   })
 
+const isSeen: typeof globalThis.isSeen = selector =>
+  [...document.querySelectorAll(selector)].some(element => {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+  })
+
 type Use<T> = (open: () => Promise<[Page, CDPSession]>, phone: BrowserContext) => Promise<T>
 
 /** A slow phone that has never been here before. It keeps what it loads until it is given back. */
-export async function withPhone<T>({ browser }: Lab, use: Use<T>) {
+export async function withPhone<T>({ browser }: Lab, use: Use<T>, { megabits, delay } = line) {
   const context = await browser.newContext(phone)
   // The TypeScript loader wraps functions in this, those for the page included.
-  await context.addInitScript(`globalThis.__name = run => run; globalThis.painted = ${painted}`)
+  await context.addInitScript(
+    `globalThis.__name = run => run; Object.assign(globalThis, { painted: ${painted}, isSeen: ${isSeen} })`,
+  )
   const open = async (): Promise<[Page, CDPSession]> => {
     const page = await context.newPage()
     const debug = await context.newCDPSession(page)
-    const throughput = (line.megabits * 1e6) / 8
+    const throughput = (megabits * 1e6) / 8
     await debug.send('Network.enable')
     await debug.send('Network.emulateNetworkConditions', {
       offline: false,
-      latency: line.delay,
+      latency: delay,
       downloadThroughput: throughput,
       uploadThroughput: throughput,
     })
@@ -83,9 +93,14 @@ export function median(values: number[]) {
 export const ms = (value: number) => `${Math.round(value)} ms`
 export const kb = (bytes: number) => `${Math.round(bytes / 1000)} KB`
 
-/** Signs in and waits for the home. Coupons on offer would lie over the next screen. */
-export async function comeIn(page: Page, { url, operator }: Lab) {
+/** Coupons on offer would lie over the home and the next screen. */
+export const offerNoCoupons = ({ operator }: Lab) =>
   command(operator, { set: { 'offers.new': [], 'offers.normal': [], 'offers.shop': [] } })
+
+/** Signs in and waits for the home. */
+export async function comeIn(page: Page, lab: Lab) {
+  const { url, operator } = lab
+  offerNoCoupons(lab)
   const userInfo = { ...signIn(operator, users(operator)[0]), login: true }
   await page.addInitScript(
     stored => {

@@ -31,6 +31,25 @@ it('sends no order without its surcharge while a new time is being loaded', asyn
   })
 })
 
+it('asks its first questions while its code still loads, and none of them twice', async () => {
+  app = await openCheckout(noodles)
+  await app.total().toBe('¥27.00')
+  await app.control({ forget: true })
+  const first = async () => [
+    (await app.asked('/customer/getSettings')).filter(({ shop_id }) => shop_id).length,
+    (await app.asked('/home/getShopInfo')).length,
+    (await app.asked('/customer2/reserveTimeList')).length,
+  ]
+  await app.page.route('**/assets/settlement-*.js', async request => {
+    await expect.poll(first).toEqual([1, 1, 1])
+    await request.continue()
+  })
+  await app.page.reload()
+  await app.total().toBe('¥27.00')
+  await app.settled()
+  expect(await first()).toEqual([1, 1, 1])
+})
+
 it('asks again for surcharges that failed to load before it sends an order', async () => {
   const force = { path: '/order/getCustomizeFeeCost', http: 500, times: 2 }
   app = await openCheckout({ shop: 1304, goods: [['山泉水18.9升', 1]], force })

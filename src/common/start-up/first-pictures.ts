@@ -35,6 +35,8 @@ let isBegun = false
 export function loadFirstPictures(layout: PageConfig) {
   // The start asks for the layout again, and gets the same one.
   if (isBegun) return
+  // The customer has opened another screen, or the home is drawn already.
+  if (document.getElementById('outline')?.hidden) return
   isBegun = true
   for (const address of firstPictures(layout)) new Image().src = address
 }

@@ -1,4 +1,4 @@
-import type { Box } from './paint'
+import { paint, type Box } from './paint'
 
 /**
  * Returns a `paint` that keeps its last picture: it paints only a layout that differs from the last
@@ -11,8 +11,7 @@ export function paintOnce(type?: 'png' | 'jpg') {
   return (layout: Box) => {
     const wanted = JSON.stringify(layout)
     if (picture && wanted === painted) return picture
-    // Few customers need the painter, so it is loaded for the first picture.
-    const own = import('./paint').then(({ paint }) => paint(layout, type))
+    const own = paint(layout, type)
     painted = wanted
     picture = own
     own.catch(() => {

@@ -85,17 +85,9 @@ async function measure(
 export async function drawn(page: Page, url: string, parts: string[], sources: string[] = []) {
   await page.addInitScript(
     ([parts, sources]) => {
-      const middle = (element: Element) => {
-        const { left, top, width, height } = element.getBoundingClientRect()
-        return [left + width / 2, top + height / 2] as const
-      }
-      const isUppermost = (element: Element) =>
-        element.contains(document.elementFromPoint(...middle(element)))
       const isLoaded = (source: string) =>
         [...document.images].some(({ src, complete }) => src === source && complete)
-      const isDrawn = () =>
-        sources.every(isLoaded) &&
-        parts.every(part => [...document.querySelectorAll(part)].some(isUppermost))
+      const isDrawn = () => sources.every(isLoaded) && parts.every(isSeen)
       Object.assign(window, { drawnAt: painted(isDrawn) })
     },
     [parts, sources],
