@@ -126,6 +126,22 @@ it.each([
   await app.sees('云澜老城')
 })
 
+it('asks visitors about what they have paid themselves, not about a former customer’s payment', async () => {
+  const payment = { kind: 'app-recharge', of: 'XY-3302', at: Date.now() }
+  const app = await openStarted({ stored: { awaitedPayments: [payment] } })
+  await app.go('/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000')
+  await app.sees('立即充值')
+  await app.noDialog()
+
+  await app.go(screen(''))
+  await app.tap('立即支付')
+  await app.answerMessenger('允许')
+  await app.page.frameLocator('iframe >> nth=-1').getByText('¥68.35').waitFor()
+  await expect.poll(() => app.page.locator('iframe').count()).toBe(1)
+  await app.answerMessenger('立即支付')
+  await app.confirm('支付完成了吗', '还没有支付')
+})
+
 it('asks nobody to pay who has left while the order was made', async () => {
   const app = await openStarted({ signedIn: true })
   await app.go('/pagesRecharge/external-recharge/third-recharge?recharge_code=XY-3302&moneys=1000')

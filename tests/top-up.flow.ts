@@ -65,6 +65,24 @@ it('shows on the customer’s own tab what was paid before they went back there'
   await me.shown('.top main').toContain('我的储值卡：20.00元')
 })
 
+it.each([
+  ['is refused', { reply: { status: 0, msg: '暂无记录' } }],
+  ['doesn’t come', { never: true }],
+])('shows the balance and tops up although the history %s', async (_, answer) => {
+  const path = '/market_member_store_value/rechargeList'
+  const me = await customer({ 'paymentPace.hearing': 3600 })
+  await me.control({ force: { path, times: 99, ...answer } })
+  await me.go(screen)
+  await me.shown('.top header p').toBe('我的储值卡：0.00元')
+  await me.press('充20元')
+  await me.tap('立即充值')
+  await me.confirmPayment()
+  await me.page.locator('iframe').waitFor({ state: 'detached' })
+  await me.press('充20元')
+  await me.tap('立即充值')
+  await me.confirm('再次支付可能会重复', '取消')
+})
+
 it('goes on asking for a top-up while something else is paid', async () => {
   const me = await customer({ 'paymentPace.hearing': 3600 })
   const pay = async () => {

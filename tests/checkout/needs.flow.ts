@@ -34,6 +34,23 @@ describe('what an order needs first', () => {
     )
   })
 
+  it('an address, which can be chosen although the book didn’t come', async () => {
+    me = await customer()
+    await me.fillCart()
+    await me.control({
+      force: [
+        { path: '/address/getDefault', reply: { status: 0, msg: '未设置默认地址' }, times: 9 },
+        { path: '/address/all', http: 500, times: 9 },
+      ],
+    })
+    await me.top('.cart-bar .go').click()
+    await me.shown('.settlement .address-card').toBe('选择您的收货地址')
+    await me.shown('.pay-bar p').toBe('请选择收货地址')
+    await me.tap('立即支付')
+    await me.noDialog()
+    await me.shown('.settlement .address-card').toBe('选择您的收货地址')
+  })
+
   it('a surcharge, which is charged even when its sheet is left by the back button', async () => {
     me = await customer({ 'settings.order_others_pay_switch': 1 })
     await me.fillCart([['山泉水18.9升']], 1304)

@@ -1,6 +1,6 @@
 import { addressGetDefault } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
-import type { ApiReply } from '@/api/service'
+import { unasked, type ApiReply } from '@/api/service'
 import { getData, goto } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { changeSavedContact, mixinHandleIsOrder, mixinMatchingPreAddress } from '@/common/mixin'
@@ -85,10 +85,12 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
   async function takeUsual(draft: Draft) {
     await takeDefault(draft)
     const id = peek('homeAddress')?.addressId
+    const isChosen = Number(id) > 0
     const isKnown = usual || draft.isAddressUnknown
-    if ((isKnown && !Number(id)) || toPoints(draft)) return
-    const book = await optional(readBook())
-    draft.isAddressUnknown = !book
+    if ((isKnown && !isChosen) || toPoints(draft)) return
+    // Without the book, whoever has chosen no address does so now.
+    const book = await optional(isChosen ? readBook() : unasked(readBook))
+    draft.isAddressUnknown = isChosen && !book
     usual = book && (addressNow({ id }, book) ?? usual ?? usualIn(book, getData('lastAddress')))
   }
 

@@ -25,6 +25,8 @@ export interface AwaitedPayment {
   at: number
   /** The operator has told of it. */
   isHeard?: boolean
+  /** Some bills can be paid without a login. */
+  isVisitors?: boolean
 }
 
 declare module '@/platform/storage' {
@@ -49,10 +51,15 @@ const notes = stored('awaitedPayments', [])
 const isOver = ({ at }: AwaitedPayment) => Date.now() - at >= lifetime
 const all = () => notes.value.filter(payment => !isOver(payment))
 
+/** A login that has run out still names its customer, who must not pay twice. */
+const isVisitor = () => !Number(useStore().userInfo.uid)
+
+/** After a sign-out, the notes wait for their customer. */
 export const awaited = (kinds: PaymentKind | readonly PaymentKind[], of?: Code, extra?: string) =>
   all().filter(
     payment =>
       !payment.isHeard &&
+      (payment.isVisitors || !isVisitor()) &&
       [kinds].flat().includes(payment.kind) &&
       (of === undefined || same(of, payment.of)) &&
       (extra === undefined || extra === payment.extra),
@@ -72,6 +79,7 @@ export function awaitPayment(kind: PaymentKind, { of = '', extra, before, total 
     ...{ kind, of: String(of), extra, at: Date.now() },
     before: before === undefined ? undefined : String(before),
     total: total ? yuan(cents(total)) : undefined,
+    isVisitors: isVisitor(),
   }
   // What is paid for only once is tried again.
   if (before === undefined) awaited(kind, of).forEach(settle)
@@ -122,7 +130,7 @@ export function followPayments(
   reload: () => unknown = () => {},
   isOpen?: (payment: AwaitedPayment) => unknown,
 ) {
-  // After a sign-out, the notes wait for their customer.
+  // The operator tells nothing without a login.
   const open = () =>
     useStore().userInfo.login ? awaited(kinds).filter(payment => !isOpen || isOpen(payment)) : []
   let asks = 0

@@ -1,7 +1,7 @@
 import { rechargeBalance, rechargeList } from '@/api/api-list'
 import { unasked } from '@/api/service'
 import { accepted } from '@/common/action'
-import { asReply, unlessEnded } from '@/common/loading'
+import { asReply, dataOf, unlessEnded } from '@/common/loading'
 import { cents, yuan } from '@/common/values'
 import type { Code, ShareTexts } from '@/store/types'
 import type { Coupon } from '../coupons'
@@ -67,29 +67,35 @@ interface Payer {
 export const checkedRecharge = ({ chosen, rechargeBalance }: Payer) =>
   rechargeBalance > 0 && chosen.storedValue !== false
 
-/** The latest top-ups, each as a text to compare. Unlike the balance, they change with nothing else. */
+/**
+ * The latest top-ups, each as a text to compare. Unlike the balance, they change with nothing else. Undefined if
+ * they don't come: nobody has asked for them.
+ */
 export async function latestTopUps() {
-  const rows = accepted(await rechargeList({ page: 1, limit: 20 })) ?? []
-  return rows.map(({ created_at, actual_amount }) => `${created_at} ${actual_amount}`)
+  const reply = await unasked(() => rechargeList({ page: 1, limit: 20 })).catch(unlessEnded)
+  const rows = dataOf(reply)
+  return rows === null
+    ? []
+    : rows?.map(({ created_at, actual_amount }) => `${created_at} ${actual_amount}`)
 }
 
-/** The balance, and the top-ups of which it tells, if those come, too. */
+/** The balance, which doesn't wait for the top-ups of which it tells. */
 export async function readBalance() {
-  const [topUps, reply] = await Promise.all([latestTopUps().catch(unlessEnded), rechargeBalance()])
-  return asReply({ amount: accepted(reply)?.amount, topUps })
+  const topUps = latestTopUps()
+  return asReply({ amount: accepted(await rechargeBalance())?.amount, topUps })
 }
 
-/** Whether a payment is among the latest top-ups. `before` is the last one at that time. */
-export function isToppedUp(topUps: string[], payment: AwaitedPayment) {
-  const before = topUps.indexOf(payment.before!)
-  const news = before < 0 ? topUps.length : before
-  return news > begunSince(payment).length
-}
+/** What a payment adds to, as its `before`. If that isn't known, no top-up is taken for its outcome. */
+export const lastOf = (topUps?: string[]) => (topUps ? (topUps[0] ?? '') : 'unknown')
+
+/** Whether a payment is among the latest top-ups. */
+export const isToppedUp = (topUps: string[] = [], payment: AwaitedPayment) =>
+  [...topUps, ''].indexOf(payment.before!) > begunSince(payment).length
 
 /** Runs once a top-up in the messenger has changed the balance. */
 export const useTopUpNews = (reload: () => unknown) =>
   usePaymentNews(
     'market-member_recharge',
-    async payment => isToppedUp(await unasked(latestTopUps), payment),
+    async payment => isToppedUp(await latestTopUps(), payment),
     reload,
   )
