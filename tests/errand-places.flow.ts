@@ -293,6 +293,9 @@ it('keeps the pickup while a text tells only whom to call, and a saved one under
   await app.press('识别')
   await expect.poll(() => app.field('联系电话').inputValue()).toBe('13812345678')
   expect(await panel('出发地')).toContain(here)
+  await app.top('.place').click()
+  await app.choosePlace('灯市夜市')
+  expect(await app.field('联系电话').inputValue()).toBe('13812345678')
 
   await app.go('/pages/rider/form?id=61')
   await app.top('.address-field').filter({ hasText: '出发地' }).getByText('常用').click()

@@ -30,6 +30,7 @@ it('signing in is listed once, though a reload has overtaken the first load', as
   await app.page.goBack()
   await app.press('去签到')
   await app.page.goBack()
+  await expect.poll(app.route).toBe(tasks)
   release()
   await app.settled()
   expect(await app.top('.task-row').filter({ hasText: '签到活动' }).count()).toBe(1)

@@ -37,12 +37,12 @@ declare module '@/api/replies' {
 }
 
 /**
- * What a smart fill puts into an address form. The form clears the fields that are missing here.
+ * What a smart fill puts into an address form. What the text doesn't tell stays there.
  */
 export interface RecognisedAddress {
   gender: 1
-  name: string
-  phone: string
+  name?: string
+  phone?: string
   content?: string
   area?: string
   position?: Position

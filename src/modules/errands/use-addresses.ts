@@ -43,24 +43,22 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
   async function chooseLocation(form: string) {
     const point = readPoint(endAt(errand, endOf(form)).position)
     const place = await getChooseLocation(point?.longitude, point?.latitude)
-    if (place) await setAddress({ area: placeArea(place), position: writePoint(place) }, form)
+    const found = place && { addressTitle: '', area: placeArea(place), position: writePoint(place) }
+    if (found) await change(errand => enterAt(errand, endOf(form), found))
   }
 
   const openBook = (addressType: string) =>
     goto(route('/pages/user/address/new-address', { from: 'runOrder', addressType }))
 
-  /** It shows what stands on the form, also if that was never saved, or was corrected. */
+  /** It shows what stands on the form, also if that was never saved. */
   const openEditor = (form: string) => {
     const type = endOf(form)
     const { id = 0, position, addressTitle, ...place } = endAt(errand, type)
     const area = addressTitle ? areaOf({ address: place.area, name: addressTitle }) : place.area
     const { content, addition_text, name, phone } = place
     const isSaved = Number(id) > 0
-    const { typed = {} } = errand.chosen.ends[type] ?? {}
-    const shown = Object.entries({ area, position, content, addition_text, name, phone })
-    // Of a saved address, the editor knows the rest itself.
-    const handed = shown.filter(([part]) => !isSaved || part in typed)
-    give('shownAddress', Object.fromEntries(handed))
+    // What was entered for this errand alone doesn't belong into the book.
+    give('shownAddress', isSaved ? {} : { area, position, content, addition_text, name, phone })
     // Another address begins anew.
     const of = isSaved ? undefined : [formId, position, content, name, phone].join()
     return goto(route('/pages/user/address/new-add', { type, is_rider: true, id, of }))

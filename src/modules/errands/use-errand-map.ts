@@ -102,9 +102,9 @@ export function useErrandMap(
     },
     /** Where the form asks for an address by itself, the map leads nowhere. */
     regionchange(location: Position) {
-      const { source, position } = own.value ?? {}
-      // Whoever nudges the map means the same place, with its door and its contact.
-      if (!followsMap() || (source === 'given' && isNear(position, location))) return
+      const { id, position } = own.value ?? {}
+      // Whoever nudges the map means the same saved address, with its door and its contact.
+      if (!followsMap() || (Number(id) && isNear(position, location))) return
       leave()
       store.setMapPin({ location, at: Date.now(), zone_id: store.zone_id })
       namePin()
