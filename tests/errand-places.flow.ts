@@ -399,6 +399,18 @@ it('fills in nothing for a customer without addresses whose form opens at once',
   expect(await field('收货地址')).toContain('请选择收货地址')
 })
 
+it('fills in the usual address also if that comes while the customer looks elsewhere', async () => {
+  app = await openStarted(located)
+  const release = await app.hold('/address/all')
+  await app.go('/pages/rider/form?id=21')
+  await app.sees('物品描述')
+  await app.go('/pages/user/set')
+  release()
+  await app.settled()
+  await app.page.goBack()
+  await expect.poll(() => field('发货地址')).toContain('3幢2单元501')
+})
+
 it.each([
   ['the address', '林小满', '3幢2单元501'],
   ['no address', '请选择发货地址', '请选择发货地址'],

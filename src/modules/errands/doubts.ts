@@ -19,7 +19,8 @@ export function doubtsOf(errand: Errand, then: number) {
     if (!since || !place) return []
     const label = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)?.label_name
     const name = `${label}「${addressTitle || placeName(area)}」`
-    if (!phone) return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的位置`]
+    if (!phone)
+      return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的地点，请确认`]
     const metres = metresBetween(phone, place)
     return metres > far ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
   })

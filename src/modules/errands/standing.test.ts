@@ -133,6 +133,14 @@ it('knows an address that a former build has stored', () => {
   expect(endAt(errand, 'rider')).toMatchObject({ source: 'given', position: at.market })
 })
 
+it('repeats an errand elsewhere with its contact, and without its door', () => {
+  const errand = errandOf('buy', completes)
+  const fields = { address: '长桥路1号「501」', position: at.inn, name: '云小澜', phone: '0571888' }
+  errand.chosen.again = { id: 7, fields }
+  enterAt(errand, 'receive', market)
+  expect(endAt(errand, 'receive')).toMatchObject({ content: '', name: '云小澜', phone: '0571888' })
+})
+
 it('leaves a door behind when the phone or the pin goes on, but not the number', () => {
   const errand = errandOf('drive', completes, 'pin')
   for (const step of typed) enterAt(errand, 'rider', step)

@@ -203,6 +203,9 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   if (content !== undefined) given.typed.doorOf = shown.position
   const { position } = place
   if (position !== undefined) {
+    // Nobody knows whether the contact of an earlier errand came with its address.
+    if (site.chosen.again && !given.place)
+      given.typed = { ...pick(shown, ['name', 'phone']), ...given.typed }
     const isSamePlace = !shown.position || isNear(shown.position, position)
     const isTyped = shown.content === given.typed.content
     const isDoorLeft = isTyped && (isSamePlace || shown.source === 'here')

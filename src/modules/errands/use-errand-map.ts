@@ -20,12 +20,7 @@ import { useKnown } from './use-known'
  * The map of the errands, which stands where the type that is shown begins, or where it is brought to. The operator
  * chooses the map service that names a place, unless `keyType` does.
  */
-export function useErrandMap(
-  type: () => RunType | undefined,
-  /** Those that the customer can choose beside it, for which the line speaks as well. */
-  types: () => RunType[] | null | undefined,
-  keyType?: string,
-) {
+export function useErrandMap(type: () => RunType | undefined, keyType?: string) {
   const store = useStore()
   const { known, book, look, readBook } = useKnown()
   const chosen = useChoicesOf(type)
@@ -43,13 +38,7 @@ export function useErrandMap(
   const followsMap = () => Boolean(end.value && isOnMap(site, end.value))
 
   /** What was given before the customer has pointed elsewhere is over. */
-  function leave() {
-    for (const each of types() ?? [])
-      changeChoices(each, chosen => {
-        const end = ownEnd(each)
-        if (end && isOnMap({ ...site, typeInfo: each }, end)) leaveAt(chosen, end)
-      })
-  }
+  const leave = () => changeChoices(type()!, chosen => leaveAt(chosen, end.value!))
 
   const center = computed(() => {
     const { source, position } = own.value ?? {}

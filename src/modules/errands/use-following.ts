@@ -31,6 +31,7 @@ export function useFollowing({ errand, change, set }: Context, keep: () => void)
 
   /** What the form shows by itself, once the book is there. */
   const usual = () => {
+    if (!shown.value) return undefined
     const { source, id, preinstallAddressId } =
       ends.value.find(({ source }) => source === 'usual') ?? {}
     const isKnown = errand.typeInfo && errand.known.book
