@@ -399,6 +399,17 @@ it('fills in nothing for a customer without addresses whose form opens at once',
   expect(await field('收货地址')).toContain('请选择收货地址')
 })
 
+it('knows the address book once the customer has signed in from the tab', async () => {
+  app = await openStarted({ ...located, signedIn: false })
+  await app.go(errandTab)
+  await expect.poll(lines).toContain('请选择收货地址')
+  await app.tap('代买商品')
+  await app.answer('登录')
+  await app.logIn()
+  await expect.poll(app.route).toBe(errandTab)
+  await expect.poll(lines).toContain('3幢2单元501')
+})
+
 it('fills in the usual address also if that comes while the customer looks elsewhere', async () => {
   app = await openStarted(located)
   const release = await app.hold('/address/all')

@@ -39,6 +39,20 @@ describe('whatever the server answers, the customer can go on', () => {
     await app.noDialog()
   })
 
+  it('nothing to a tab that is opened later, and the home stays as it was', async () => {
+    app = await openHome()
+    await app.sees('老城人气店')
+    await app.linger(3200)
+    await app.page.route('**/api/**', request => request.fulfill({ status: 500 }))
+    await app.tap('便民')
+    await app.settled()
+    while (await app.page.locator('dialog[open]').count()) await app.answer('取消')
+    await app.sees('没有加载出来')
+    await expect.poll(app.route).toBe('/pages/tabbar/social-index')
+    await app.tap('外卖')
+    await app.sees('老城人气店')
+  })
+
   it('nothing to what nobody has asked for, and the shop is whole', async () => {
     const paths = ['/agency/getAuditVersion', '/update/latestV2', '/home/getSpecialSetting']
     const control = { force: { path: '/wechat_publisher/setting', http: 500, reply: '', times: 9 } }

@@ -28,13 +28,13 @@ export async function ride(dice: Dice): Promise<Walk> {
   const place = (name: string) => ({ 'fields[ride_address]': expect.stringContaining(name) })
   const phone = (number: string) => ({ 'fields[ride_phone]': number })
 
-  /** On a new map, the pin stands where the phone is until the customer points somewhere. */
+  /** The map stands where the last ride was to begin. */
   async function pointOnMap(name: string) {
     await me.go('/pages/tabbar/drive-index')
+    await me.press('重新定位')
     await expect.poll(lines).toContain(home)
     await me.settled()
     if (name === away) await dragMap(me)
-    else await me.press('重新定位')
     await expect.poll(lines).toContain(name)
     await me.tap('要去哪儿')
     await me.press('确定')

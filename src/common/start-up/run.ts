@@ -38,6 +38,9 @@ function keep(run: Promise<boolean>) {
   return (recent = run)
 }
 
+/** Whether a start-up has led into a zone. */
+let hasStarted = false
+
 /** The start-up for a link or a code that names another zone than the one before has led into. */
 async function goOn(before: Promise<boolean>, query: EntryQuery, zone_id: Code) {
   const isReady = await before
@@ -55,9 +58,13 @@ export async function beginRun(given: EntryQuery | void) {
   const run = joined ?? keep(getInitAllInfo(query))
   try {
     // Another screen may have taken the start-up further, and tells then.
-    if ((await run) && run === recent) events.emit('start_index')
+    const isReady = await run
+    hasStarted ||= isReady
+    if (isReady && run === recent) events.emit('start_index')
   } catch (error) {
     forgetEarly()
+    // Another tab says itself what doesn't load, and leaves the open ones as they are.
+    if (hasStarted && !zone_id) return events.emit('start_index')
     const { errMsg, statusCode } = Object(error instanceof StepEnded && error.reason)
     events.emit('start_failed', { hasLine: Boolean(!errMsg || statusCode) })
     throw error

@@ -28,7 +28,14 @@ export function useKnown(shop?: Known['shop']) {
     home.value = peek('homeAddress')
     return lookAgain()
   }
-  onBack(look)
+  /** Only customers have a book. Nobody has asked for it, so nobody hears of a failure. */
+  const readBook = () =>
+    store.userInfo.login ? unasked(() => book.load()).catch(unlessEnded) : undefined
+  onBack(() => {
+    // They may have signed in meanwhile.
+    if (book.state === 'loading' && !book.asking) readBook()
+    return look()
+  })
 
   const known: Known = reactive({
     pin: computed(() => {
@@ -48,9 +55,7 @@ export function useKnown(shop?: Known['shop']) {
     known,
     book,
     look,
-    /** Only customers have a book. Nobody has asked for it, so nobody hears of a failure. */
-    readBook: () =>
-      store.userInfo.login ? unasked(() => book.load()).catch(unlessEnded) : undefined,
+    readBook,
     learn: (address: Address) => (saved.value = [address, ...saved.value]),
   }
 }
