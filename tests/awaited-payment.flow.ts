@@ -95,6 +95,8 @@ it.each([
   await reads('支付确认中')
   await app.settled()
   expect(await app.top(part).innerText()).not.toContain(cancelled)
+  await app.tap('删除订单')
+  await app.confirm('如果已经付款，请不要删除', '取消')
   await app.control({ clock: 60 })
   await reads(paid)
 })

@@ -140,6 +140,8 @@ it('cancels an order, and deletes it for good', async () => {
   await app.answer('确定')
   await reads('订单已取消')
   await app.tap('删除订单')
+  await expect.poll(app.dialog).toContain('删除后将无法恢复')
+  expect(await app.dialog()).not.toContain('已经付款')
   await app.answer('确认删除')
   await app.page.waitForURL(url => !url.hash.includes('viewOrder'))
   expect(await app.asked('/order/delete')).toHaveLength(1)

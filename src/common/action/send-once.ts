@@ -2,7 +2,7 @@ import { md5 } from 'js-md5'
 import { getGuestCommonGettime } from '@/api/api-list'
 import { serverTime } from '@/api/server-clock'
 import { SignedOut, StepEnded, type ApiReply } from '@/api/service'
-import { noLine } from '@/platform/device/network'
+import { isOffline, noLine } from '@/platform/device/network'
 import { showModal } from '@/platform/dialog/dialog'
 import { stayDuring } from '@/platform/stack/stack'
 import { getData, goto, goto1, saveData } from '../fun'
@@ -103,6 +103,11 @@ async function confirm(
   if (answer?.text !== again) throw new StepEnded('refused')
 }
 
+/** Ends the action without a line. A server on this very machine still answers then. */
+export async function needLine() {
+  need(!isOffline() || (await getGuestCommonGettime().catch(unlessEnded)), noLine)
+}
+
 /**
  * Creates or pays something that the server can't recognise when it is sent twice. Resolves with a clear
  * answer, which may be a refusal. A lost reply ends the action, and a note of it stays until the customer
@@ -137,9 +142,7 @@ export async function sendOnce<T, Prepared = void>({
   }
   if (earlier) await confirm(warning, earlier.at, over)
   else if (question) await agreed(...question)
-  // Without a network, a server on this very machine still answers.
-  const hasLine = navigator.onLine || (await getGuestCommonGettime().catch(unlessEnded))
-  need(hasLine, noLine)
+  await needLine()
   const prepared = (await prepare?.()) as Prepared
 
   function request() {

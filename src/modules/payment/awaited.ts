@@ -98,9 +98,9 @@ export const isAwaited = (kind: PaymentKind, of: Code) => awaited(kind, of).leng
 export const unpaidWord = (kind: PaymentKind, of: Code, usual = t('daiZhiFu')) =>
   isAwaited(kind, of) ? '支付确认中' : usual
 
-/** The question before something unpaid is called off. */
-export const cancelQuestion = (question: string, kind: PaymentKind, of: Code) =>
-  isAwaited(kind, of) ? `正在确认支付结果，如果已经付款，请不要取消。${question}` : question
+/** The question before something unpaid is called off or deleted. */
+export const cancelQuestion = (question: string, kind: PaymentKind, of: Code, deed = '取消') =>
+  isAwaited(kind, of) ? `正在确认支付结果，如果已经付款，请不要${deed}。${question}` : question
 
 /** Call this before something is paid for that may be paid already, unless the screen shows that by now. */
 export async function agreedToPayAgain(

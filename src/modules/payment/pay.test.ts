@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { post, StepEnded } from '@/api/service'
+import { noLine } from '@/platform/device/network'
 import { notice, showToast } from '@/platform/dialog/dialog'
 import { messenger, MessengerError } from '@/platform/messenger'
 import { clearData, saveData } from '@/platform/storage'
 import { vedarava } from '@/platform/vedarava'
 import { keep } from '@/store/fixture'
+import { isAwaited } from './awaited'
 import { createUrl, pay, requestPayment } from './pay'
 
 vi.mock('@/api/service', async original => ({
@@ -16,6 +18,7 @@ const link = { status: 1, msg: '', data: { url: 'https://pay/1' } }
 
 beforeEach(() => {
   vi.mocked(post).mockReset().mockResolvedValue(link)
+  vi.stubGlobal('navigator', { onLine: true })
   vi.spyOn(vedarava, 'log').mockImplementation(() => {})
   vi.spyOn(messenger, 'openMiniProgram').mockResolvedValue()
   keep({ userInfo: { uid: 7, login: true, token: 't' } })
@@ -87,6 +90,15 @@ describe('with the messenger', () => {
       kind: 'order',
       orderInfo: { ...order, total: '12.50' },
     })
+  })
+
+  it('begins nothing without a line', async () => {
+    vi.stubGlobal('navigator', { onLine: false })
+    vi.mocked(post).mockRejectedValueOnce(new StepEnded())
+    await expect(pay('order', order)).rejects.toBeInstanceOf(StepEnded)
+    expect(notice.value?.text).toBe(noLine)
+    expect(messenger.openMiniProgram).not.toHaveBeenCalled()
+    expect(isAwaited('order', order.id)).toBe(false)
   })
 
   it('covers the screen until the messenger has opened, unless that never tells', async () => {

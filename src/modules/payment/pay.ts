@@ -1,6 +1,7 @@
 import { post, StepEnded, type ApiReply } from '@/api/service'
 import { maybe } from '@/api/reading'
 import { pause } from '@/common/action'
+import { needLine } from '@/common/action/send-once'
 import { getData } from '@/common/fun'
 import { route } from '@/common/route'
 import { busy, showToast } from '@/platform/dialog/dialog'
@@ -107,6 +108,8 @@ async function appPay(
   info: Bill,
   awaiting: Awaiting = {},
 ): Promise<PaymentResult> {
+  // The messenger opens all the same, but can't begin a payment.
+  await needLine()
   const payment = awaitPayment(kind, { of: info.id as Code, total: info.total, ...awaiting })
   const payInfo = JSON.stringify({ zone_id: useStore().zone_id, kind, orderInfo: info })
   const opening = messenger
