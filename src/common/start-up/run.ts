@@ -64,7 +64,7 @@ export async function beginRun(given: EntryQuery | void) {
   } catch (error) {
     forgetEarly()
     // Another tab says itself what doesn't load, and leaves the open ones as they are.
-    if (hasStarted && !zone_id) return events.emit('start_index')
+    if (hasStarted && !zone_id && error instanceof StepEnded) return events.emit('start_index')
     const { errMsg, statusCode } = Object(error instanceof StepEnded && error.reason)
     events.emit('start_failed', { hasLine: Boolean(!errMsg || statusCode) })
     throw error

@@ -70,7 +70,7 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
 
   /** Whoever has said on the home where they are is asked whether they can be located only for a ride. */
   const isSettled = () => getData('isMyAddress') && !(followsMap() && !own.value?.source)
-  watch(isSettled, (_, wasSettled) => wasSettled && find(findPhone()))
+  watch(isSettled, (_, wasSettled) => wasSettled && find(findPhone()), { once: true })
 
   return {
     site,

@@ -1,6 +1,7 @@
 import { watchEffect } from 'vue'
 import { unasked } from '@/api/service'
 import { agreed, pause, useAction } from '@/common/action'
+import { getData } from '@/common/fun'
 import { clockOf } from '@/common/mixin'
 import { onShow, useRepeat, useScreen } from '@/common/screen'
 import { cents, same, yuan } from '@/common/values'
@@ -51,8 +52,8 @@ const notes = stored('awaitedPayments', [])
 const isOver = ({ at }: AwaitedPayment) => Date.now() - at >= lifetime
 const all = () => notes.value.filter(payment => !isOver(payment))
 
-/** A login that has run out still names its customer, who must not pay twice. */
-const isVisitor = () => !Number(useStore().userInfo.uid)
+/** A login that has run out names nobody, but its customer must not pay twice. */
+const isVisitor = () => !Number(useStore().userInfo.uid ?? getData('recordsOf'))
 
 /** After a sign-out, the notes wait for their customer. */
 export const awaited = (kinds: PaymentKind | readonly PaymentKind[], of?: Code, extra?: string) =>
