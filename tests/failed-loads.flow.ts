@@ -78,10 +78,14 @@ it.each<[what: string, route: string, prepare: string[], act: string, asked?: st
   await app.page.context().setOffline(true)
   await app.press(act)
   if (asked) await app.confirm(asked)
-  await expect.poll(app.dialog).toMatch(/^提示\s+当前网络已断开，请检查网络设置\s+确定$/)
+  const told = () => app.page.locator('dialog[open], .notice').allInnerTexts()
+  const sentence = /^(提示\s+)?当前网络已断开，请检查网络设置(\s+确定)?$/
+  await expect.poll(told).toEqual([expect.stringMatching(sentence)])
+  // A payment that can't begin is told in passing.
+  if (what === 'a tip') return
   await app.answer()
   await app.settled()
-  expect(await app.page.locator('dialog[open], .notice').allInnerTexts()).toEqual([])
+  expect(await told()).toEqual([])
 })
 
 describe('a yes with data of another shape', () => {
