@@ -123,13 +123,9 @@ async function read() {
   return getUserZoneLocation()
 }
 
-let reading: Promise<Position> | undefined
-
-const measure = () => (reading ??= read().finally(() => (reading = undefined)))
-
 async function fix(): Promise<Fix> {
   try {
-    return { status: 1, location: await measure() }
+    return { status: 1, location: await read() }
   } catch (error) {
     const status = String((error as Error)?.message).includes('频繁调用') ? -1 : 0
     if (status === -1 || !isNeeded()) return { status, location: getUserZoneLocation() }

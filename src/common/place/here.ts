@@ -1,9 +1,10 @@
 import { unasked } from '@/api/service'
 import { isAllowed, locate } from '@/platform/device/position'
-import { isNear, writePoint } from '@/platform/map-view/point'
+import { writePoint } from '@/platform/map-view/point'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import { noteFix } from '../device-api/location'
+import { isNear } from '../fun/distance'
 import { pause } from '../rate'
 import { namePlace, settleHere } from './current-place'
 

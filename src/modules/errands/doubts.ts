@@ -1,6 +1,7 @@
+import { getDistanceGPS } from '@/common/fun'
 import { isRecent } from '@/common/place'
 import { minuteOf } from '@/common/mixin'
-import { metresBetween, readPoint } from '@/platform/map-view/point'
+import { readPoint } from '@/platform/map-view/point'
 import { useStore } from '@/store'
 import { placeName } from '../address'
 import { bothEnds, endItems } from './ends'
@@ -12,16 +13,15 @@ const far = 500
 /** In words, which places of the map or the phone may not be where the customer wants them any more by then. */
 export function doubtsOf(errand: Errand, then: number) {
   const { location, at } = useStore().lastFix
-  const phone = isRecent(at, then) ? readPoint(location) : undefined
+  const isFound = isRecent(at, then) && readPoint(location)
   return bothEnds.flatMap(end => {
     const { since, position, addressTitle, area } = endAt(errand, end)
-    const place = readPoint(position)
-    if (!since || !place) return []
+    if (!since || !readPoint(position)) return []
     const label = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)?.label_name
     const name = `${label}「${addressTitle || placeName(area)}」`
-    if (!phone)
+    if (!isFound)
       return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的地点，请确认`]
-    const metres = metresBetween(phone, place)
+    const metres = getDistanceGPS(location, position)
     return metres > far ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
   })
 }

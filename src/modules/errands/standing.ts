@@ -1,4 +1,4 @@
-import { isNear } from '@/platform/map-view/point'
+import { isNear } from '@/common/fun'
 import { isOne } from '@/common/values'
 import type { Code, MapPin, Place, RiderLocationInfo } from '@/store/types'
 import { addressNow, splitOrderAddress, type Address } from '../address'

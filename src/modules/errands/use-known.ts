@@ -22,7 +22,6 @@ export function useKnown(shop?: Known['shop']) {
     onLoad: () => (saved.value = []),
   })
   const home = shallowRef(peek('homeAddress'))
-  const isHere = (zone_id: unknown) => same(zone_id as string, store.zone_id)
 
   function look() {
     home.value = peek('homeAddress')
@@ -40,7 +39,7 @@ export function useKnown(shop?: Known['shop']) {
   const known: Known = reactive({
     pin: computed(() => {
       const { mapPin: pin } = store
-      return pin.location && isHere(pin.zone_id) ? pin : undefined
+      return pin.location && same(pin.zone_id, store.zone_id) ? pin : undefined
     }),
     here: computed(() => (store.lastFix.at ? store.riderLocationInfo : undefined)),
     since: computed(() => store.lastFix.at),

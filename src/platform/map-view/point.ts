@@ -20,17 +20,3 @@ export function readPoint(text = ''): Point | undefined {
 }
 
 export const writePoint = ({ longitude, latitude }: Point) => `${longitude},${latitude}`
-
-/** How far two places are from each other, in metres. Within a city, the earth is flat enough for this. */
-export function metresBetween(one: Point, other: Point) {
-  const degree = 111_195
-  const north = (one.latitude - other.latitude) * degree
-  const shrink = Math.cos((one.latitude * Math.PI) / 180)
-  return Math.hypot(north, (one.longitude - other.longitude) * degree * shrink)
-}
-
-/** Whether two positions are the same place: a phone never finds itself at quite the same one twice. */
-export function isNear(one = '', other = '', metres = 100) {
-  const [here, there] = [readPoint(one), readPoint(other)]
-  return Boolean(here && there && metresBetween(here, there) < metres)
-}
