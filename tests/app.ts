@@ -156,16 +156,16 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     async hold(path: string, reply?: object) {
       let release!: () => void
       const released = new Promise<void>(resolve => (release = resolve))
-      await page.route(
-        '**' + path,
-        async route => {
-          const response = reply ? undefined : await route.fetch().catch(() => undefined)
-          await released
-          // The page may have gone meanwhile.
-          await route.fulfill({ response, json: reply }).catch(() => {})
-        },
-        { times: 1 },
-      )
+      let isHeld = false
+      // With `times: 1`, the browser can lose what the app asks for just as the reply is let go.
+      await page.route('**' + path, async route => {
+        if (isHeld) return route.fallback()
+        isHeld = true
+        const response = reply ? undefined : await route.fetch().catch(() => undefined)
+        await released
+        // The page may have gone meanwhile.
+        await route.fulfill({ response, json: reply }).catch(() => {})
+      })
       return release
     },
     /** The operator gets the next request of a path, but its reply is lost on the way. */

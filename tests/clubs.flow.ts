@@ -342,6 +342,8 @@ it('takes the leader to the club’s management, however late the role comes', a
   const app = await openStarted(signedIn)
   const release = await app.hold('/club/clubUserRole')
   await app.go('/pagesClub/club-detail?club_id=301')
+  // Otherwise the second one could hold back the first question.
+  await expect.poll(() => app.asked('/club/clubUserRole')).toHaveLength(1)
   const releaseAgain = await app.hold('/club/clubUserRole')
   await app.press('加入')
   await app.sees('加载中')
