@@ -1,4 +1,4 @@
-import type { BrowserContextOptions, Page } from 'playwright-core'
+import type { BrowserContextOptions, Page, Route } from 'playwright-core'
 import { expect, onTestFinished } from 'vitest'
 import { command, type Command } from '../demo/protocol/control'
 import type { Operator } from '../demo/protocol/operator'
@@ -142,6 +142,19 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       .locator(`.screen.top ${selector}`)
       .evaluate(pane => pane.scrollTo({ top: pane.scrollHeight, behavior: 'instant' }))
 
+  /**
+   * Decides about the next request of a path. The handler stays: whenever Playwright takes the last one out,
+   * as with `times`, the browser can lose what the app asks for at that moment.
+   */
+  async function intercept(path: string, handle: (route: Route) => Promise<void>) {
+    let isNext = true
+    await page.route('**' + path, route => {
+      if (!isNext) return route.fallback()
+      isNext = false
+      return handle(route)
+    })
+  }
+
   return {
     /** Steers the operator; gives what it has been asked. */
     control: async (told: Command = {}) => structuredClone(command(operator, told)),
@@ -149,6 +162,7 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     asked: async (path: string) =>
       operator.received.filter(call => call.path === path).map(({ fields }) => fields),
 
+    intercept,
     /**
      * The operator gets the next request of a path, but its reply waits for the function given back. Unlike
      * a delay, this lasts long enough on any machine. `reply` takes the place of the operator's.
@@ -156,11 +170,7 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
     async hold(path: string, reply?: object) {
       let release!: () => void
       const released = new Promise<void>(resolve => (release = resolve))
-      let isHeld = false
-      // With `times: 1`, the browser can lose what the app asks for just as the reply is let go.
-      await page.route('**' + path, async route => {
-        if (isHeld) return route.fallback()
-        isHeld = true
+      await intercept(path, async route => {
         const response = reply ? undefined : await route.fetch().catch(() => undefined)
         await released
         // The page may have gone meanwhile.
@@ -169,8 +179,7 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       return release
     },
     /** The operator gets the next request of a path, but its reply is lost on the way. */
-    loseReply: (path: string) =>
-      page.route('**' + path, route => route.fetch().then(() => route.abort()), { times: 1 }),
+    loseReply: (path: string) => intercept(path, route => route.fetch().then(() => route.abort())),
 
     /** Requests without an answer are given up after three seconds, not after the usual 15. */
     shortenWaits: () =>

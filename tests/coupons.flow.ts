@@ -1,4 +1,3 @@
-import type { Route } from 'playwright-core'
 import { describe, expect, it } from 'vitest'
 import { openScreen, openStarted } from './app'
 import { noodles, openCheckout, PRICE } from './checkout/steps'
@@ -150,11 +149,10 @@ describe('an expansion', () => {
   it('counts though its reply does not tell the new value', async () => {
     const app = await openFromCheckout()
     await app.toExpansion()
-    const forget = async (route: Route) => {
+    await app.intercept(EXPANSION, async route => {
       const response = await route.fetch()
       await route.fulfill({ response, json: { ...(await response.json()), data: null } })
-    }
-    await app.page.route('**' + EXPANSION, forget, { times: 1 })
+    })
     await app.tap('立即膨胀')
     await app.sees('膨胀成功')
     await app.noDialog()

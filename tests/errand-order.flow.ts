@@ -237,7 +237,7 @@ describe('a picture', () => {
   it('that can’t be sent holds the errand back', async () => {
     await ready({ stored: { appChooseImage: true } })
     await me.addPictures(await me.page.screenshot())
-    await me.page.route('**' + UPLOAD, route => route.abort(), { times: 1 })
+    await me.intercept(UPLOAD, route => route.abort())
     await me.submit()
     await me.sees('获取图片上传失败')
     expect(await created()).toEqual([])

@@ -66,6 +66,8 @@ it('stays as it is without a network, and opens the screen when that is back', a
   await app.page.clock.runFor(1000)
   await app.settled()
   await app.page.context().setOffline(true)
+  // Soon after, it fetches ahead what the home leads to.
+  await app.page.clock.runFor(2000)
   await app.go(SETTINGS)
   await app.tap('重试')
   await app.shown('.failed').toBe('当前网络已断开，请检查网络设置重试')

@@ -123,7 +123,7 @@ const isOffered = (file: string) =>
  * reported when the screen is opened.
  */
 async function preload(folders: string[]) {
-  const names = Object.keys(await files())
+  const names = Object.keys(await files().catch(() => ({})))
   for (const file of folders.flatMap(folder => names.filter(name => name.startsWith(folder)))) {
     await quietMoment()
     if (!navigator.onLine) return

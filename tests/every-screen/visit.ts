@@ -145,10 +145,19 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
       if (reply?.status === -1) faults.push(`${new URL(response.url()).pathname} wants a login`)
     })
 
+    const answer = fates[fate]
+    let isFirst = false
+    // One handler for the whole visit: whenever the last one goes, the browser can lose a request.
+    if (answer)
+      await page.route(isAsked, request => {
+        if (!isFirst) return request.fallback()
+        isFirst = false
+        return answer(request)
+      })
+
     const found: string[] = []
     for (const address of part) {
-      const answer = fates[fate]
-      if (answer) await page.route(isAsked, answer, { times: 1 })
+      isFirst = true
       // A screen that has closed itself may still be on its way out, behind the one below.
       const before = await page.locator('.screen.top').first().elementHandle()
       await go(address)
@@ -162,7 +171,7 @@ export const visitAll = (visitor: Visit, fate: keyof typeof fates) =>
         if (await dialog.isVisible()) await dialog.click()
         wrong = await wrongs(page)
       } while (wrong.length && Date.now() < until)
-      await page.unroute(isAsked)
+      isFirst = false
       found.push(...[...wrong, ...faults.splice(0)].map(what => `${address}: ${what}`))
     }
     expect(found).toEqual([])
