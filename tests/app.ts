@@ -143,17 +143,15 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       .evaluate(pane => pane.scrollTo({ top: pane.scrollHeight, behavior: 'instant' }))
 
   /**
-   * Decides about the next request of a path. The handler stays: whenever Playwright takes the last one out,
-   * as with `times`, the browser can lose what the app asks for at that moment.
+   * Decides about the next requests of a path. The handler stays: whenever Playwright takes the last one out, as
+   * with its own `times`, the browser can lose what the app asks for at that moment.
    */
-  async function intercept(path: string, handle: (route: Route) => Promise<void>) {
-    let isNext = true
-    await page.route('**' + path, route => {
-      if (!isNext) return route.fallback()
-      isNext = false
-      return handle(route)
+  const intercept = (path: string, handle: (route: Route) => Promise<void>, times = 1) =>
+    page.route('**' + path, route => {
+      if (times-- < 1) return route.fallback()
+      // The page may have gone meanwhile.
+      return handle(route).catch(() => {})
     })
-  }
 
   return {
     /** Steers the operator; gives what it has been asked. */
@@ -171,10 +169,9 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       let release!: () => void
       const released = new Promise<void>(resolve => (release = resolve))
       await intercept(path, async route => {
-        const response = reply ? undefined : await route.fetch().catch(() => undefined)
+        const response = reply ? undefined : await route.fetch()
         await released
-        // The page may have gone meanwhile.
-        await route.fulfill({ response, json: reply }).catch(() => {})
+        await route.fulfill({ response, json: reply })
       })
       return release
     },

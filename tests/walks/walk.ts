@@ -1,4 +1,4 @@
-import type { APIResponse, Route } from 'playwright-core'
+import type { Route } from 'playwright-core'
 import type { App } from '../app'
 
 export interface Step {
@@ -44,35 +44,23 @@ export function dice(seed: number) {
   }
 }
 
-/**
- * What happens to the next requests of a path, after they have reached the operator. The route stays, as the
- * browser would send again what is still held back by one that has gone.
- */
-const meddle = (
-  page: App['page'],
-  path: string,
-  times: number,
-  answer: (route: Route, response?: APIResponse) => Promise<void>,
-) =>
-  page.route('**' + path, async route => {
-    if (times-- < 1) return route.fallback()
-    const response = await route.fetch().catch(() => undefined)
-    // The page may have gone meanwhile.
-    await answer(route, response).catch(() => {})
-  })
-
-async function comeLate(route: Route, response?: APIResponse) {
+async function comeLate(route: Route) {
+  const response = await route.fetch()
   await new Promise(resolve => setTimeout(resolve, 1000))
   await route.fulfill({ response })
 }
 
 /** What can happen to the next request of a path. A whole folder can also be slow for a while. */
-export function troubles({ page, control }: App, kinds: string[], path: string): Step[] {
+export function troubles(
+  { control, intercept, loseReply }: App,
+  kinds: string[],
+  path: string,
+): Step[] {
   const steps = [
-    { name: 'late', do: () => meddle(page, path, 1, comeLate) },
-    { name: 'slow', do: () => meddle(page, path, 8, comeLate) },
+    { name: 'late', do: () => intercept(path, comeLate) },
+    { name: 'slow', do: () => intercept(path, comeLate, 8) },
     { name: 'refused', do: () => control({ force: { path, http: 502, times: 2 } }) },
-    { name: 'lost', do: () => meddle(page, path, 1, route => route.abort()) },
+    { name: 'lost', do: () => loseReply(path) },
   ]
   return steps
     .filter(({ name }) => kinds.includes(name))
