@@ -389,7 +389,7 @@ it('sends no driver the runner who was wanted for the next order, and forgets th
   const driver = await chosenIn(await ordering(61, { handed }))
   await driver.total()
   expect((await sentBy(driver)).appoint_rider_id).toBe('')
-  expect(await driver.stored('selectRiderInfo')).toEqual({})
+  await expect.poll(() => driver.stored('selectRiderInfo')).toEqual({})
 })
 
 it('prints as many copies as are typed, and takes only pictures as pictures', async () => {

@@ -172,7 +172,7 @@ it('a runner from the square ends with the next order, though that is a meal to 
   const me = await openCheckout({ ...noodles, stored })
   await me.tab('到店自取')
   await me.placed()
-  expect(await me.stored('selectRiderInfo')).toEqual({})
+  await expect.poll(() => me.stored('selectRiderInfo')).toEqual({})
 })
 
 it('each search looks through all runners, and an empty field shows them all', async () => {
