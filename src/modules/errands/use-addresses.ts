@@ -16,7 +16,7 @@ import type { End } from './ends'
 import { startField } from './form'
 import type { ExpressSite, RunFormItem } from './records'
 import { chooseAt, endAt, enterAt } from './standing'
-import type { Places } from './use-known'
+import type { Places } from './use-site'
 
 /** Without a name, a place on the map is its address. */
 const placeArea = (place: { address: string; name: string }) =>

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { unasked } from '@/api/service'
 import { pause, useAction } from '@/common/action'
 import { findPhone, relocate } from '@/common/device-api'
@@ -11,9 +11,9 @@ import type { Position } from '@/store/types'
 import { changeChoices, useChoicesOf } from './choices'
 import { ownEnd } from './ends'
 import type { RunType } from './records'
-import { endAt, isOnMap, leaveAt, type Site } from './standing'
+import { endAt, isOnMap, leaveAt } from './standing'
 import { useAtRest } from './use-at-rest'
-import { useKnown } from './use-known'
+import { useSite } from './use-site'
 
 /**
  * The map of the errands, which stands where the type that is shown begins, or where it is brought to. The operator
@@ -21,16 +21,8 @@ import { useKnown } from './use-known'
  */
 export function useErrandMap(type: () => RunType | undefined, keyType?: string) {
   const store = useStore()
-  const { known, book, look, readBook } = useKnown()
-  const chosen = useChoicesOf(type)
-
-  const site: Site = reactive({
-    typeInfo: computed(type),
-    settingsInfo: computed(() => store.settings),
-    fromMerchantCode: false,
-    chosen,
-    known,
-  })
+  const { site, places } = useSite({ type, chosen: useChoicesOf(type) })
+  const { book, look, readBook } = places
   /** The end that the customer's own place fills in. */
   const end = computed(() => site.typeInfo && ownEnd(site.typeInfo))
   const own = computed(() => end.value && endAt(site, end.value))

@@ -3,7 +3,6 @@ import { isCanOrder } from '@/common/fun'
 import type { QueryOf } from '@/common/route'
 import { onBack, onShow } from '@/common/screen'
 import { isOne } from '@/common/values'
-import { useStore } from '@/store'
 import { usePlacing } from '../placing'
 import type { Context } from './context'
 import { useErrandDraft } from './choices'
@@ -11,7 +10,6 @@ import { useAddresses } from './use-addresses'
 import { useBill } from './use-bill'
 import { useFields } from './use-fields'
 import { useFollowing } from './use-following'
-import { useKnown } from './use-known'
 import { useLoad } from './use-load'
 import { useOptions } from './use-options'
 import { useOrder } from './use-order'
@@ -19,6 +17,7 @@ import { useParcels } from './use-parcels'
 import { usePricing } from './use-pricing'
 import { useRider } from './use-rider'
 import { useShop } from './use-shop'
+import { useSite } from './use-site'
 import { useTimes } from './use-times'
 
 /**
@@ -29,12 +28,9 @@ import { useTimes } from './use-times'
 export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const { id: formId = '' } = query
   const kept = useErrandDraft(query)
-  const places = useKnown()
-  Object.assign(kept.errand, {
-    settingsInfo: useStore().settings,
-    fromMerchantCode: isOne(query.fromMerchantCode),
-    known: places.known,
-  })
+  const { chosen } = kept.errand
+  const { site, places } = useSite({ chosen, fromMerchantCode: isOne(query.fromMerchantCode) })
+  Object.assign(kept.errand, site)
   const pricing = usePricing(kept.errand, formId)
   const { order: errand, isPricing, begin } = pricing
   const placing = usePlacing('run', formId)

@@ -21,10 +21,10 @@ import type { RunType } from './records'
 import { endAt } from './standing'
 import type { ErrandDraft } from './state'
 import type { Addresses } from './use-addresses'
-import type { Places } from './use-known'
 import type { Parcels } from './use-parcels'
 import { initSelectRiderInfo } from './use-rider'
 import type { ErrandShop } from './use-shop'
+import type { Places } from './use-site'
 import type { Times } from './use-times'
 
 interface Steps {

@@ -22,10 +22,10 @@ import { doubtsOf } from './doubts'
 import { createRequest } from './request'
 import { isOnMap } from './standing'
 import { isCouponRefused } from './use-coupons'
-import type { Places } from './use-known'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
 import type { ErrandShop } from './use-shop'
+import type { Places } from './use-site'
 import type { Times } from './use-times'
 
 const { list } = orderScreens.run

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, type Ref } from 'vue'
 import { addressAllList } from '@/api/api-list'
 import { unasked } from '@/api/service'
 import { peek } from '@/common/hand-over'
@@ -8,10 +8,12 @@ import { onBack } from '@/common/screen'
 import { same } from '@/common/values'
 import { useStore } from '@/store'
 import type { Address } from '../address'
-import type { Known } from './standing'
+import type { RunType } from './records'
+import type { Known, Site } from './standing'
+import type { Choices } from './state'
 
-/** What is known of the customer's places, for each screen that shows where an errand begins and ends. */
-export function useKnown(shop?: Known['shop']) {
+/** What is known of the customer's places. */
+function useKnown(shop?: Known['shop']) {
   const store = useStore()
   /** Those that were saved a moment ago: the book is still being read again. */
   const saved = shallowRef<Address[]>([])
@@ -60,3 +62,25 @@ export function useKnown(shop?: Known['shop']) {
 }
 
 export type Places = ReturnType<typeof useKnown>
+
+interface Terms {
+  chosen: Choices | Ref<Choices>
+  type?: () => RunType | null | undefined
+  fromMerchantCode?: boolean
+  /** Where the runner starts, if a merchant's code says so. */
+  shop?: Known['shop']
+}
+
+/** What each screen needs that shows where an errand begins and ends. */
+export function useSite({ chosen, type, fromMerchantCode = false, shop }: Terms) {
+  const store = useStore()
+  const places = useKnown(shop)
+  const site: Site = reactive({
+    typeInfo: computed(() => type?.() ?? undefined),
+    settingsInfo: computed(() => store.settings),
+    fromMerchantCode,
+    chosen,
+    known: places.known,
+  })
+  return { site, places }
+}
