@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { bookOf } from '../demo/addresses/records'
 import { errands } from '../demo/errands/records'
+import { isNear } from '../src/common/fun/distance'
 import { openScreen, openStarted, type App, type Visit } from './app'
 import { shiftDate } from './clock'
 import { dragMap } from './errands'
@@ -10,8 +11,10 @@ let app: App
 const [rides, errandTab] = ['/pages/tabbar/drive-index', '/pages/tabbar/rider-index']
 /** Where the phone is, and where a drag takes the pin. */
 const [here, there] = ['桂子街快递驿站', '书院名邸']
-const [station, inn] = [
+/** The station is the nearest place at the corner as well, which is 220 metres away. */
+const [station, corner, inn] = [
   { longitude: 118.63, latitude: 29.05 },
+  { longitude: 118.63, latitude: 29.048 },
   { longitude: 118.611, latitude: 29.044 },
 ]
 const located: Visit = {
@@ -257,6 +260,23 @@ it('asks about a place of the map that is far from the phone, or may be by now',
   await app.tap('提交订单')
   await expect.poll(app.dialog).toContain('上一笔订单可能已提交')
   expect(await app.dialog()).toContain(`出发地「${there}」是`)
+})
+
+it.each(['', 'B12'])('goes around the corner with the phone, without the door "%s"', async door => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await app.tap('要去哪儿')
+  await open('出发地')
+  await app.field('详细地址').fill(door)
+  await pick('目的地', '灯市夜市')
+  await app.press('确定')
+  await total()
+  await passes(5, corner)
+  await (door ? app.confirm(`出发地现在是「${here}」，请核对详细地址`) : app.noDialog())
+  const { location } = await app.stored('lastFix')
+  const { 'fields[ride_position]': start, 'fields[ride_address]': address } = await sent()
+  expect(isNear(start, location)).toBe(true)
+  expect(address).toMatch(new RegExp(`\\(${here}\\)$`))
 })
 
 it('sends an order though its last question was open for long', async () => {

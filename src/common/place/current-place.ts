@@ -110,10 +110,8 @@ export async function namePlace(location: Position, keyType?: string) {
 /** Errands begin where the phone is, not at a place that was only looked up. */
 export function settleHere(place: RiderLocationInfo) {
   const { lastFix, riderLocationInfo: former, setRiderLocatioInfo } = useStore()
-  // Indoors, a phone can find itself a street away.
-  const reach = place.addressTitle === former.addressTitle ? 300 : 100
   const isHere = place.location === lastFix.location
-  if (isHere && !isNear(place.location, former.location, reach)) setRiderLocatioInfo(place)
+  if (isHere && !isNear(place.location, former.location)) setRiderLocatioInfo(place)
 }
 
 function remember({ location = '', type, isGetList }: Lookup, found: Surroundings) {

@@ -23,10 +23,13 @@ export function useFollowing({ errand, change, set }: Context, keep: () => void)
   const here = computed(() => ends.value.find(({ source }) => source === 'here'))
   watch(here, (now, before) => {
     if (!now?.position || !before?.position || now.position === before.position) return
+    const isDoorGone = Boolean(before.content && !now.content)
+    if (now.addressTitle === before.addressTitle && !isDoorGone) return
     const end = bothEnds[ends.value.indexOf(now)]
     const field = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)
     const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
-    showModal({ title: '提示', content, showCancel: false })
+    const hint = isDoorGone ? '，请核对详细地址' : ''
+    showModal({ title: '提示', content: content + hint, showCancel: false })
   })
 
   /** What the form shows by itself, once the book is there. */
