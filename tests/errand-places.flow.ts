@@ -279,6 +279,22 @@ it.each(['', 'B12'])('goes around the corner with the phone, without the door "%
   expect(address).toMatch(new RegExp(`\\(${here}\\)$`))
 })
 
+it('looks for no phone where the customer has said where the errand goes', async () => {
+  app = await openScreen('/pages/rider/form?id=21', located)
+  await app.top('.address-field').filter({ hasText: '收货地址' }).getByText('常用').click()
+  await app.tap('林国平')
+  await expect.poll(() => field('收货地址')).toContain('6幢1802')
+  await app.settled()
+  await app.control({ clock: 180 })
+  await app.page.evaluate(shiftDate, 180_000)
+  await app.page.evaluate(() => {
+    Object.assign(window, { looks: 0 })
+    navigator.geolocation.getCurrentPosition = () => void Object(window).looks++
+  })
+  await sent()
+  expect(await app.page.evaluate(() => Object(window).looks)).toBe(0)
+})
+
 it('sends an order though its last question was open for long', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)

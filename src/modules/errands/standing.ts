@@ -175,6 +175,12 @@ export function endAt(site: Site, end: End) {
   return { ...place, ...typed, source }
 }
 
+/** Whether the map or the phone has said what stands at an end, or the phone still could. */
+export function isLocated(site: Site, end: End) {
+  const { since, source } = endAt(site, end)
+  return Boolean(since) || (!source && isOnMap(site, end))
+}
+
 /** What a customer can enter of an address: its place, its door and its contact. */
 export type Entered = Partial<ErrandAddress>
 

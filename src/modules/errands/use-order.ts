@@ -20,7 +20,7 @@ import { missingPlace, picturesOf } from './form'
 import type { ExpressParcel } from './records'
 import { doubtsOf } from './doubts'
 import { createRequest } from './request'
-import { isOnMap } from './standing'
+import { isLocated, isOnMap } from './standing'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
@@ -52,10 +52,14 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   const paying = useOrderPayment('run')
   const pictures = new Map<string, Picture>()
 
+  /** Nobody waits for a phone that has no say in where the errand goes. */
+  const locate = () =>
+    bothEnds.some(end => isLocated(errand, end)) && busy('计算中...', places.look)
+
   const submitSelect = useAction(async () => {
     if (placing.orderId.value) return placing.leadOn()
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
-    await busy('计算中...', places.look)
+    await locate()
     check()
     await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
@@ -118,7 +122,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     const reply = await placing.place({
       async prepare() {
         // The question may have been open for long.
-        await busy('计算中...', places.look)
+        await locate()
         const isTold = doubtsOf(errand, asked).every(doubt => doubts.includes(doubt))
         need(isTold, '您的位置有变化，请确认后重新提交')
         // After a lost reply, it must still be the errand that was sent.
