@@ -295,6 +295,18 @@ it('looks for no phone where the customer has said where the errand goes', async
   expect(await app.page.evaluate(() => Object(window).looks)).toBe(0)
 })
 
+it('opens the map at once, and shows where the phone is as soon as that is known', async () => {
+  app = await openStarted(located)
+  const release = app.holdPosition()
+  await app.go('/pages/user/address/new-add')
+  await app.tap('选择地址')
+  const ticked = app.page.locator('.picker [aria-pressed=true]')
+  await app.page.locator('.picker .place').first().waitFor()
+  expect(await ticked.count()).toBe(0)
+  release()
+  await expect.poll(() => ticked.innerText()).toContain(here)
+})
+
 it('sends an order though its last question was open for long', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)

@@ -1,11 +1,11 @@
 import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
 import { readPoint, writePoint } from '@/platform/map-view/point'
-import { busy, showToast } from '@/platform/dialog/dialog'
+import { showToast } from '@/platform/dialog/dialog'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
-import { lookAgain } from '../place/here'
+import { isRecent, mayLook } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
 import { getUserZoneLocation } from './location'
 
@@ -25,6 +25,7 @@ const onMap = (places: Place[]): FoundPlace[] =>
 const sameSpot = 20
 
 const finder: PlaceFinder = {
+  mayLook,
   async near(point) {
     const found = await lookAround(await geoKey(), writePoint(point))
     if (!found) return []
@@ -46,11 +47,10 @@ export async function getChooseLocation(
   latitude: number | string = '',
 ): Promise<FoundPlace | false> {
   const given = readPoint(`${longitude},${latitude}`)
-  if (!given && !getData('isMyAddress')) await busy('加载中...', lookAgain)
-  const { location } = useStore().lastFix
-  const own = getData('isMyAddress') ? getData('userLocation') : location
-  const center = given ?? readPoint(own || getUserZoneLocation())
-  // The middle of a zone is nobody's place.
+  const { location, at } = useStore().lastFix
+  const own = getData('isMyAddress') ? getData('userLocation') : isRecent(at) && location
+  const center = given ?? readPoint(own || location || getUserZoneLocation())
+  // The middle of a zone is nobody's place, and whoever was found long ago may be elsewhere.
   const isGuess = !given && !own
   const place = await chooseLocation(center, finder, isGuess)
   if (place?.name || place?.address) return place

@@ -10,11 +10,13 @@ export interface FoundPlace extends Point {
 export interface PlaceFinder {
   near(point: Point): Promise<FoundPlace[]>
   search(keyword: string, near?: Point): Promise<FoundPlace[]>
+  /** Whether the phone can be looked for, though nobody has asked for it. */
+  mayLook(): Promise<boolean>
 }
 
 /**
  * Lets the customer choose a place on the map. Resolves with undefined if they cancel. Where `center` is only a
- * guess, nothing is chosen yet.
+ * guess, nothing is chosen until they are found.
  */
 export const chooseLocation = (center: Point | undefined, finder: PlaceFinder, isGuess = false) =>
   showCover<FoundPlace>(() => import('./place-picker.vue'), { center, finder, isGuess })

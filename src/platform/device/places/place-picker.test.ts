@@ -28,6 +28,7 @@ const MapView = defineComponent({
 
 const near = vi.fn()
 const search = vi.fn()
+const mayLook = async () => true
 
 const at = (longitude: number): Point => ({ longitude, latitude: 29 })
 
@@ -38,10 +39,11 @@ const around: Record<number, FoundPlace[]> = {
   120: [place('家')],
 }
 
-const open = async (given: { center?: Point } = { center: at(118) }) => {
+const open = async (given: { center?: Point; isGuess?: boolean } = { center: at(118) }) => {
   const picker = mount(PlacePicker, {
-    props: { ...given, finder: { near, search } },
+    props: { ...given, finder: { near, search, mayLook } },
     global: { stubs: { MapView } },
+    attachTo: document.body,
   })
   await flushPromises()
   return picker
@@ -155,4 +157,31 @@ it('goes on with a search while the phone is found, and then shows what is aroun
   await picker.get('.search button').trigger('click')
   await flushPromises()
   expect(ticked(picker)).toEqual(['家'])
+})
+
+it.each<[string, (picker: Picker) => unknown, string]>([
+  ['nothing else', () => {}, '家'],
+  ['a tap', picker => picker.findAll('.place')[1].trigger('click'), '车站'],
+  ['a drag', drag, '码头'],
+])('finds the phone by itself where the map is only a guess, after %s', async (_, act, chosen) => {
+  const find = slowPhone()
+  const picker = await open({ center: at(118), isGuess: true })
+  expect(names(picker)).toEqual(['公园', '车站'])
+  expect(ticked(picker)).toEqual([])
+  await act(picker)
+  await find()
+  expect(ticked(picker)).toEqual([chosen])
+})
+
+it('leaves the search field to whoever is typing as the phone is found', async () => {
+  const find = slowPhone()
+  const picker = await open({ center: at(118), isGuess: true })
+  const { element } = picker.get('input')
+  element.focus()
+  await picker.get('input').trigger('compositionstart')
+  element.value = 'xue'
+  await picker.get('input').trigger('input')
+  await find()
+  expect(names(picker)).toEqual(['家'])
+  expect([document.activeElement === element, element.value]).toEqual([true, 'xue'])
 })
