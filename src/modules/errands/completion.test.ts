@@ -20,7 +20,8 @@ it.each<
   ['send', ['receive', 'rider'], {}, { ...full, phone: '138001' }, [0, 'phone']],
   ['drive', both, { position, phone }, { position }],
   ['drive', both, { position, phone }, {}, [1, 'something']],
-  ['send', ['receive'], {}, {}],
+  ['clean', ['receive'], {}, full],
+  ['clean', ['receive'], {}, { position, phone }, [0, 'something']],
 ])('in "%s" with %j, from %j to %j lacks %j', (kind, names, rider, receive, gap) => {
   const items = names.map(form_name => ({ form_name }) as EndItem)
   const addresses = addressesOf(Object.assign(newErrand(), { typeInfo: { kind, forms: [] } }))

@@ -27,13 +27,11 @@ export function gapOf(entry: PerfectAddressEntry) {
   return isRequiredPhone && !addressWords.isPhone(phone) ? 'phone' : undefined
 }
 
-/** The first of two addresses that lacks something. An errand with only one takes it as it is. */
-export function firstGap(items: EndItem[], addresses: PerfectAddress) {
-  if (items.length !== 2) return undefined
-  return items
+/** The first address that lacks something. */
+export const firstGap = (items: EndItem[], addresses: PerfectAddress) =>
+  items
     .map(({ form_name }, index) => ({ index, gap: gapOf(tidy(addresses[form_name])) }))
     .find(({ gap }) => gap)
-}
 
 /** Takes off the spaces that a pasted name or number brings. */
 function tidy(entry: PerfectAddressEntry): PerfectAddressEntry {
