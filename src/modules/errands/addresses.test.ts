@@ -25,7 +25,7 @@ it.each<
   ['editor', 'receive', {}, { locked: true, stations: true }],
   ['saved', 'rider', {}, { usual: true }],
   ['editor', 'rider', points, {}],
-  ['map', 'receive', {}, {}, 'drive'],
+  ['map', 'receive', { ...points, ...presets }, {}, 'drive'],
   ['saved', 'receive', {}, { usual: true }, 'drive'],
   ['editor', 'rider', {}, {}, 'drive'],
 ])(

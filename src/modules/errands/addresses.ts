@@ -64,7 +64,9 @@ interface AddressTerms {
 export function tapOn(form: string, usual: boolean, terms: AddressTerms): AddressTap {
   const { settings, kind, hasStations = false, isLocked = false } = terms
   const isStart = endOf(form) === 'rider'
-  const usesPoints = form === 'receive' && isOne(settings.open_run_default_address)
+  // What is delivered goes to the operator's points. Whoever rides along goes anywhere.
+  const usesPoints =
+    form === 'receive' && isOne(settings.open_run_default_address) && !isDriving(kind)
   const taps: [AddressTap, boolean][] = [
     ['points', usesPoints && has(settings.run_delivery_address)],
     ['presets', usesPoints && has(settings.run_default_address_pos)],
