@@ -60,6 +60,16 @@ describe('ways', () => {
     await app.shown('.settlement .address-card').toContain('林国平')
   })
 
+  it('ships to the usual address where a shop does nothing else, until another is chosen', async () => {
+    app = await openCheckout({ shop: 1206, goods: [['全价猫粮', 1]] })
+    await app.pricedWith({ kind: '2', name: '林小满' })
+    await app.page.locator('.settlement .address-card').click()
+    await app.tap('林国平')
+    await app.pricedWith({ name: '林国平' })
+    await app.page.reload()
+    expect(await app.placed()).toMatchObject({ kind: '2', name: '林国平' })
+  })
+
   it('shows no price for a parcel that does not arrive, until another address passes', async () => {
     const force = {
       path: '/order/canDelivery',

@@ -13,6 +13,7 @@ import { asPick, type PointContact } from '../preset-points'
 import type { Context } from './context'
 import {
   DELIVERY,
+  FETCH,
   noAddress,
   SHIPPING,
   type Checkout,
@@ -109,8 +110,8 @@ export function useAddress({ checkout, change, hold, optional }: Context) {
       Number(address.id) ? now(address) : address,
     ])
     draft.chosen.addresses = Object.fromEntries(renewed)
-    const isDelivered = draft.shopInfo && offeredTabs(draft.shopInfo).includes(DELIVERY)
-    if (isDelivered && !chosenAddress(draft)) await takeUsual(draft)
+    const isSent = draft.shopInfo && offeredTabs(draft.shopInfo).some(tab => tab !== FETCH)
+    if (isSent && !chosenAddress(draft)) await takeUsual(draft)
     takeAddress(draft)
   }
 
