@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openApp, openHome } from './app'
+import { openApp, openHome, openScreen } from './app'
 
 const guests = '/agency/getCouponsV2'
 
@@ -56,26 +56,36 @@ it('lays no coupons over a home that is covered, but offers them on the way back
   await app.sees('无门槛券')
 })
 
-it('has what floats over the home wait in its place, half outside the edge, until it is touched', async () => {
+it('has the red packet wait in its place, half outside the edge, until it is touched', async () => {
   const width = 375
   const app = await openHome({ signedIn: true, viewport: { width, height: 667 } })
   const packet = app.page.getByRole('button', { name: '拆红包' })
   await packet.waitFor()
-  const places = () =>
-    app.top('.edge-float').evaluateAll(all => all.map(one => one.getBoundingClientRect().toJSON()))
-  const before = await places()
-  for (const { left, right } of before) expect((left + right) / 2).toBeGreaterThan(width - 1)
-  const [upper, lower] = before.sort((one, other) => one.top - other.top)
-  expect(lower.top).toBeGreaterThanOrEqual(upper.bottom)
+  const place = async () => (await packet.boundingBox())!
+  const before = await place()
+  expect(before.x + before.width / 2).toBeGreaterThan(width - 1)
+  const carts = (await app.page.getByRole('button', { name: '购物车' }).boundingBox())!
+  expect(carts.y).toBeGreaterThanOrEqual(before.y + before.height)
   await app.downTo('更多优惠')
   await app.settled()
-  expect((await places()).sort((one, other) => one.top - other.top)).toEqual(before)
+  expect(await place()).toEqual(before)
 
-  await app.page.mouse.move(upper.left + 5, upper.top + 30)
+  await app.page.mouse.move(before.x + 5, before.y + 30)
   await app.page.mouse.down()
-  await expect.poll(async () => (await packet.boundingBox())!.x).toBeCloseTo(width - upper.width, 0)
+  await expect.poll(async () => (await place()).x).toBeCloseTo(width - before.width, 0)
   await app.page.mouse.up()
   await expect.poll(app.route).toBe('/pagesRedPacket/red-packet-index/red-packet-index')
+})
+
+it.each([
+  ['/pages/index/index', '购物车'],
+  ['/pages/tabbar/social-index', '发布'],
+  ['/pages/tabbar/campus-index', '发布'],
+  ['/pagesClub/club-index', '创建社团'],
+])('has what customers look for stand whole in its corner: %s, %s', async (screen, name) => {
+  const app = await openScreen(screen, { signedIn: true, viewport: { width: 375, height: 812 } })
+  const { x, width } = (await app.page.getByRole('button', { name, exact: true }).boundingBox())!
+  expect(x + width).toBeCloseTo(375 - 12, 0)
 })
 
 it('keeps a notice that is shown once for those who come to the home, though ordering is closed', async () => {
