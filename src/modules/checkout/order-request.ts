@@ -1,5 +1,7 @@
 import type { Fields } from '@/api/signJiami'
+import { getData } from '@/common/fun'
 import { isOne, same } from '@/common/values'
+import { useStore } from '@/store'
 import type { Code, Position } from '@/store/types'
 import { withDetail } from '../address'
 import { linesOf, orderedLine, pocketsOf } from '../cart'
@@ -106,4 +108,10 @@ export function submitData(checkout: Checkout, customer: Customer): Fields {
     ...(Number(dateInfo.time) && { promise_time: dateInfo.time }),
     ...(isReserveTime(checkout) && { promise_time_limit: dateInfo.limit }),
   }
+}
+
+export function orderRequest(checkout: Checkout) {
+  const { zone_id, userInfo } = useStore()
+  const position = getData('userLocation') || ''
+  return submitData(checkout, { zone_id, gender: userInfo.gender, position })
 }

@@ -1,22 +1,14 @@
 import { assureZone, calculatePrice as askPrice, canDelivery } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
-import { getData } from '@/common/fun'
 import { useVisit } from '@/common/screen'
 import { same } from '@/common/values'
 import { showToast } from '@/platform/dialog/dialog'
-import { useStore } from '@/store'
 import { linesOf } from '../cart'
 import type { Context } from './context'
-import { submitData } from './order-request'
+import { orderRequest } from './order-request'
 import { DELIVERY, lacksAddress, SHIPPING, unpriced, type Checkout, type Draft } from './state'
 import { callCoupon, getCouponList, refuseCoupon } from './use-coupons'
-
-export function orderRequest(checkout: Checkout) {
-  const { zone_id, userInfo } = useStore()
-  const position = getData('userLocation') || ''
-  return submitData(checkout, { zone_id, gender: userInfo.gender, position })
-}
 
 /** Asks the server for the order's price, and picks its coupon. */
 export function usePricing(optional: Context['optional'], refused: (reply: ApiReply) => unknown) {
