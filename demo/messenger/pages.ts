@@ -26,7 +26,6 @@ const page = (title: string, content: Html, look = '') =>
           <i class="tick"></i>
           <h2></h2>
           <p>可以返回 Tovira 了</p>
-          ${look === 'alipay' && html`<p class="next">回去后请点“已完成支付”</p>`}
         </section>
       </body>
     </html>`
