@@ -55,6 +55,24 @@ onAnyServer('goods are exchanged once, for as many points as the customer has', 
   await app.shown('.screen.top .points-head b').toBe('3.00')
 })
 
+it('takes no more points than the customer has seen, and keeps what was typed', async () => {
+  const form = '/pagesExchange/exchange-order-detail/exchange-order-detail'
+  const app = await openScreen(`${form}?quantity=2&third_exchange_id=3`, { signedIn: true })
+  const total = () => app.shown('.screen.top .total b')
+  await total().toBe('36.00')
+  await app.field('联系方式').fill('13800002024')
+  await app.field('收货地址').fill('文庙街88号')
+  await app.control({ set: { 'exchangeItems.3.price': 19 } })
+  await app.tap('立即支付')
+  await app.shown('.notice').toBe('价格有变动，请确认后重新提交')
+  await total().toBe('38.00')
+  await app.settled()
+  expect(await app.asked(EXCHANGE)).toEqual([])
+  await app.tap('立即支付')
+  await app.sees('待领取')
+  expect(await app.asked(EXCHANGE)).toMatchObject([{ phone: '13800002024', address: '文庙街88号' }])
+})
+
 it('goods that others have taken meanwhile are not asked for', async () => {
   const app = await openScreen(
     '/pagesExchange/exchange-detail/exchange-detail?third_exchange_id=3',

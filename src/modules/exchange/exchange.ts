@@ -13,8 +13,11 @@ interface Purchase {
   address: string
 }
 
-/** Spends the customer's points and returns the id of the exchange. */
-export async function exchange(purchase: Purchase, entered: Entered) {
+/**
+ * Spends the customer's points and returns the id of the exchange. `assure` ends the action if it costs other
+ * than what is shown.
+ */
+export async function exchange(purchase: Purchase, entered: Entered, assure: () => Promise<void>) {
   const reply = await sendOnce({
     entered,
     warning: {
@@ -23,6 +26,7 @@ export async function exchange(purchase: Purchase, entered: Entered) {
       look: '查看兑换记录',
       open: go => go('/pagesExchange/exchange-record/exchange-record'),
     },
+    prepare: assure,
     send: () => changing({ kind: 'account' }, exchangeExchange({ ...purchase })),
     isComplete: data => data?.log?.id,
     text: '支付中...',
