@@ -15,9 +15,9 @@ const notice = () => app.shown('.notice')
 describe('giving up an errand', () => {
   const reason = () => app.top('textarea')
 
-  async function form(id: number, button: string) {
+  async function form(id: number, button: string, more = {}) {
     // A server may send an empty list where a record has no values.
-    const set = { [`pastErrands.${id}.more`]: { fields: [] } }
+    const set = { [`pastErrands.${id}.more`]: { fields: [] }, ...more }
     await open(`order/view?id=${id}`, { control: { set } })
     await app.press(button)
     await reason().waitFor()
@@ -40,9 +40,12 @@ describe('giving up an errand', () => {
     expect(await app.asked('/run/cancel_paid')).toEqual([sent])
   })
 
-  it('leads back to an errand that a runner has taken meanwhile', async () => {
+  it('leads back to an errand that a runner takes at that moment', async () => {
     await form(WAITING, '取消订单')
-    await app.control({ set: { [`pastErrands.${WAITING}.taken_at`]: 1 } })
+    await app.intercept('/run/cancel_paid', async route => {
+      await app.control({ set: { [`pastErrands.${WAITING}.taken_at`]: 1 } })
+      await route.continue()
+    })
     await reason().fill('不用了')
     await app.press('取消订单')
     await app.confirm('确定要取消订单吗？')
@@ -65,6 +68,66 @@ describe('giving up an errand', () => {
     }
     const sent = { run_id: String(TAKEN), plan: '0', actor: '0', remarks: ' ', backs: '{}' }
     expect(await app.asked('/run_refund/create')).toEqual([sent, sent])
+  })
+
+  // The runner has had it for 13 minutes.
+  const free = { 'settings.rn_duty_timeout_mine': 14 }
+  const late = { clock: 60 }
+  const taken = { set: { [`pastErrands.${WAITING}.taken_at`]: 1 } }
+  const changed = '退款信息有变动，请确认后重新提交'
+  const sums = () => app.shown('.screen.top form .row-group')
+
+  it.each([
+    ['the free minutes are over', TAKEN, '申请退款', '提交申请', late, false],
+    ['they end under the question', TAKEN, '申请退款', '提交申请', late, true],
+    ['a runner has taken it', WAITING, '取消订单', '取消订单', taken, false],
+  ])('agrees to what comes back by now: %s', async (_, id, opens, button, change, isAsked) => {
+    await form(id, opens, free)
+    await sums().not.toContain('补偿')
+    await reason().fill('店关门了')
+    if (!isAsked) await app.control(change)
+    await app.press(button)
+    if (isAsked) {
+      await expect.poll(app.dialog).toContain('需要骑手同意')
+      await app.control(change)
+      await app.answer()
+    }
+    await notice().toBe(changed)
+    await app.noDialog()
+    await sums().toMatch(/整单退实际付款：.+补偿：.+退款金额/)
+    await app.page.reload()
+    await sums().toContain('补偿')
+    expect(await reason().inputValue()).toBe('店关门了')
+    await app.press('提交申请')
+    await app.confirm('提交后需要骑手同意')
+    await app.confirm('提交成功！')
+    expect(await app.asked('/run/cancel_paid')).toEqual([])
+    expect(await app.asked('/run_refund/create')).toMatchObject([{ remarks: '店关门了' }])
+  })
+
+  it('asks nothing before the errand could be read, and promises no more once it has ended', async () => {
+    const path = '/customer2/getRunOrderDetail'
+    await form(TAKEN, '申请退款')
+    await reason().fill('店关门了')
+    await app.control({ force: { path, http: 500, times: 2 } })
+    await app.press('提交申请')
+    await app.confirm('服务器开小差了', '取消')
+    await app.noDialog()
+    const release = await app.hold(path)
+    await app.press('提交申请')
+    await notice().toBe('加载中...')
+    await app.page.goBack()
+    await app.sees('骑手已接单')
+    release()
+    await app.noDialog()
+    await notice().toBe('')
+    await app.press('申请退款')
+    await app.control({ set: { [`pastErrands.${TAKEN}.completed_at`]: 1 } })
+    await app.press('提交申请')
+    await app.confirm('提交后需要骑手同意')
+    await app.confirm('只有进行中的订单可以申请退款')
+    await sums().toContain('补偿')
+    expect(await reason().inputValue()).toBe('店关门了')
   })
 })
 

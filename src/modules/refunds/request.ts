@@ -49,6 +49,8 @@ export interface RefundTerms {
   rule?: string
   button: string
   question: Parameters<typeof agreed>
+  /** Reads the order again. If it is no longer as these terms say, that is shown and the action ends. */
+  assure?: () => Promise<void>
   /** The paid order is cancelled outright, which fails if somebody has taken it meanwhile. */
   cancels: boolean
   send: (draft: RefundDraft) => Promise<ApiReply>
@@ -90,6 +92,8 @@ export async function sendRefund(
       open: () => showOrder(),
     },
     question: terms.question,
+    // The question may have been open for long.
+    prepare: terms.assure,
     send: () => terms.send(draft),
     lost: () => tellOfNoReply('申请'),
   })
