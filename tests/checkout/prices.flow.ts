@@ -38,7 +38,7 @@ describe('prices', () => {
     await app.shown('.pay-bar .total').toBe('¥15.50已优惠¥7.00')
     await app.shown('.stored-value').toBe('使用账户储值卡抵扣-20.00元我的储值卡：20元')
     await app.shown('.order-gifts').toContain('1杯冰可乐差21赠送，去凑单')
-    await app.page.getByRole('switch').click()
+    await app.top('[role=switch]').click()
     await app.shown('.pay-bar .total').toBe('¥35.50已优惠¥7.00')
 
     const reply = { status: -203, msg: '价格有变动' }
