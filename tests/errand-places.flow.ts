@@ -262,7 +262,7 @@ it('asks about a place of the map that is far from the phone, or may be by now',
   expect(await app.dialog()).toContain(`出发地「${there}」是`)
 })
 
-it.each(['', 'B12'])('goes around the corner with the phone, without the door "%s"', async door => {
+it.each(['', 'B12'])('goes around the corner with the phone and the door "%s"', async door => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)
   await app.tap('要去哪儿')
@@ -276,7 +276,26 @@ it.each(['', 'B12'])('goes around the corner with the phone, without the door "%
   const { location } = await app.stored('lastFix')
   const { 'fields[ride_position]': start, 'fields[ride_address]': address } = await sent()
   expect(isNear(start, location)).toBe(true)
-  expect(address).toMatch(new RegExp(`\\(${here}\\)$`))
+  expect(address).toMatch(new RegExp(`\\(${here}\\)${door && `「${door}」`}$`))
+})
+
+it('tells of a price that has changed with the place of the phone', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await ride()
+  await total()
+  await app.settled()
+  await app.page.context().setGeolocation(corner)
+  await app.control({ clock: 180 })
+  await app.page.evaluate(shiftDate, 180_000)
+  await app.intercept('/run/calculate_price', async route => {
+    const response = await route.fetch()
+    const { data, ...reply } = await response.json()
+    await route.fulfill({ response, json: { ...reply, data: { ...data, actual: 99 } } })
+  })
+  await app.tap('提交订单')
+  await app.sees('价格有变动，请确认后重新提交')
+  await app.noDialog()
 })
 
 it('looks for no phone where the customer has said where the errand goes', async () => {

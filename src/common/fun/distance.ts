@@ -25,8 +25,8 @@ export const getDistanceGPS = (from?: Position | null, to?: Position | null) =>
   distanceByGPS(...coordinates(from), ...coordinates(to))
 
 /** Whether two positions are the same place: a phone never finds itself at quite the same one twice. */
-export const isNear = (one?: Position | null, other?: Position | null, metres = 100) =>
-  getDistanceGPS(one, other) < metres
+export const isNear = (one?: Position | null, other?: Position | null) =>
+  getDistanceGPS(one, other) < 100
 
 const inWords = (metres: number, toWhole: (metres: number) => number) =>
   Math.trunc(metres) > 1000 ? (metres / 1000).toFixed(2) + 'km' : toWhole(metres) + 'm'

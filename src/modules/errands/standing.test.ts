@@ -141,9 +141,11 @@ it('repeats an errand elsewhere with its contact, and without its door', () => {
   expect(endAt(errand, 'receive')).toMatchObject({ content: '', name: '云小澜', phone: '0571888' })
 })
 
-it('leaves a door behind when the phone or the pin goes on, but not the number', () => {
+it('leaves a door behind when the phone goes on to another place, but not the number', () => {
   const errand = errandOf('drive', completes, 'pin')
   for (const step of typed) enterAt(errand, 'rider', step)
+  errand.known.here = spot('车站', '118.642,29.05')
+  expect(endAt(errand, 'rider')).toMatchObject({ content: 'B12', position: '118.642,29.05' })
   errand.known.here = spot('客栈', at.inn)
   expect(endAt(errand, 'rider')).toMatchObject({ content: '', phone: '0571888' })
 })

@@ -12,9 +12,13 @@ import { asksAddresses } from './target'
 export interface Given {
   /** An address that was chosen as a whole. A saved one is known by its id alone. */
   place?: Partial<ErrandAddress>
-  /** What was typed beside it, and the position that the door was typed for, if there was one. */
-  typed?: { name?: string; phone?: string; content?: string; doorOf?: string }
+  /** What was typed beside it, with the position and the name of the place that the door was typed for. */
+  typed?: { name?: string; phone?: string; content?: string; doorOf?: string; doorAt?: string }
 }
+
+const placeOfDoor = ({ position = '', addressTitle = '' }: Partial<ErrandAddress>) => ({
+  ...{ doorOf: position, doorAt: addressTitle },
+})
 
 /** What the app knows by itself. */
 export interface Known {
@@ -163,15 +167,17 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
  */
 export function endAt(site: Site, end: End) {
   const [source, found = {}] = placeAt(site, end)
-  const { doorOf, ...typed } = givenAt(site.chosen, end).typed ?? {}
+  const { doorOf, doorAt, ...typed } = givenAt(site.chosen, end).typed ?? {}
   const place: ErrandAddress & typeof nowhere = {
     ...nowhere,
     // Whoever is there can be called themselves.
     ...(isOnMap(site, end) && { phone: String(site.known.mobile ?? '') }),
     ...pick(found, parts),
   }
-  // The door of one place leads nowhere at another.
-  if (doorOf && !isNear(doorOf, place.position)) delete typed.content
+  // The door of one place leads nowhere at another. But indoors, a phone can find itself a street away.
+  const isThere =
+    isNear(doorOf, place.position) || (source === 'here' && doorAt === place.addressTitle)
+  if (doorOf && !isThere) delete typed.content
   return { ...place, ...typed, source }
 }
 
@@ -206,7 +212,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   const { name, phone, content, ...place } = entered
   const given = { ...givenAt(site.chosen, end) }
   given.typed = { ...given.typed, ...pick({ name, phone, content }, parts) }
-  if (content !== undefined) given.typed.doorOf = shown.position
+  if (content !== undefined) Object.assign(given.typed, placeOfDoor(shown))
   const { position } = place
   if (position !== undefined) {
     // Nobody knows whether the contact of an earlier errand came with its address.
@@ -216,7 +222,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
     const isTyped = shown.content === given.typed.content
     const isDoorLeft = isTyped && (isSamePlace || shown.source === 'here')
     if (content === undefined && !isDoorLeft) delete given.typed.content
-    given.typed.doorOf = position
+    Object.assign(given.typed, placeOfDoor(place))
     const kept = ['content', 'addition_text', 'name', 'phone', 'since']
     given.place = { ...(isSamePlace && pick(shown, kept)), ...pick(place, parts) }
     if (end === 'rider' && position) values.ride_type = 1
@@ -234,7 +240,7 @@ export function confirmAt(site: Site, end: End) {
   // A pasted name or number brings spaces.
   const tidy = Object.entries(typed ?? {}).map(([part, text]) => [part, text.trim()])
   // A door that was typed before anybody knew the place belongs to this one.
-  const door = typed?.content && { content: shown.content.trim(), doorOf: shown.position }
+  const door = typed?.content && { content: shown.content.trim(), ...placeOfDoor(shown) }
   if (given || typed) ends[end] = { place: given, typed: { ...Object.fromEntries(tidy), ...door } }
   if (end === 'rider' && given && !place) values.ride_type = 1
 }

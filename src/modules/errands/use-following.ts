@@ -6,7 +6,7 @@ import { bothEnds, endItems } from './ends'
 import { endAt } from './standing'
 import { newChoices } from './state'
 
-/** What the customer hasn't given can change by itself. Then the errand has another price, and they hear of it. */
+/** What the customer hasn't given can change by itself. Then it is priced anew, and they hear of a new place. */
 export function useFollowing({ errand, change, set }: Context, keep: () => void) {
   const shown = useShown()
   const standings = () => (errand.typeInfo ? bothEnds.map(end => endAt(errand, end)) : [])
@@ -23,12 +23,12 @@ export function useFollowing({ errand, change, set }: Context, keep: () => void)
   const here = computed(() => ends.value.find(({ source }) => source === 'here'))
   watch(here, (now, before) => {
     if (!now?.position || !before?.position || now.position === before.position) return
-    const isDoorGone = Boolean(before.content && !now.content)
-    if (now.addressTitle === before.addressTitle && !isDoorGone) return
+    // A door that was typed under the same name may lead nowhere by now.
+    if (now.addressTitle === before.addressTitle && !now.content) return
     const end = bothEnds[ends.value.indexOf(now)]
     const field = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)
     const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
-    const hint = isDoorGone ? '，请核对详细地址' : ''
+    const hint = now.content && '，请核对详细地址'
     showModal({ title: '提示', content: content + hint, showCancel: false })
   })
 
