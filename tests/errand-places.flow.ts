@@ -315,9 +315,13 @@ it('looks for no phone where the customer has said where the errand goes', async
 })
 
 it('opens the map at once, and shows where the phone is as soon as that is known', async () => {
-  app = await openStarted(located)
+  app = await openStarted({ ...located, ownClock: true })
   const release = app.holdPosition()
   await app.go('/pages/user/address/new-add')
+  await app.sees('选择地址')
+  await app.settled()
+  // However long it takes on this machine, the app waits for nothing.
+  await app.page.clock.pauseAt(await app.page.evaluate(() => Date.now() + 10_000))
   await app.tap('选择地址')
   const ticked = app.page.locator('.picker [aria-pressed=true]')
   await app.page.locator('.picker .place').first().waitFor()

@@ -5,7 +5,7 @@ import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
-import { isRecent, mayLook } from '../place/here'
+import { isRecent, seek } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
 import { getUserZoneLocation } from './location'
 
@@ -24,8 +24,14 @@ const onMap = (places: Place[]): FoundPlace[] =>
 /** Within this many metres, the pin counts as being on the nearest place itself. */
 const sameSpot = 20
 
+/** Where the phone is, if it was found a moment ago. */
+function recentFix() {
+  const { location, at } = useStore().lastFix
+  return isRecent(at) ? location : undefined
+}
+
 const finder: PlaceFinder = {
-  mayLook,
+  phone: () => seek().then(() => readPoint(recentFix())),
   async near(point) {
     const found = await lookAround(await geoKey(), writePoint(point))
     if (!found) return []
@@ -47,9 +53,8 @@ export async function getChooseLocation(
   latitude: number | string = '',
 ): Promise<FoundPlace | false> {
   const given = readPoint(`${longitude},${latitude}`)
-  const { location, at } = useStore().lastFix
-  const own = getData('isMyAddress') ? getData('userLocation') : isRecent(at) && location
-  const center = given ?? readPoint(own || location || getUserZoneLocation())
+  const own = getData('isMyAddress') ? getData('userLocation') : recentFix()
+  const center = given ?? readPoint(own || useStore().lastFix.location || getUserZoneLocation())
   // The middle of a zone is nobody's place, and whoever was found long ago may be elsewhere.
   const isGuess = !given && !own
   const place = await chooseLocation(center, finder, isGuess)

@@ -26,12 +26,15 @@ export async function nameHere(keyType?: string) {
 /** Whether something was so a moment ago, so that it still is. */
 export const isRecent = (at = 0, now = Date.now()) => now - at < rest
 
-/** Whether the phone can be looked for without a question to the customer. */
-export const mayLook = async () => Boolean(getData('appGetLocation') && (await isAllowed()))
+/** Looks for the phone if that was some time ago, and if it needs no question. */
+export async function seek() {
+  const mayLook = !isRecent(useStore().lastFix.at) && getData('appGetLocation')
+  // The takeaway home keeps its own place.
+  if (mayLook && (await isAllowed())) noteFix(writePoint(await locate()))
+}
 
 async function look() {
-  // The takeaway home keeps its own place.
-  if (!isRecent(useStore().lastFix.at) && (await mayLook())) noteFix(writePoint(await locate()))
+  await seek()
   await nameHere()
 }
 

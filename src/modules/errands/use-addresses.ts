@@ -1,5 +1,5 @@
 import { runExpressSitesList } from '@/api/api-list'
-import { busy } from '@/common/action'
+import { busy, useAction } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
 import { give } from '@/common/hand-over'
@@ -40,12 +40,12 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
       else chooseAt(errand, endOf(form), address as ErrandAddress)
     })
 
-  async function chooseLocation(form: string) {
+  const chooseLocation = useAction(async (form: string) => {
     const point = readPoint(endAt(errand, endOf(form)).position)
     const place = await getChooseLocation(point?.longitude, point?.latitude)
     const found = place && { addressTitle: '', area: placeArea(place), position: writePoint(place) }
     if (found) await change(errand => enterAt(errand, endOf(form), found))
-  }
+  })
 
   const openBook = (addressType: string) =>
     goto(route('/pages/user/address/new-address', { from: 'runOrder', addressType }))

@@ -10,8 +10,8 @@ export interface FoundPlace extends Point {
 export interface PlaceFinder {
   near(point: Point): Promise<FoundPlace[]>
   search(keyword: string, near?: Point): Promise<FoundPlace[]>
-  /** Whether the phone can be looked for, though nobody has asked for it. */
-  mayLook(): Promise<boolean>
+  /** Where the phone is, if that can be found out without a question. */
+  phone(): Promise<Point | undefined>
 }
 
 /**

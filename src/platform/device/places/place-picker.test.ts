@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import type { FoundPlace } from '.'
 import type { Point } from '../../map-view/point'
@@ -28,7 +28,6 @@ const MapView = defineComponent({
 
 const near = vi.fn()
 const search = vi.fn()
-const mayLook = async () => true
 
 const at = (longitude: number): Point => ({ longitude, latitude: 29 })
 
@@ -41,7 +40,7 @@ const around: Record<number, FoundPlace[]> = {
 
 const open = async (given: { center?: Point; isGuess?: boolean } = { center: at(118) }) => {
   const picker = mount(PlacePicker, {
-    props: { ...given, finder: { near, search, mayLook } },
+    props: { ...given, finder: { near, search, phone: locate } },
     global: { stubs: { MapView } },
     attachTo: document.body,
   })
@@ -134,17 +133,27 @@ function slowPhone() {
   }
 }
 
-it.each<[string, (picker: Picker) => unknown, string]>([
-  ['nothing else', () => {}, '家'],
-  ['a tap', picker => picker.findAll('.place')[1].trigger('click'), '车站'],
-  ['a drag', drag, '码头'],
-])('a position that comes late, after %s', async (_, act, chosen) => {
-  const find = slowPhone()
+async function seek() {
   const picker = await open()
   await picker.get('[aria-label=回到我的位置]').trigger('click')
-  await act(picker)
-  await find()
-  expect(ticked(picker)).toEqual([chosen])
+  return picker
+}
+
+describe.each([
+  ['that the customer wants to see', seek],
+  ['that nobody has asked for', () => open({ center: at(118), isGuess: true })],
+])('a position %s comes late', (_, begin) => {
+  it.each<[string, (picker: Picker) => unknown, string]>([
+    ['nothing else', () => {}, '家'],
+    ['a tap', picker => picker.findAll('.place')[1].trigger('click'), '车站'],
+    ['a drag', drag, '码头'],
+  ])('after %s', async (_, act, chosen) => {
+    const find = slowPhone()
+    const picker = await begin()
+    await act(picker)
+    await find()
+    expect(ticked(picker)).toEqual([chosen])
+  })
 })
 
 it('goes on with a search while the phone is found, and then shows what is around', async () => {
@@ -159,23 +168,10 @@ it('goes on with a search while the phone is found, and then shows what is aroun
   expect(ticked(picker)).toEqual(['家'])
 })
 
-it.each<[string, (picker: Picker) => unknown, string]>([
-  ['nothing else', () => {}, '家'],
-  ['a tap', picker => picker.findAll('.place')[1].trigger('click'), '车站'],
-  ['a drag', drag, '码头'],
-])('finds the phone by itself where the map is only a guess, after %s', async (_, act, chosen) => {
-  const find = slowPhone()
-  const picker = await open({ center: at(118), isGuess: true })
-  expect(names(picker)).toEqual(['公园', '车站'])
-  expect(ticked(picker)).toEqual([])
-  await act(picker)
-  await find()
-  expect(ticked(picker)).toEqual([chosen])
-})
-
 it('leaves the search field to whoever is typing as the phone is found', async () => {
   const find = slowPhone()
   const picker = await open({ center: at(118), isGuess: true })
+  expect(ticked(picker)).toEqual([])
   const { element } = picker.get('input')
   element.focus()
   await picker.get('input').trigger('compositionstart')
