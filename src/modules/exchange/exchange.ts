@@ -15,9 +15,13 @@ interface Purchase {
 
 /**
  * Spends the customer's points and returns the id of the exchange. `assure` ends the action if it costs other
- * than what is shown.
+ * than what is shown. The purchase is read after that, as the customer may have typed on meanwhile.
  */
-export async function exchange(purchase: Purchase, entered: Entered, assure: () => Promise<void>) {
+export async function exchange(
+  purchase: () => Purchase,
+  entered: Entered,
+  assure: () => Promise<void>,
+) {
   const reply = await sendOnce({
     entered,
     warning: {
@@ -27,7 +31,7 @@ export async function exchange(purchase: Purchase, entered: Entered, assure: () 
       open: go => go('/pagesExchange/exchange-record/exchange-record'),
     },
     prepare: assure,
-    send: () => changing({ kind: 'account' }, exchangeExchange({ ...purchase })),
+    send: () => changing({ kind: 'account' }, exchangeExchange({ ...purchase() })),
     isComplete: data => data?.log?.id,
     text: '支付中...',
   })
