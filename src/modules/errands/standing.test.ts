@@ -148,6 +148,11 @@ it('leaves a door behind when the phone goes on to another place, but not the nu
   expect(endAt(errand, 'rider')).toMatchObject({ content: 'B12', position: '118.642,29.05' })
   errand.known.here = spot('客栈', at.inn)
   expect(endAt(errand, 'rider')).toMatchObject({ content: '', phone: '0571888' })
+
+  errand.known.pin = { ...spot('客栈', '118.612,29.04'), at: 5, zone_id: 1 }
+  enterAt(errand, 'rider', { content: 'B13' })
+  delete errand.known.pin
+  expect(endAt(errand, 'rider')).toMatchObject({ content: '', position: at.inn })
 })
 
 it.each([

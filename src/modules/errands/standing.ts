@@ -12,12 +12,13 @@ import { asksAddresses } from './target'
 export interface Given {
   /** An address that was chosen as a whole. A saved one is known by its id alone. */
   place?: Partial<ErrandAddress>
-  /** What was typed beside it, with the position and the name of the place that the door was typed for. */
+  /** What was typed beside it, with the position that the door was typed for, and the name if the phone was there. */
   typed?: { name?: string; phone?: string; content?: string; doorOf?: string; doorAt?: string }
 }
 
-const placeOfDoor = ({ position = '', addressTitle = '' }: Partial<ErrandAddress>) => ({
-  ...{ doorOf: position, doorAt: addressTitle },
+type Standing = Partial<ErrandAddress> & { source?: Source }
+const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
+  ...{ doorOf: position, doorAt: source === 'here' ? addressTitle : '' },
 })
 
 /** What the app knows by itself. */
@@ -175,9 +176,8 @@ export function endAt(site: Site, end: End) {
     ...pick(found, parts),
   }
   // The door of one place leads nowhere at another. But indoors, a phone can find itself a street away.
-  const isThere =
-    isNear(doorOf, place.position) || (source === 'here' && doorAt === place.addressTitle)
-  if (doorOf && !isThere) delete typed.content
+  const isHere = source === 'here' && doorAt && doorAt === place.addressTitle
+  if (doorOf && !isHere && !isNear(doorOf, place.position)) delete typed.content
   return { ...place, ...typed, source }
 }
 

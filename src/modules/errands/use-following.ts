@@ -28,7 +28,7 @@ export function useFollowing({ errand, change, set }: Context, keep: () => void)
     const end = bothEnds[ends.value.indexOf(now)]
     const field = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)
     const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
-    const hint = now.content && '，请核对详细地址'
+    const hint = before.content || now.content ? '，请核对详细地址' : ''
     showModal({ title: '提示', content: content + hint, showCancel: false })
   })
 

@@ -6,7 +6,7 @@ import { give } from '@/common/hand-over'
 import { upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
-import { code, same } from '@/common/values'
+import { code } from '@/common/values'
 import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -65,7 +65,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
     // The phone may be elsewhere by now.
-    need(seen === undefined || same(seen, errand.quote?.actual), '价格有变动，请确认后重新提交')
+    const isDearer = Number(errand.quote?.actual) > Number(seen)
+    need(!isDearer, '价格有变动，请确认后重新提交')
     await pricing.submit({ check, send: submitOrder })
   })
 
