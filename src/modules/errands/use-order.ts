@@ -58,7 +58,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   const submitSelect = useAction(async () => {
     if (placing.orderId.value) return placing.leadOn()
-    const seen = pricing.isPricing.value ? undefined : errand.quote?.actual
+    const isPriced = !pricing.isPricing.value && !shop.lacksPrice()
+    const seen = isPriced ? errand.quote?.actual : undefined
     if (await busy('计算中...', times.renew)) return tellOfGone('时间')
     await locate()
     check()
