@@ -83,7 +83,7 @@ it.each([
   ['/pages/tabbar/campus-index', '发布'],
   ['/pagesClub/club-index', '创建社团'],
 ])('has what customers look for stand whole in its corner: %s, %s', async (screen, name) => {
-  const app = await openScreen(screen, { signedIn: true, viewport: { width: 375, height: 812 } })
+  const app = await openScreen(screen, { signedIn: true })
   const { x, width } = (await app.page.getByRole('button', { name, exact: true }).boundingBox())!
   expect(x + width).toBeCloseTo(375 - 12, 0)
 })

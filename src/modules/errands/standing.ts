@@ -16,11 +16,6 @@ export interface Given {
   typed?: { name?: string; phone?: string; content?: string; doorOf?: string; doorAt?: string }
 }
 
-type Standing = Partial<ErrandAddress> & { source?: Source }
-const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
-  ...{ doorOf: position, doorAt: source === 'here' ? addressTitle : '' },
-})
-
 /** What the app knows by itself. */
 export interface Known {
   /** Where the customer has put the pin of the map. */
@@ -180,6 +175,14 @@ export function endAt(site: Site, end: End) {
   if (doorOf && !isHere && !isNear(doorOf, place.position)) delete typed.content
   return { ...place, ...typed, source }
 }
+
+type Standing = Partial<ErrandAddress> & { source?: Source }
+
+/** What a typed door belongs to. */
+const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
+  doorOf: position,
+  doorAt: source === 'here' ? addressTitle : '',
+})
 
 /** Whether the map or the phone has said what stands at an end, or the phone still could. */
 export function isLocated(site: Site, end: End) {
