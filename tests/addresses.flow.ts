@@ -68,16 +68,17 @@ describe('an address book', () => {
     await app.page.getByPlaceholder('搜索姓名').fill('公司')
     await added.getByText('编辑').click()
     await app.field('门牌号').fill('7栋')
-    await app.control({ force: { path: '/address/save', delay: 2000 } })
+    const save = await app.hold('/address/save')
     await app.tap('保存')
     await app.sees('保存中...')
     await app.page.goBack()
+    save()
     await added.getByText('7栋').waitFor()
 
     const release = await app.hold('/address/setDefault')
     await added.getByText('默认地址').click()
     await added.getByText('编辑').click()
-    await app.field('门牌号').waitFor()
+    await expect.poll(app.route).toContain('/pages/user/address/new-add?')
     await app.page.goBack()
     await added.waitFor()
     release()
@@ -111,9 +112,10 @@ describe('an address book', () => {
     }
     await app.go('/pages/user/address/new-address')
     await app.tap('新增地址')
+    const leaving = app.leaveAt('识别中...')
     await read()
-    await app.sees('识别中...')
-    await app.page.goBack()
+    await leaving
+    await expect.poll(app.route).toBe('/pages/user/address/new-address')
     await app.page.getByText('识别中...').waitFor({ state: 'hidden', timeout: 10_000 })
 
     const place = { name: '学府大道1号', address: '学府大道', location: '118.6,29.1' }

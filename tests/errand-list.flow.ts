@@ -75,13 +75,15 @@ describe('hears after the way back what was done on another screen', () => {
     expect.poll(() => state(id), { timeout: 10_000 }).toContain(now)
 
   it('of an errand that is cancelled', async () => {
-    await open({ control: { force: { path: '/run/cancel', delay: 3000 } } })
+    await open()
+    const cancel = await app.hold('/run/cancel')
     await unpaid().locator('dl').click()
     await app.tap('取消订单')
     await app.confirm('确定要取消订单吗')
     await app.sees('取消中')
     await app.page.goBack()
     await becomes('890002', '待支付')
+    cancel()
     await becomes('890002', '未付款取消')
   })
 
@@ -89,12 +91,13 @@ describe('hears after the way back what was done on another screen', () => {
     await open()
     await cards().filter({ hasText: '890006' }).getByText('评价晒单').click()
     await app.top('[type=submit]').waitFor()
-    await app.control({ force: { path: '/evaluate/rider', delay: 3000 } })
+    const publish = await app.hold('/evaluate/rider')
     await app.top('[type=submit]').click()
     await app.confirm('确定要发布对骑手的评价吗？')
     await app.sees('发布中')
     // Nobody leaves before the outcome is known.
     await app.page.goBack()
+    publish()
     await app.confirm('评价发布成功！')
     await becomes('890006', '已评价')
   })
