@@ -259,6 +259,11 @@ function steps(page: Page, operator: Operator, settled: () => Promise<void>) {
       await meanwhile?.()
       await turn('visible')
     },
+    /** Time goes by for the phone and the operator alike, by this many seconds. */
+    async later(seconds: number) {
+      command(operator, { clock: seconds })
+      await page.evaluate(shiftDate, seconds * 1000)
+    },
     /** The customer's own pause, such as a long press. To wait for the app, there is `settled`. */
     linger: (milliseconds: number) => page.waitForTimeout(milliseconds),
     sees: (text: string) => page.getByText(text).locator('visible=true').first().waitFor(),

@@ -3,7 +3,6 @@ import { bookOf } from '../demo/addresses/records'
 import { errands } from '../demo/errands/records'
 import { isNear } from '../src/common/fun/distance'
 import { openScreen, openStarted, type App, type Visit } from './app'
-import { shiftDate } from './clock'
 import { dragMap } from './errands'
 
 let app: App
@@ -63,17 +62,11 @@ async function sent(question = '确定要提交订单吗') {
   return errands(app.operator)[0].sent
 }
 
-/** Time goes by for the phone and the operator alike. */
-async function later(minutes: number) {
-  await app.control({ clock: minutes * 60 })
-  await app.page.evaluate(shiftDate, minutes * 60_000)
-}
-
 /** The phone lies in a pocket, and is looked at again elsewhere. */
 const passes = (minutes: number, place = inn) =>
   app.lookAway(async () => {
     await app.page.context().setGeolocation(place)
-    await later(minutes)
+    await app.later(minutes * 60)
   })
 
 describe('an errand goes where its line says', () => {
@@ -291,7 +284,7 @@ it('tells of a price that has changed with the place of the phone', async () => 
   await total()
   await app.settled()
   await app.page.context().setGeolocation(corner)
-  await later(3)
+  await app.later(180)
   await app.intercept('/run/calculate_price', async route => {
     const response = await route.fetch()
     const { data, ...reply } = await response.json()
@@ -308,7 +301,7 @@ it('looks for no phone where the customer has said where the errand goes', async
   await app.tap('林国平')
   await expect.poll(() => field('收货地址')).toContain('6幢1802')
   await app.settled()
-  await later(3)
+  await app.later(180)
   await app.page.evaluate(() => {
     Object.assign(window, { looks: 0 })
     navigator.geolocation.getCurrentPosition = () => void Object(window).looks++
@@ -341,7 +334,7 @@ it('sends an order though its last question was open for long', async () => {
   await app.page.context().clearPermissions()
   await app.tap('提交订单')
   await app.settled()
-  await later(3)
+  await app.later(180)
   await app.confirm('确定要提交订单吗')
   await expect.poll(() => errands(app.operator)).toHaveLength(1)
 })

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest'
-import { shiftDate } from '../clock'
 import { fruit, noodles, openCheckout, type Checkout } from './steps'
 
 let app: Checkout
@@ -121,8 +120,8 @@ it('checks again after the confirmation, when the round has closed meanwhile', a
 
   const limit = Number((await app.lastPriced())!.promise_time_limit)
   const seconds = Math.ceil(limit + 60 - Date.now() / 1000)
-  await app.control({ clock: seconds, forget: true })
-  await app.page.evaluate(shiftDate, seconds * 1000)
+  await app.control({ forget: true })
+  await app.later(seconds)
   await app.answer()
   await app.confirm('当前班次已关闭', '自动切换')
   await expect

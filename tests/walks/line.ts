@@ -1,5 +1,4 @@
 import { expect } from 'vitest'
-import { shiftDate } from '../clock'
 import { dragMap, ordering } from '../errands'
 import { troubles, type Dice, type Step, type Walk } from './walk'
 
@@ -53,8 +52,7 @@ export async function line({ pick }: Dice): Promise<Walk> {
       do: () =>
         me.lookAway(async () => {
           await page.context().setGeolocation(pick(places))
-          await me.control({ clock: 600 })
-          await page.evaluate(shiftDate, 600_000)
+          await me.later(600)
         }),
     },
     { name: 'begin at a place', do: () => complete('上车点', choose('灯市夜市')) },
