@@ -35,3 +35,17 @@ it.each([
   const talk = shown({ member, comments: [{ id: 1, content: '好', user }] })
   expect(talk.text().includes('发布者')).toBe(isMarked)
 })
+
+it.each([
+  [{ is_anonymous: 1, user_name: '路人甲' }, '路人甲'],
+  [{ is_anonymous: 1, user_name: '' }, '微信用户'],
+  [{ is_anonymous: 0, user_name: '' }, '云小澜'],
+])('names the publisher of %j as %s below it, too', (post, name) => {
+  const [member, friend] = [
+    { uid: 7, nick_name: '云小澜' },
+    { uid: 8, nick_name: '林国平' },
+  ]
+  const comments = [member, friend].map((user, id) => ({ id, content: '好', user }))
+  const talk = shown({ ...post, member, comments })
+  expect(talk.findAll('li b').map(by => by.text())).toEqual([name, '林国平'])
+})
