@@ -64,7 +64,8 @@ it('takes no more points than the customer has seen, and keeps what was typed', 
   await app.field('收货地址').fill('文庙街88号')
   await app.control({ set: { 'exchangeItems.3.price': 19 } })
   await app.tap('立即支付')
-  await app.shown('.notice').toBe('价格有变动，请确认后重新提交')
+  // Not a toast: the second half of a double tap would agree to the new price.
+  await app.confirm('价格有变动，请确认后重新提交')
   await total().toBe('38.00')
   await app.settled()
   expect(await app.asked(EXCHANGE)).toEqual([])
