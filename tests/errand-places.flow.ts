@@ -326,6 +326,46 @@ it('opens the map at once, and shows where the phone is as soon as that is known
   await expect.poll(() => ticked.innerText()).toContain(here)
 })
 
+it('takes an errand along to where the map has found the phone', async () => {
+  app = await openStarted(located, '/?operator=errands')
+  await app.go(errandTab)
+  await app.press('帮我取')
+  await app.tap('代取物品')
+  await expect.poll(() => panel('收货地址')).toContain(here)
+  await app.settled()
+  await app.page.context().setGeolocation(inn)
+  await app.later(180)
+  await pick('取货地址', '灯市夜市')
+  await expect.poll(() => panel('收货地址')).toContain('鼓楼客栈')
+})
+
+it('leaves the customer alone who goes back before the map has come', async () => {
+  app = await openStarted(located)
+  let arrive = () => {}
+  const arrived = new Promise<void>(resolve => (arrive = resolve))
+  await app.page.route('**/place-picker-*.js', route => arrived.then(() => route.continue()))
+  await app.go('/pages/user/address/new-add')
+  await app.tap('选择地址')
+  await app.leaveAt('加载中')
+  arrive()
+  await app.settled()
+  expect(await app.page.locator('.picker, .notice').count()).toBe(0)
+})
+
+it('asks nobody who has gone back while the phone was looked for', async () => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  await ride()
+  await total()
+  await app.settled()
+  await app.later(180)
+  const release = app.holdPosition()
+  await app.tap('提交订单')
+  await app.leaveAt('计算中')
+  release()
+  await app.noDialog()
+})
+
 it('sends an order though its last question was open for long', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)

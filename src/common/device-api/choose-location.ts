@@ -1,11 +1,12 @@
 import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import { showToast } from '@/platform/dialog/dialog'
+import { top } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
-import { isRecent, seek } from '../place/here'
+import { isRecent, nameHere, seek } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
 import { getUserZoneLocation } from './location'
 
@@ -31,7 +32,12 @@ function recentFix() {
 }
 
 const finder: PlaceFinder = {
-  phone: () => seek().then(() => readPoint(recentFix())),
+  async phone() {
+    await seek()
+    // An errand that goes to the phone hears of it, too. The map doesn't wait for the name.
+    nameHere()
+    return readPoint(recentFix())
+  },
   async near(point) {
     const found = await lookAround(await geoKey(), writePoint(point))
     if (!found) return []
@@ -57,8 +63,9 @@ export async function getChooseLocation(
   const center = given ?? readPoint(own || useStore().lastFix.location || getUserZoneLocation())
   // The middle of a zone is nobody's place, and whoever was found long ago may be elsewhere.
   const isGuess = !given && !own
+  const screen = top.value
   const place = await chooseLocation(center, finder, isGuess)
   if (place?.name || place?.address) return place
-  showToast('未选择地址！')
+  if (top.value === screen) showToast('未选择地址！')
   return false
 }

@@ -111,6 +111,7 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     // An open dialog has only just told that it didn't come.
     if (lacking && dialogOpen.value) throw new StepEnded('called off')
     if (lacking) await busy('加载中...', () => obtain(lacking!))
+    if (!isOpen()) throw new StepEnded('left')
     const seen = begun
     check()
     await send(() => {

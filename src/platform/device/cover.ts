@@ -1,5 +1,6 @@
 import { shallowRef, type Component } from 'vue'
-import { showToast } from '../dialog/dialog'
+import { busy, showToast } from '../dialog/dialog'
+import { top } from '../stack/stack'
 import { isOffline, noLine } from './network'
 
 /** A temporary full-screen view above the app, such as the place picker or a picture preview. */
@@ -11,15 +12,25 @@ interface Cover {
 
 export const cover = shallowRef<Cover>()
 
-/** Shows a view above the app. Resolves with its result, or undefined if the customer dismisses it. */
+/**
+ * Shows a view above the app. Resolves with its result, or undefined if the customer dismisses it or leaves
+ * before it has loaded.
+ */
 export async function showCover<Result>(
   load: () => Promise<{ default: Component }>,
   props: object,
 ): Promise<Result | undefined> {
-  const { default: view } = await load().catch(error => {
-    showToast(isOffline() ? noLine : '没有打开，请重试')
-    throw error
-  })
+  const screen = top.value
+  const loading = load()
+  // What the phone has already opens without a flicker.
+  const moment = new Promise<void>(resolve => setTimeout(resolve, 150))
+  const { default: view } = await Promise.race([loading, moment])
+    .then(loaded => loaded ?? busy('加载中...', () => loading))
+    .catch(error => {
+      showToast(isOffline() ? noLine : '没有打开，请重试')
+      throw error
+    })
+  if (top.value !== screen) return undefined
   cover.value?.close()
   return new Promise(resolve => {
     cover.value = {
