@@ -12,7 +12,10 @@ import { asksAddresses } from './target'
 export interface Given {
   /** An address that was chosen as a whole. A saved one is known by its id alone. */
   place?: Partial<ErrandAddress>
-  /** What was typed beside it, with the position that the door was typed for, and the name if the phone was there. */
+  /**
+   * What was typed beside it. `content` is the door, `doorOf` the position of the place that it was typed for, and
+   * `doorAt` the name of that place if the phone had found it.
+   */
   typed?: { name?: string; phone?: string; content?: string; doorOf?: string; doorAt?: string }
 }
 
@@ -41,7 +44,7 @@ export type Site = Pick<
   'typeInfo' | 'settingsInfo' | 'fromMerchantCode' | 'chosen' | 'known'
 >
 
-/** "chosen" elsewhere: on the home, or by a merchant's code. */
+/** What an address comes from. "chosen" means elsewhere: on the home, or by a merchant's code. */
 type Source = 'given' | 'pin' | 'chosen' | 'here' | 'usual'
 
 const nowhere = {
@@ -65,7 +68,7 @@ const pick = (address: object, names: readonly string[]) =>
 const asGiven = (address: Partial<ErrandAddress>) =>
   pick(address, Number(address.id) ? ['id', 'since'] : parts)
 
-/** An earlier errand for something that was bought nearby had no start. */
+/** An end of the earlier errand that is repeated. One for something that was bought nearby had no start. */
 function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
   if (end === 'rider' && !isOne(fields?.ride_type)) return undefined
   const [text, name, phone, position] = (['address', 'name', 'phone', 'position'] as const).map(
@@ -80,7 +83,7 @@ function repeatedAt({ fields, preinstall_address_id }: AgainOrder, end: End) {
 const isCompleted = ({ typeInfo, settingsInfo, fromMerchantCode }: Site) =>
   fromMerchantCode || asksAddresses(typeInfo!, settingsInfo)
 
-/** Whether the customer's own place stands at an end, which they can point at on the map. */
+/** Whether an end is the customer's own place, which follows the phone and the pin of the map. */
 export function isOnMap(site: Site, end: End) {
   const { typeInfo, settingsInfo: settings } = site
   if (!typeInfo) return false
@@ -93,14 +96,14 @@ export function isOnMap(site: Site, end: End) {
   )
 }
 
-/** Without a name, a place on the map is no address. */
+/** The address of a place on the map. Until its name is known, it has none. */
 const spot = ({ location, formattedAddress, addressTitle }: Partial<RiderLocationInfo>) =>
   addressTitle ? { addressTitle, area: formattedAddress, position: location } : {}
 
 const inBook = ({ saved = [], book = [] }: Known, id?: Code) =>
   addressNow({ id }, [...saved, ...book])
 
-/** The address that the customer has chosen on the home. One that has left their book is none. */
+/** The address that the customer has chosen on the home. A saved one that was deleted since counts as none. */
 function homeOf(known: Known) {
   const { addressId, title, address, location } = known.home ?? {}
   if (Number(addressId)) return known.book ? inBook(known, addressId) : {}
@@ -123,7 +126,7 @@ function usualAt({ typeInfo, settingsInfo, chosen: { usual }, known }: Site, end
   return known.book?.find(({ is_default }) => isOne(is_default))
 }
 
-/** A former build has stored the address itself. */
+/** Earlier versions of the app have stored the address itself, and not as `place`. */
 function givenAt({ ends }: Choices, end: End): Given {
   const given = ends[end] ?? {}
   return 'position' in given ? { place: given as Entered } : given
@@ -136,11 +139,11 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
   if (place && !Number(place.id)) return ['given', place]
   if (place) {
     const saved = inBook(known, place.id)
-    // One that has left the book is none.
+    // A saved address that was deleted since counts as none.
     return ['given', saved ? { ...saved, since: place.since } : known.book ? {} : place]
   }
   if (chosen.again) {
-    // Whoever rides again may begin elsewhere.
+    // Whoever repeats a ride may be elsewhere by now. The time of the former one has them asked about that.
     const isRide = isDriving(typeInfo?.kind) && isOnMap(site, end)
     const since = isRide ? Number(chosen.again.created_at) * 1000 : undefined
     return ['given', { ...repeatedAt(chosen.again, end), since }]
@@ -166,11 +169,12 @@ export function endAt(site: Site, end: End) {
   const { doorOf, doorAt, ...typed } = givenAt(site.chosen, end).typed ?? {}
   const place: ErrandAddress & typeof nowhere = {
     ...nowhere,
-    // Whoever is there can be called themselves.
+    // Customers are at their own place themselves, so it begins with their own number.
     ...(isOnMap(site, end) && { phone: String(site.known.mobile ?? '') }),
     ...pick(found, parts),
   }
-  // The door of one place leads nowhere at another. But indoors, a phone can find itself a street away.
+  // The door of one place leads nowhere at another. But indoors, a phone can find itself a street away, so a door
+  // that was typed at the phone's place stays as long as that has the same name.
   const isHere = source === 'here' && doorAt && doorAt === place.addressTitle
   if (doorOf && !isHere && !isNear(doorOf, place.position)) delete typed.content
   return { ...place, ...typed, source }
@@ -178,13 +182,13 @@ export function endAt(site: Site, end: End) {
 
 type Standing = Partial<ErrandAddress> & { source?: Source }
 
-/** What a typed door belongs to. */
+/** The place that a typed door belongs to. */
 const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
   doorOf: position,
   doorAt: source === 'here' ? addressTitle : '',
 })
 
-/** Whether the map or the phone has said what stands at an end, or the phone still could. */
+/** Whether the address at an end was found by the map or the phone, or is still to be found by the phone. */
 export function isLocated(site: Site, end: End) {
   const { since, source } = endAt(site, end)
   return Boolean(since) || (!source && isOnMap(site, end))
@@ -197,17 +201,18 @@ export type Entered = Partial<ErrandAddress>
 export function chooseAt(site: Site, end: End, address: Entered) {
   const { ends, values } = site.chosen
   const shown = endAt(site, end)
-  // Whoever has only corrected the contact, and so saved it, hasn't chosen the place.
+  // Whoever saves the place that the phone has found, to correct its contact, hasn't said that they are still there:
+  // the place stays as old as it was.
   const isNew = !addressNow(address, site.known.book ?? [])
   const since = isNew && isNear(shown.position, address.position) ? shown.since : undefined
   ends[end] = { place: asGiven({ ...address, since }) }
-  // Otherwise the runner would buy near the customer, not where the customer has just said.
+  // With 0, the runner would buy near the customer, and not where the customer has just said.
   if (end === 'rider') values.ride_type = 1
 }
 
 /**
- * The customer types something at an end, or looks for another place. What was typed stays, but for the door of a
- * place that they had chosen; what came with a saved address goes with it.
+ * The customer types something at an end, or finds another place for it. With another place, what they have typed
+ * stays, except for the door of a place that they had chosen. What came with a saved address goes with that.
  */
 export function enterAt(site: Site, end: End, entered: Entered) {
   const { ends, values } = site.chosen
@@ -218,7 +223,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   if (content !== undefined) Object.assign(given.typed, placeOfDoor(shown))
   const { position } = place
   if (position !== undefined) {
-    // Nobody knows whether the contact of an earlier errand came with its address.
+    // An earlier errand doesn't tell whether its contact was typed or came with the address. It stays, as if typed.
     if (site.chosen.again && !given.place)
       given.typed = { ...pick(shown, ['name', 'phone']), ...given.typed }
     const isSamePlace = !shown.position || isNear(shown.position, position)
@@ -240,7 +245,7 @@ export function confirmAt(site: Site, end: End) {
   const { place, typed } = givenAt(site.chosen, end)
   const follows = shown.source === 'here' && isDriving(site.typeInfo?.kind)
   const given = place || !shown.position || follows ? place : asGiven(shown)
-  // A pasted name or number brings spaces.
+  // A pasted name or number can have spaces around it.
   const tidy = Object.entries(typed ?? {}).map(([part, text]) => [part, text.trim()])
   // A door that was typed before anybody knew the place belongs to this one.
   const door = typed?.content && { content: shown.content.trim(), ...placeOfDoor(shown) }
@@ -248,7 +253,7 @@ export function confirmAt(site: Site, end: End) {
   if (end === 'rider' && given && !place) values.ride_type = 1
 }
 
-/** The customer points elsewhere on the map, or wants to be found there. What they have typed stays. */
+/** The customer moves the map's pin, or has the phone look for them again. What they have typed stays. */
 export function leaveAt({ ends }: Choices, end: End) {
   const { typed } = ends[end] ?? {}
   if (typed) ends[end] = { typed }

@@ -17,8 +17,8 @@ export interface Submission {
   /** Throws if the order can't be sent as it is. */
   check: () => void
   /**
-   * Asks the customer and sends the order. `assure` throws if that has changed meanwhile: call it when all is
-   * prepared, and read the order before anything else is waited for.
+   * Asks the customer and sends the order. `assure` throws if the order has changed since the tap. Call it when all
+   * else is prepared, and read the order right after it, before waiting for anything.
    */
   send: (assure: () => void) => Promise<unknown>
 }
@@ -84,7 +84,10 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     return result
   }
 
-  /** Only the last change of a row is priced. An edit must not wait for the customer. */
+  /**
+   * Changes the order. Of several changes in a row, only the last is priced. The next one waits until `edit` has
+   * ended, so that must not wait for an answer of the customer.
+   */
   const change = (edit: (draft: State) => unknown = () => {}) =>
     hold(async () => {
       const turn = ++begun
@@ -102,13 +105,13 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
     })
 
   async function submit({ check, send }: Submission) {
-    // A toast can take the indicator's place, and with it the mask over the button.
+    // A toast can replace the indicator, and with it the mask over the form: the order may change once more.
     while (underWay.value) {
       await busy('计算中...', settled)
       // An open dialog tells why there is no price.
       if (!isOpen() || dialogOpen.value) throw new StepEnded('called off')
     }
-    // An open dialog has only just told that it didn't come.
+    // An open dialog has just told that what the order lacks didn't come.
     if (lacking && dialogOpen.value) throw new StepEnded('called off')
     if (lacking) await busy('加载中...', () => obtain(lacking!))
     if (!isOpen()) throw new StepEnded('left')

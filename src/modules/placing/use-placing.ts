@@ -12,7 +12,7 @@ import { orderScreens, tellOfPlacedOrder, type OrderKind } from '../placed-order
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The order that is known to be paid. Anybody can open the address of a receipt. */
+    /** The order that is known to be paid. A receipt shows no other, as anybody can open its address. */
     paidOrder: Code
   }
 }
@@ -20,7 +20,7 @@ declare module '@/common/hand-over' {
 interface Creation<T, Prepared> {
   /** What is ordered. A customer who changes it after a lost reply has begun another order. */
   contents: () => unknown
-  /** What the customer may not know of the order, told with the last question. */
+  /** What the last question tells besides, such as that the start is far from the phone. */
   doubts?: string[]
   /** Runs once the customer has agreed. Leaving meanwhile, as during an upload, calls the order off. */
   prepare: () => Promise<Prepared>
@@ -117,7 +117,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
 
   return {
     orderId: readonly(orderId),
-    /** The screen covers its form while this is true: any failing request can take the mask away. */
+    /** While this is true, the screen covers its form: the indicator's mask can go with any failing request. */
     isSent: computed(() => isSending.value || Boolean(orderId.value)),
     place,
     leadOn,
