@@ -22,6 +22,7 @@ export default defineConfig({
     // The oldest phones that the README promises.
     target: ['ios16', 'chrome110'],
     chunkSizeWarningLimit: 800,
+    license: { fileName: 'licences.md' },
   },
   test: {
     setupFiles: ['tests/setup.ts'],
