@@ -185,6 +185,18 @@ it('brings an errand to another address, also after a look at the map', async ()
   expect(errand('waiting').fields.address).toContain('「C座3楼」')
 })
 
+it('opens no map for an address that the customer no longer wants to change', async () => {
+  await open('waiting')
+  await app.tap('修改配送信息')
+  const release = await app.hold('/place-picker-*.js')
+  await app.top('button.place').click()
+  await app.leaveAt('加载中')
+  release()
+  await app.top('button.place').waitFor({ state: 'detached' })
+  await app.settled()
+  expect(await app.page.locator('.picker').count()).toBe(0)
+})
+
 it('drops the door where an errand goes to another place, and asks for the new one', async () => {
   await open('waiting')
   await app.tap('修改配送信息')

@@ -337,17 +337,23 @@ it('takes an errand along to where the map has found the phone', async () => {
   await app.later(180)
   await pick('取货地址', '灯市夜市')
   await expect.poll(() => panel('收货地址')).toContain('鼓楼客栈')
+
+  await app.page.context().setGeolocation(station)
+  await app.settled()
+  await app.top('.address-panel .place').first().click()
+  await app.press('回到我的位置')
+  await app.page.locator('.picker [aria-pressed=true]').getByText(here).first().waitFor()
+  await app.page.goBack()
+  await expect.poll(() => panel('收货地址')).toContain(here)
 })
 
 it('leaves the customer alone who goes back before the map has come', async () => {
   app = await openStarted(located)
-  let arrive = () => {}
-  const arrived = new Promise<void>(resolve => (arrive = resolve))
-  await app.page.route('**/place-picker-*.js', route => arrived.then(() => route.continue()))
+  const release = await app.hold('/place-picker-*.js')
   await app.go('/pages/user/address/new-add')
   await app.tap('选择地址')
   await app.leaveAt('加载中')
-  arrive()
+  release()
   await app.settled()
   expect(await app.page.locator('.picker, .notice').count()).toBe(0)
 })

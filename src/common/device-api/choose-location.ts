@@ -1,4 +1,5 @@
 import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
+import { locate } from '@/platform/device/position'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import { showToast } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
@@ -8,7 +9,7 @@ import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
 import { isRecent, nameHere, seek } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
-import { getUserZoneLocation } from './location'
+import { getUserZoneLocation, noteFix } from './location'
 
 async function geoKey() {
   const key = await anyGeoKey()
@@ -32,8 +33,9 @@ function recentFix() {
 }
 
 const finder: PlaceFinder = {
-  async phone() {
-    await seek()
+  async phone(isSought) {
+    if (isSought) noteFix(writePoint(await locate()))
+    else await seek()
     // An errand that goes to the phone hears of it, too. The map doesn't wait for the name.
     nameHere()
     return readPoint(recentFix())
@@ -53,7 +55,7 @@ const finder: PlaceFinder = {
   },
 }
 
-/** Lets the customer choose a place on the map. Shows a toast and returns false if they don't. */
+/** Lets the customer choose a place on the map. Returns false if they don't, and says so if they are still there. */
 export async function getChooseLocation(
   longitude: number | string = '',
   latitude: number | string = '',

@@ -44,7 +44,7 @@ export type Site = Pick<
   'typeInfo' | 'settingsInfo' | 'fromMerchantCode' | 'chosen' | 'known'
 >
 
-/** What an address comes from. "chosen" means elsewhere: on the home, or by a merchant's code. */
+/** Where an address comes from. "given": entered for this errand. "chosen": on the home, or by a merchant's code. */
 type Source = 'given' | 'pin' | 'chosen' | 'here' | 'usual'
 
 const nowhere = {
@@ -64,7 +64,7 @@ const pick = (address: object, names: readonly string[]) =>
     ),
   ) as Partial<ErrandAddress>
 
-/** A saved address is read from the book wherever it is shown. */
+/** Of a saved address only the id is kept. The rest is read from the book wherever it is shown. */
 const asGiven = (address: Partial<ErrandAddress>) =>
   pick(address, Number(address.id) ? ['id', 'since'] : parts)
 
@@ -143,7 +143,8 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
     return ['given', saved ? { ...saved, since: place.since } : known.book ? {} : place]
   }
   if (chosen.again) {
-    // Whoever repeats a ride may be elsewhere by now. The time of the former one has them asked about that.
+    // Whoever repeats a ride may be elsewhere by now. The time of the former ride marks its start as old, so they
+    // are asked about it.
     const isRide = isDriving(typeInfo?.kind) && isOnMap(site, end)
     const since = isRide ? Number(chosen.again.created_at) * 1000 : undefined
     return ['given', { ...repeatedAt(chosen.again, end), since }]
@@ -169,7 +170,7 @@ export function endAt(site: Site, end: End) {
   const { doorOf, doorAt, ...typed } = givenAt(site.chosen, end).typed ?? {}
   const place: ErrandAddress & typeof nowhere = {
     ...nowhere,
-    // Customers are at their own place themselves, so it begins with their own number.
+    // At the customer's own place, the number to call is their own until they give another.
     ...(isOnMap(site, end) && { phone: String(site.known.mobile ?? '') }),
     ...pick(found, parts),
   }
@@ -201,8 +202,8 @@ export type Entered = Partial<ErrandAddress>
 export function chooseAt(site: Site, end: End, address: Entered) {
   const { ends, values } = site.chosen
   const shown = endAt(site, end)
-  // Whoever saves the place that the phone has found, to correct its contact, hasn't said that they are still there:
-  // the place stays as old as it was.
+  // Whoever saves the place that the phone has found, to correct its contact, hasn't said that they are still there. It
+  // keeps the time at which the phone was found there.
   const isNew = !addressNow(address, site.known.book ?? [])
   const since = isNew && isNear(shown.position, address.position) ? shown.since : undefined
   ends[end] = { place: asGiven({ ...address, since }) }

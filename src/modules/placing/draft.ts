@@ -17,7 +17,7 @@ export interface Submission {
   /** Throws if the order can't be sent as it is. */
   check: () => void
   /**
-   * Asks the customer and sends the order. `assure` throws if the order has changed since the tap. Call it when all
+   * Asks the customer and sends the order. `assure` throws if the order has changed since `check`. Call it when all
    * else is prepared, and read the order right after it, before waiting for anything.
    */
   send: (assure: () => void) => Promise<unknown>
@@ -86,7 +86,7 @@ export function useDraft<State extends object>(draft: State, { price, dropPrice 
 
   /**
    * Changes the order. Of several changes in a row, only the last is priced. The next one waits until `edit` has
-   * ended, so that must not wait for an answer of the customer.
+   * ended, so `edit` must not wait for an answer of the customer.
    */
   const change = (edit: (draft: State) => unknown = () => {}) =>
     hold(async () => {

@@ -12,7 +12,10 @@ import { orderScreens, tellOfPlacedOrder, type OrderKind } from '../placed-order
 
 declare module '@/common/hand-over' {
   interface HandOvers {
-    /** The order that is known to be paid. A receipt shows no other, as anybody can open its address. */
+    /**
+     * The order that was paid just now: its receipt says so, even if the order can't be read. For any other the
+     * server has to say it, as anybody can open the address of a receipt.
+     */
     paidOrder: Code
   }
 }
@@ -117,7 +120,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
 
   return {
     orderId: readonly(orderId),
-    /** While this is true, the screen covers its form: the indicator's mask can go with any failing request. */
+    /** While this is true, the screen covers its form: any failing request can take away the indicator's mask. */
     isSent: computed(() => isSending.value || Boolean(orderId.value)),
     place,
     leadOn,

@@ -1,6 +1,6 @@
 import { shallowRef, type Component } from 'vue'
 import { busy, showToast } from '../dialog/dialog'
-import { top } from '../stack/stack'
+import { holdBack, top } from '../stack/stack'
 import { isOffline, noLine } from './network'
 
 /** A temporary full-screen view above the app, such as the place picker or a picture preview. */
@@ -21,20 +21,28 @@ export async function showCover<Result>(
   props: object,
 ): Promise<Result | undefined> {
   const screen = top.value
-  const loading = load()
-  // What the phone has already opens without a flicker.
+  let stop = () => {}
+  const stopped = new Promise<void>(resolve => (stop = resolve))
+  // A step back may also close no more than the sheet that has asked for the view.
+  const release = holdBack(() => {
+    stop()
+    return false
+  })
+  const loading = Promise.race([load(), stopped])
+  // For a view that has loaded before, the indicator would only flicker.
   const moment = new Promise<void>(resolve => setTimeout(resolve, 150))
-  const { default: view } = await Promise.race([loading, moment])
-    .then(loaded => loaded ?? busy('加载中...', () => loading))
+  const loaded = await Promise.race([loading, moment])
+    .then(found => found ?? busy('加载中...', () => loading, true, stop))
     .catch(error => {
       showToast(isOffline() ? noLine : '没有打开，请重试')
       throw error
     })
-  if (top.value !== screen) return undefined
+    .finally(release)
+  if (!loaded || top.value !== screen) return undefined
   cover.value?.close()
   return new Promise(resolve => {
     cover.value = {
-      view,
+      view: loaded.default,
       props,
       close(result) {
         cover.value = undefined

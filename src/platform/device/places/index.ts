@@ -10,8 +10,8 @@ export interface FoundPlace extends Point {
 export interface PlaceFinder {
   near(point: Point): Promise<FoundPlace[]>
   search(keyword: string, near?: Point): Promise<FoundPlace[]>
-  /** Where the phone is, if that can be found out without a question. */
-  phone(): Promise<Point | undefined>
+  /** Where the phone is. Unless the customer wants to be found, that is found out without a question, or not at all. */
+  phone(isSought?: boolean): Promise<Point | undefined>
 }
 
 /**
