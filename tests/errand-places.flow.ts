@@ -358,19 +358,26 @@ it('leaves the customer alone who goes back before the map has come', async () =
   expect(await app.page.locator('.picker, .notice').count()).toBe(0)
 })
 
-it('asks nobody who has gone back while the phone was looked for', async () => {
-  app = await openScreen(rides, located)
-  await expect.poll(lines).toContain(here)
-  await ride()
-  await total()
-  await app.settled()
-  await app.later(180)
-  const release = app.holdPosition()
-  await app.tap('提交订单')
-  await app.leaveAt('计算中')
-  release()
-  await app.noDialog()
-})
+it.each([
+  ['a ride', () => ride().then(total)],
+  ['a ride to nowhere yet', () => app.go('/pages/rider/form?id=61')],
+])(
+  'neither asks nor tells whoever has left %s while the phone was looked for',
+  async (_, begin) => {
+    app = await openScreen(rides, located)
+    await expect.poll(lines).toContain(here)
+    await begin()
+    await app.sees('提交订单')
+    await app.settled()
+    await app.later(180)
+    const release = app.holdPosition()
+    await app.tap('提交订单')
+    await app.leaveAt('计算中')
+    release()
+    await app.noDialog()
+    expect(await app.page.locator('.notice').count()).toBe(0)
+  },
+)
 
 it('sends an order though its last question was open for long', async () => {
   app = await openScreen(rides, located)

@@ -1,5 +1,6 @@
 import { computed, onUnmounted, watch } from 'vue'
 import { useShown } from '@/common/screen'
+import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
 import type { Context } from './context'
 import { bothEnds, endItems } from './ends'
@@ -8,7 +9,9 @@ import { newChoices } from './state'
 
 /** What the customer hasn't given can change by itself. Then it is priced anew, and they hear of a new place. */
 export function useFollowing({ errand, change, set }: Context, keep: () => void) {
-  const shown = useShown()
+  const isOnTop = useShown()
+  /** The map hides the form, too, and a dialog would take the cursor from its search. */
+  const shown = computed(() => isOnTop.value && !cover.value)
   const standings = () => (errand.typeInfo ? bothEnds.map(end => endAt(errand, end)) : [])
   /** As they were when the customer last saw the form. Behind another one, nothing is priced. */
   const ends = computed<ReturnType<typeof standings>>(before =>

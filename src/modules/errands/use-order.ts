@@ -6,6 +6,7 @@ import { give } from '@/common/hand-over'
 import { upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
+import { useVisit } from '@/common/screen'
 import { code } from '@/common/values'
 import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
@@ -52,18 +53,21 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   const paying = useOrderPayment('run')
   const pictures = new Map<string, Picture>()
 
+  const visit = useVisit()
+  /** Whoever leaves meanwhile hears no more of the errand. */
+  const waitFor = <T>(work: () => Promise<T>) => busy('计算中...', () => visit(work()))
+
   /** Nobody waits for a phone that has no say in where the errand goes. */
-  const locate = () =>
-    bothEnds.some(end => isLocated(errand, end)) && busy('计算中...', places.look)
+  const locate = () => bothEnds.some(end => isLocated(errand, end)) && waitFor(places.look)
 
   const submitSelect = useAction(async () => {
     if (placing.orderId.value) return placing.leadOn()
     const isPriced = !pricing.isPricing.value && !shop.lacksPrice()
     const seen = isPriced ? errand.quote?.actual : undefined
-    if (await busy('计算中...', times.renew)) return tellOfGone('时间')
+    if (await waitFor(times.renew)) return tellOfGone('时间')
     await locate()
     check()
-    await busy('计算中...', () => upToDate({ kind: 'address' })).catch(unanswered)
+    await waitFor(() => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
     // The phone may be elsewhere by now.
     const isDearer = Number(errand.quote?.actual) > Number(seen)
@@ -79,7 +83,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
 
   /** The price that the customer is about to confirm must be that of the present errand. */
   async function settle() {
-    const isPriced = await busy('计算中...', async () => {
+    const isPriced = await waitFor(async () => {
       if (shop.lacksPrice() && !(await shop.priceGoods())) return false
       return pricing.settled()
     })

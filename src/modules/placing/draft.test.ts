@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { StepEnded } from '@/api/service'
 import { notice } from '@/platform/dialog/dialog'
 import { useDraft } from './draft'
@@ -85,6 +86,19 @@ it('holds no price after a change that failed half way, and takes the next one',
   expect(order.total).toBeUndefined()
   await change()
   expect(order.total).toBe(6)
+})
+
+it('sends no order whose form has closed while it asked for what was lacking', async () => {
+  const form = effectScope()
+  const { submit, obtain, steps } = form.run(begin)!
+  const { reply, arrive } = slow()
+  const ask = vi.fn(() => reply).mockRejectedValueOnce(new StepEnded())
+  await expect(obtain(ask)).rejects.toThrow()
+  const tap = submit(steps)
+  form.stop()
+  arrive()
+  await expect(tap).rejects.toBeInstanceOf(StepEnded)
+  expect(steps.check).not.toHaveBeenCalled()
 })
 
 it('does not send an order that changed while the customer was asked', async () => {

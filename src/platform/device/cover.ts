@@ -34,7 +34,7 @@ export async function showCover<Result>(
   const loaded = await Promise.race([loading, moment])
     .then(found => found ?? busy('加载中...', () => loading, true, stop))
     .catch(error => {
-      showToast(isOffline() ? noLine : '没有打开，请重试')
+      if (top.value === screen) showToast(isOffline() ? noLine : '没有打开，请重试')
       throw error
     })
     .finally(release)
