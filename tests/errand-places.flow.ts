@@ -347,6 +347,32 @@ it('takes an errand along to where the map has found the phone', async () => {
   await expect.poll(() => panel('收货地址')).toContain(here)
 })
 
+it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {
+  app = await openStarted(located, '/?operator=errands')
+  await app.go('/pages/rider/form?id=41')
+  await app.sees(here)
+  const lookAround = async () => {
+    await app.settled()
+    await app
+      .top('.errand')
+      .getByText(/驿站|客栈/)
+      .click()
+    await app.press('回到我的位置')
+  }
+  await app.page.context().setGeolocation(inn)
+  await lookAround()
+  await app.page.locator('.picker [aria-pressed=true]').getByText('鼓楼客栈').first().waitFor()
+  await app.noDialog()
+  await app.page.goBack()
+  await app.confirm('您的位置有变化，排队地点现在是「鼓楼客栈」')
+
+  await app.page.context().setGeolocation(station)
+  await lookAround()
+  await app.choosePlace('灯市夜市')
+  await app.top('.errand').getByText('灯市夜市').waitFor()
+  await app.noDialog()
+})
+
 it('leaves the customer alone who goes back before the map has come', async () => {
   app = await openStarted(located)
   const release = await app.hold('/place-picker-*.js')

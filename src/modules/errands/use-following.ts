@@ -1,4 +1,5 @@
 import { computed, onUnmounted, watch } from 'vue'
+import { pause } from '@/common/action'
 import { useShown } from '@/common/screen'
 import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
@@ -24,11 +25,14 @@ export function useFollowing({ errand, change, set }: Context, keep: () => void)
   )
 
   const here = computed(() => ends.value.find(({ source }) => source === 'here'))
-  watch(here, (now, before) => {
+  watch(here, async (now, before) => {
     if (!now?.position || !before?.position || now.position === before.position) return
     // A door that was typed under the same name may lead nowhere by now.
     if (now.addressTitle === before.addressTitle && !now.content) return
-    const end = bothEnds[ends.value.indexOf(now)]
+    // The map has closed, but the place that was chosen there is only now on its way to the errand.
+    await pause(0)
+    if (here.value?.position !== now.position) return
+    const end = bothEnds[ends.value.indexOf(here.value)]
     const field = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)
     const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
     const hint = before.content || now.content ? '，请核对详细地址' : ''

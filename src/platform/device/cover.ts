@@ -12,6 +12,9 @@ interface Cover {
 
 export const cover = shallowRef<Cover>()
 
+/** Gives up the view that is loading. */
+let stop = () => {}
+
 /**
  * Shows a view above the app. Resolves with its result, or undefined if the customer dismisses it or leaves
  * before it has loaded.
@@ -21,9 +24,10 @@ export async function showCover<Result>(
   props: object,
 ): Promise<Result | undefined> {
   const screen = top.value
-  let stop = () => {}
-  const stopped = new Promise<void>(resolve => (stop = resolve))
-  // A step back may also close no more than the sheet that has asked for the view.
+  // Of a double tap, the second one counts.
+  stop()
+  const stopped = new Promise<null>(resolve => (stop = () => resolve(null)))
+  // A step back may close only the sheet that has asked for the view.
   const release = holdBack(() => {
     stop()
     return false
@@ -32,7 +36,7 @@ export async function showCover<Result>(
   // For a view that has loaded before, the indicator would only flicker.
   const moment = new Promise<void>(resolve => setTimeout(resolve, 150))
   const loaded = await Promise.race([loading, moment])
-    .then(found => found ?? busy('加载中...', () => loading, true, stop))
+    .then(found => (found === undefined ? busy('加载中...', () => loading, true, stop) : found))
     .catch(error => {
       if (top.value === screen) showToast(isOffline() ? noLine : '没有打开，请重试')
       throw error

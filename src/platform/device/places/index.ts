@@ -10,7 +10,7 @@ export interface FoundPlace extends Point {
 export interface PlaceFinder {
   near(point: Point): Promise<FoundPlace[]>
   search(keyword: string, near?: Point): Promise<FoundPlace[]>
-  /** Where the phone is. Unless the customer wants to be found, that is found out without a question, or not at all. */
+  /** Where the phone is. Only if the customer wants to be found may the phone ask whether it can be located. */
   phone(isSought?: boolean): Promise<Point | undefined>
 }
 
