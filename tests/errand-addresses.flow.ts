@@ -261,7 +261,7 @@ it('loads after a failure and with broken records, and leads past an errand with
   app = await openScreen(screen(43), { signedIn: true, handed, control: { force } })
   await app.answer()
   await app.tap('重试')
-  // With only one address, the form asks for what is missing.
+  // It holds the usual address, which lacks nothing.
   await opened('上门地址')
   await app.press('确定')
   await expect.poll(app.route).toContain('/pages/rider/form?id=43')

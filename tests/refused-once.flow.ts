@@ -13,6 +13,8 @@ it('has a whole home although each request was refused once', async () => {
   const openWhole = async (control: Command) => {
     const app = await openHome(control)
     await app.downTo('附近好店')
+    // The shops below it are drawn one after the other.
+    await app.top('article').nth(9).waitFor()
     return app
   }
   const app = await openFailing(openWhole, { reply: { status: 0, msg: '忙' } })

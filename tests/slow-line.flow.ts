@@ -3,6 +3,9 @@ import { openApp, type App } from './app'
 
 let app: App
 
+/** Some operators have a host of their own for them. */
+const pictures = /\/(oss|own-pictures)\//
+
 /** The app of an operator in purple, on a line that some files never get through. */
 async function openWithout(files: RegExp) {
   app = await openApp('/icon.svg')
@@ -59,7 +62,7 @@ it('opens in the colour that the operator had the last time', async () => {
 })
 
 it('shows the operator’s colour behind the head, and where photos will be, but nothing behind icons', async () => {
-  await openWithout(/\/oss\//)
+  await openWithout(pictures)
   const [behind, photo] = ['.behind img', '.van-swipe img']
   const icons = ['button:has-text("奶茶咖啡") img', 'nav img']
   await expect.poll(() => styleOf(behind)).toContain(operatorsPurple)
@@ -74,7 +77,7 @@ it('shows the operator’s colour behind the head, and where photos will be, but
 
 it('has grey in place of pictures that a gap in the line has lost, and gets them once it is back', async () => {
   app = await openApp('/icon.svg')
-  await app.page.route(/\/oss\//, route => route.abort())
+  await app.page.route(pictures, route => route.abort())
   await app.page.goto(app.url)
   await app.sees('云澜老城')
   const icon = app.top('button:has-text("奶茶咖啡") img')
@@ -102,7 +105,7 @@ it.each([
   ['/pages/tabbar/campus-index', '/campusInfo/index', '.board-head'],
   ['/pagesClub/club-index', '/club/cates', '.clubs > img'],
 ])('%s has a coloured head before anything else is there', async (tab, path, head) => {
-  await openWithout(/\/oss\//)
+  await openWithout(pictures)
   await app.control({ force: { path, never: true } })
   await app.go(tab)
   await expect.poll(() => styleOf(head)).toContain(operatorsPurple)

@@ -79,6 +79,7 @@ it('leaves nothing behind after fifty screens', async () => {
   await app.settled()
   const before = await measure()
   for (let i = 0; i < 50; i++) await visit()
+  await app.settled()
   expect(await measure()).toBeLessThan(before * 1.05)
 })
 

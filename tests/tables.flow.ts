@@ -11,7 +11,7 @@ async function scan() {
 }
 
 const lastPriced = async () => (await me.asked('/order/calculate_price')).at(-1)
-const atTable = { kind: '1', fetch_type: '0', shops: expect.stringContaining('"table_id":170101') }
+const atTable = { kind: '1', fetch_type: '0', shops: expect.stringMatching(/"table_id":"?170101/) }
 const atHome = { kind: '0', name: '林小满' }
 
 it('serves every meal of a guest at their table, until they are back on the home', async () => {

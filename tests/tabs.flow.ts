@@ -32,7 +32,7 @@ it('leaves a guest at their table, and the meal in its zone, when a link opens a
   await me.page.waitForURL(/viewOrder/)
   expect(me.operator.received.findLast(({ path }) => path === '/order/complex')).toMatchObject({
     zone: '101',
-    fields: { kind: '1', shops: expect.stringContaining('"table_id":170101') },
+    fields: { kind: '1', shops: expect.stringMatching(/"table_id":"?170101/) },
   })
   await other.reload()
   await other.getByRole('button', { name: '首页' }).click()
