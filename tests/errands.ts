@@ -11,7 +11,7 @@ export async function ordering(type: number, visit: Visit = {}) {
   const app = await openScreen(form, { signedIn: true, ...visit })
   const { page, top } = app
   const bar = top('.errand-bar')
-  await top('.errand section').first().waitFor()
+  await top('.errand > section').first().waitFor()
 
   const amount = async (selector: string) =>
     Number(/¥([\d.]+)/.exec((await top(selector).last().innerText()).replace(/\s/g, ''))?.[1])
