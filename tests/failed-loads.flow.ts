@@ -162,6 +162,7 @@ describe('a part that is refused says so in its place', () => {
     const app = await openScreen(route, { signedIn: true, control: { set, force } })
     if (!silentEndpoints.has(path)) await app.confirm(reply.msg)
     await app.sees('重试')
+    await app.settled()
     expect(await app.top('.page').innerText()).not.toContain(content)
     expect(await app.top('.page').innerText()).not.toMatch(/暂无/)
     await app.control({ forget: true })
@@ -264,6 +265,7 @@ it.each<[route: string, path: string, data: unknown, content: string]>([
   const force = { ...yes(path, data).force, times: 9 }
   const app = await openScreen(route, { signedIn: true, control: { set, force } })
   await app.sees(content)
+  await app.settled()
   expect(await app.page.locator('.screen.top').innerText()).not.toMatch(/undefined|null|NaN/)
 })
 

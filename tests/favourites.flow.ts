@@ -107,7 +107,7 @@ describe('favourite shops and goods', () => {
     })
     await expect.poll(() => names(1)).toHaveLength(10)
     expect(await app.page.getByRole('tab').allInnerTexts()).toEqual(['商品'])
-    expect(await pages(shopsPath)).toEqual(['1'])
+    await expect.poll(() => pages(shopsPath)).toEqual(['1'])
     await swipe(120, 320, 400)
     await expect.poll(chosen).toEqual([])
     await tab('商品').click()

@@ -26,6 +26,7 @@ it('each tab of the centre loads what it shows, and keeps the customer’s place
 
   const week = app.top('section').filter({ hasText: '本周' })
   await expect.poll(() => week.innerText()).toContain('54.93')
+  await app.settled()
   const report = { data: { today: { amount: 1230, order_count: 1, child_count: 0 }, week: [] } }
   const reply = { status: 1, msg: '', data: report }
   await app.control({ force: { path: '/market_partner/userReport', reply } })

@@ -89,7 +89,7 @@ it('has grey in place of pictures that a gap in the line has lost, and gets them
   await app.page.unrouteAll()
   await app.page.evaluate(() => dispatchEvent(new Event('online')))
   await expect.poll(width).toBeGreaterThan(0)
-  expect(await styleOf('button:has-text("奶茶咖啡") img')).toBe(clear)
+  await expect.poll(() => styleOf('button:has-text("奶茶咖啡") img')).toBe(clear)
 })
 
 it('has a picture of its own above what has not loaded', async () => {
