@@ -1,5 +1,4 @@
 import { chooseLocation, type FoundPlace, type PlaceFinder } from '@/platform/device/places'
-import { locate } from '@/platform/device/position'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import { showToast } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
@@ -9,7 +8,7 @@ import type { Place } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
 import { isRecent, nameHere, seek } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
-import { getUserZoneLocation, noteFix } from './location'
+import { getUserZoneLocation, takeFix } from './location'
 
 async function geoKey() {
   const key = await anyGeoKey()
@@ -34,8 +33,7 @@ function recentFix() {
 
 const finder: PlaceFinder = {
   async phone(isSought) {
-    if (isSought) noteFix(writePoint(await locate()))
-    else await seek()
+    await (isSought ? takeFix() : seek())
     // An errand that goes to the phone hears of it, too. The map doesn't wait for the name.
     nameHere()
     return readPoint(recentFix())

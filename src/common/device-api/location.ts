@@ -66,7 +66,14 @@ export function getUserZoneLocation(): Position {
   return getData('userLocation')
 }
 
-export const noteFix = (location: Position) => saveData('lastFix', { location, at: Date.now() })
+const noteFix = (location: Position) => saveData('lastFix', { location, at: Date.now() })
+
+/** Finds the phone, and notes where and when. It fails as the phone does. */
+export async function takeFix() {
+  const location = writePoint(await locate())
+  noteFix(location)
+  return location
+}
 
 /** The customer's position: where they have said that they are, or else where the phone is. */
 export async function getLocationMain(): Promise<Position> {
@@ -115,9 +122,8 @@ let fixing: Promise<Fix> | undefined
 export const getLocationOnce = () => (fixing ??= fix().finally(() => (fixing = undefined)))
 
 async function read() {
-  const location = writePoint(await locate())
+  const location = await takeFix()
   useStore().setLocationFailModalContent('')
-  noteFix(location)
   // Locating takes a while, and must not overwrite a place that the customer chose meanwhile.
   if (!getData('isMyAddress')) saveData('userLocation', location)
   return getUserZoneLocation()

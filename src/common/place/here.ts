@@ -1,9 +1,8 @@
 import { unasked } from '@/api/service'
-import { isAllowed, locate } from '@/platform/device/position'
-import { writePoint } from '@/platform/map-view/point'
+import { isAllowed } from '@/platform/device/position'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import { noteFix } from '../device-api/location'
+import { takeFix } from '../device-api/location'
 import { isNear } from '../fun/distance'
 import { pause } from '../rate'
 import { namePlace, settleHere } from './current-place'
@@ -30,7 +29,7 @@ export const isRecent = (at = 0, now = Date.now()) => now - at < rest
 export async function seek() {
   const mayLook = !isRecent(useStore().lastFix.at) && getData('appGetLocation')
   // The takeaway home keeps its own place.
-  if (mayLook && (await isAllowed())) noteFix(writePoint(await locate()))
+  if (mayLook && (await isAllowed())) await takeFix()
 }
 
 async function look() {
