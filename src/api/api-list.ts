@@ -1,8 +1,9 @@
 import { is } from '@/platform/shape'
 import type { Replies, ReplyOf, ShapeFor } from './replies'
 import { ask, post, type PostOptions } from './service'
-import { list, maybe, optional, quiet, record, rows, type ReplyShape } from './reading'
+import { list, maybe, optional, quiet, record, rows, text, type ReplyShape } from './reading'
 import {
+  addresses,
   addressGroups,
   allowance,
   amount,
@@ -21,6 +22,7 @@ import {
   couponOffers,
   created,
   createdRecord,
+  defaultAddress,
   errandKinds,
   errandOrder,
   errandOrders,
@@ -57,6 +59,7 @@ import {
   refundedParts,
   riderPage,
   riderRoute,
+  recognisedAddress,
   rowsOrChange,
   rowsWithId,
   rowsWithin,
@@ -145,7 +148,7 @@ export const getChatGroupInfo = question('/customer2/getChatGroupInfo', groupCar
 export const getPrivacyProtocol = question('/customer2/getPrivacyProtocol', ruleText)
 export const getDiyProtocolList = question('/customer2/getDiyProtocolList', quiet(rows))
 export const getDiyProtocolDetails = question('/customer2/getDiyProtocolDetails', ruleText)
-export const ocrAiAddress = question('/customer2/aiAddress', maybe({ list: rows }))
+export const ocrAiAddress = question('/customer2/aiAddress', recognisedAddress)
 export const runGet = question('/customer2/getRunOrderDetail', errandOrder)
 export const getSmsLogin = endpoint('/customer2/smsLogin', created)
 export const getMiniTemplatesList = question('/customer2/getMiniTemplates', quiet(is.list()))
@@ -344,10 +347,10 @@ export const partnerWithdraw = endpoint('/market_partner/withdraw')
 export const partnerWithdrawLogs = question('/market_partner/withdrawLogs', withdrawals)
 export const partnerGetConfigRules = question('/market_partner/getConfigRules', ruleText)
 
-export const addressList = question('/address/list', rows)
+export const addressList = question('/address/list', addresses)
 export const addressRemove = endpoint('/address/remove')
 export const addressSetDefault = endpoint('/address/setDefault')
-export const addressGetDefault = question('/address/getDefault', maybe())
+export const addressGetDefault = question('/address/getDefault', defaultAddress)
 export const addressSave = endpoint('/address/save', created)
 export const addressAllList = question('/address/all', optional(addressGroups))
 
@@ -408,7 +411,7 @@ export const redPacketGetRedPacketLogs = question('/redPacket/getRedPacketLogs',
 export const turntableRules = question('/turntable/rules', ruleText)
 export const turntablePrizes = question(
   '/turntable/prizes',
-  optional(list(record({ id: is.code, image: optional(is.text) }))),
+  optional(list(record({ id: is.code, image: optional(text) }))),
 )
 export const turntableDraw = endpoint('/turntable/draw', createdRecord)
 export const turntableMyPrizes = question('/turntable/myPrizes', rows)

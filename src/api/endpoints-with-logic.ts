@@ -7,7 +7,7 @@ import type { ApiReply, ReplyOf } from './replies'
 import { ask, post, unasked, type PostOptions } from './service'
 import { maybe, quiet, record, rows } from './reading'
 import { isTimeout } from './reports'
-import { amount, created } from './shapes'
+import { amount, created, order } from './shapes'
 import type { Fields } from './signJiami'
 
 declare module '@/platform/storage' {
@@ -26,8 +26,6 @@ declare module './replies' {
     '/turntable/config': TurntableConfig | null
   }
 }
-
-const orderShape = record({ status: is.code, shops: rows })
 
 /** Servers may put an empty list or record where nothing is. */
 const filled = <T extends object>(own: T | null | undefined, beside: T | null | undefined) =>
@@ -49,13 +47,13 @@ function normaliseOrder(reply: ReplyOf<'/customer2/getOrderDetail'>) {
 
 export const getWithShops = async (fields: Fields, options?: PostOptions) =>
   normaliseOrder(
-    await ask('/customer2/getOrderDetail', fields, { ...options, shape: quiet(orderShape) }),
+    await ask('/customer2/getOrderDetail', fields, { ...options, shape: quiet(order) }),
   )
 
 /** Loads an archived order in the shape of a live one. */
 export const getHistoryOrderDetails = async (fields: Fields, options?: PostOptions) =>
   normaliseOrder(
-    await ask('/customer2/getHistoryOrderDetails', fields, { ...options, shape: orderShape }),
+    await ask('/customer2/getHistoryOrderDetails', fields, { ...options, shape: order }),
   )
 
 export const orderComplex = (fields: Fields) =>

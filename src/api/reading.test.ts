@@ -2,11 +2,22 @@ import { expect, it } from 'vitest'
 import { readable } from '@/platform/shape'
 import { storedShapes } from '@/platform/stored-shapes'
 import { rows } from './reading'
-import { boardIndex, errandType, foundGoods, maybeWithId, savingsCard } from './shapes'
+import {
+  addressGroups,
+  boardIndex,
+  errandType,
+  foundGoods,
+  maybeWithId,
+  profile,
+  recognisedAddress,
+  savingsCard,
+  texts,
+} from './shapes'
 
 const errand = { id: 12, kind: 'buy' }
 const row = { id: 1 }
 const found = { id: 1, shop: { id: 7 } }
+const field = { type: 'input', form_name: 'price' }
 
 it.each([
   ['an empty list', rows, null, null],
@@ -22,6 +33,35 @@ it.each([
     { ...errand, fields_parsed: {} },
     { ...errand, fields_parsed: [] },
   ],
+  [
+    'lines without a name between the fields of a form',
+    errandType,
+    { ...errand, forms: [{ type: 'separate' }, field, { type: 'bgSeparate', form_name: null }] },
+    {
+      ...errand,
+      forms: [{ type: 'separate', form_name: '' }, field, { type: 'bgSeparate', form_name: '' }],
+    },
+  ],
+  [
+    'a form whose field lacks a name',
+    errandType,
+    { ...errand, forms: [{ type: 'input' }] },
+    undefined,
+  ],
+  [
+    'a phone number and a door of digits',
+    addressGroups,
+    [[{ phone: 13800138000, content: 302 }], { phone: null }],
+    [[{ phone: '13800138000', content: '302' }], { phone: null }],
+  ],
+  [
+    'a phone number in a pasted text',
+    recognisedAddress,
+    { info: { phone: 13800138000 } },
+    { info: { phone: '13800138000' } },
+  ],
+  ['tags of digits', texts, [1989, '老店'], ['1989', '老店']],
+  ['a customer without a zone', profile, { zone_id: '0' }, { zone_id: 0 }],
   ['a bad row further down', savingsCard, { card_config: [row, {}] }, { card_config: [row] }],
   [
     'a setting of another kind',

@@ -46,6 +46,15 @@ export const either = (...checks: Check[]): Check => ({
   keep: value => checks.map(check => readable(value, check)).find(read => read !== undefined),
 })
 
+/** A text. One of digits may come as a number. */
+export const text: Check = { keep: value => (is.code(value) ? String(value) : undefined) }
+
+/** What a customer has typed, such as a phone number. A record stands without it. */
+export const words: Check = { keep: value => (is.code(value) ? String(value) : null) }
+
+/** The id of a zone. Servers write 0 for none, also as a text. */
+export const zoneId = optional({ keep: value => (Number(value) ? value : 0) })
+
 export const isEmpty = (value: unknown) =>
   (Array.isArray(value) || isRecord(value)) && !Object.keys(value).length
 

@@ -1,5 +1,18 @@
 import { is, isRecord, readable, type Check, type Shape } from '@/platform/shape'
-import { either, isEmpty, list, maybe, optional, quiet, record, rows } from './reading'
+import {
+  either,
+  isEmpty,
+  list,
+  maybe,
+  optional,
+  quiet,
+  record,
+  rows,
+  sentCount,
+  text,
+  words,
+  zoneId,
+} from './reading'
 
 /** A successful creation counts whatever its data: if it looked failed, it would be sent again. */
 export const created = is.anything
@@ -22,8 +35,19 @@ export const rowsWithin = maybe({ data: rows })
 export const marketConfig = maybe({
   exchange: maybe({ once_task_config: maybe(), day_task_config: rows }),
 })
-export const signedUser = record({ token: is.text })
-export const addressGroups = list(either(record(), list(record())))
+export const profile = maybe({ zone_id: zoneId })
+export const signedUser = record({ token: is.text, zone_id: zoneId })
+/** Whom to call, and at which door. */
+const contact = { name: words, phone: words, content: words, addition_text: words }
+const savedAddress = { ...contact, area: words, remarks: words }
+const address = record(savedAddress)
+export const defaultAddress = maybe(savedAddress)
+export const addresses = optional(list(address))
+export const addressGroups = list(either(address, list(address)))
+export const recognisedAddress = maybe({
+  info: maybe({ name: words, phone: words, address: words, detail: words }),
+  list: rows,
+})
 export const pointTree = optional(list(record({ son: rows })))
 export const categoryTree = optional(list(record({ child: rows })))
 export const goodsGroups = quiet(optional(list(record({ goods: rows }))))
@@ -42,6 +66,8 @@ export const membership = record({
   config: record({ coupon_configs: rows, configs: rows }),
   shop: maybe(),
 })
+const delivery = { name: words, phone: words, address: words }
+export const order = record({ status: is.code, shops: rows, ...delivery })
 /** Nothing of an order may be lost on the way into the next. */
 export const orderCopy = is.record({
   shops: is.list(is.record({ shop_info: is.record(), goods: is.rows })),
@@ -51,9 +77,11 @@ export const surcharges = quiet(maybe({ customize_fee: rows }))
 /** For a call that also changes the list that it gives: nobody reads the data of a change. */
 export const rowsOrChange = either(rows, data => !Array.isArray(data))
 export const payPackages = optional(list(record({ money: amount })))
-export const pictureLines = maybe({ result: maybe({ words_result: rows }) })
-const mayBeText = optional(is.text)
-export const texts = optional(list(is.text))
+export const pictureLines = maybe({
+  result: maybe({ words_result: optional(list(record({ words: text }))) }),
+})
+const mayBeText = optional(text)
+export const texts = optional(list(text))
 export const walletCoupons = optional(
   list(record({ limits: rows, excepts: rows, use_scope: texts, time_open_hours: rows })),
 )
@@ -97,10 +125,23 @@ export const helpCategories = optional(list(record({ items: rows })))
 export const noticeTerms = maybe({
   subscribe_info: maybe(),
   config: maybe(),
-  template_id: optional(list(is.text)),
+  template_id: texts,
+})
+const isLine = (type: unknown) => type === 'separate' || type === 'bgSeparate'
+/** A field of a form. What only divides fields needs no name. */
+const formItem = either(
+  record({ type: is.text, form_name: is.text }),
+  record({ type: isLine, form_name: { keep: name => name ?? '' } }),
+)
+/** A list that counts only as a whole. */
+const whole = (row: Check): Check => ({
+  keep(value) {
+    const kept = readable(value, list(row)) as unknown[] | undefined
+    return kept && sentCount(kept) === kept.length ? kept : undefined
+  },
 })
 // An errand that lacks one of its fields or fixed values could not be ordered as the operator wants it.
-const formRows = is.optional(is.list(is.record({ type: is.text, form_name: is.text })))
+const formRows = optional(whole(formItem))
 /** Where an operator has fixed nothing, the list may come as an empty record. */
 const fixedValues: Check = { keep: value => (isEmpty(value) ? [] : readable(value, is.rows)) }
 export const errandType = record({
@@ -112,7 +153,12 @@ export const errandType = record({
 export const errandKinds = optional(
   list(record({ kind: is.text, list: optional(list(errandType)) })),
 )
-export const errandOrder = record({ id: is.code, status: is.code, kind: is.text })
+export const errandOrder = record({
+  id: is.code,
+  status: is.code,
+  kind: is.text,
+  fields: maybe({ ...delivery, ride_name: words, ride_phone: words, ride_address: words }),
+})
 export const errandOrders = optional(list(errandOrder))
 export const errandPrice = record({ actual: amount, literal: rows })
 export const goodsPrice = record({ total: amount })
@@ -122,7 +168,7 @@ const riderProfile = maybe({
   background_image: mayBeText,
   bio: mayBeText,
   rider_service_tags: texts,
-  skills: optional(list(record({ name: is.text, fee: is.code }))),
+  skills: optional(list(record({ name: text, fee: is.code }))),
   photos: texts,
 })
 export const nearbyRiders = optional(
@@ -158,9 +204,7 @@ export const exchangeLogs = maybe({ data: optional(list(record(logFields))) })
 export const anyRows = optional(is.list())
 export const postType = record({
   id: is.code,
-  forms: optional(
-    list(record({ id: is.code, assembly: record({ type: is.text, form_name: is.text }) })),
-  ),
+  forms: optional(list(record({ id: is.code, assembly: formItem }))),
   publish_fee: rows,
   top_fee: rows,
   tags_text: texts,

@@ -12,6 +12,9 @@ const words = optional(text)
 /** `fetch` throws on some characters in a header, so only printable ASCII is accepted. */
 const fitsHeader = (value: unknown) => code(value) && /^[ -~]*$/.test(String(value))
 
+/** Servers write 0 where there is no zone, also as a text. */
+const zone: Shape = value => id(value) && Number(value) > 0
+
 const position = (value: unknown) => text(value) && Boolean(readPoint(value as string))
 
 const hours = maybe(list(record({ start_at: text, end_at: text })))
@@ -64,7 +67,7 @@ const shapesOf = {
     isOpenDebug: flag,
     debugInfo: record({ appId: words, userInfo: maybe(record()) }),
     userInfo: sound.fields(
-      { zone_id: id, nick_name: code, avatar_url: text, mobile: code },
+      { zone_id: zone, nick_name: code, avatar_url: text, mobile: code },
       record({ token: optional(fitsHeader) }),
     ),
     market_invite_uid: id,
@@ -111,7 +114,7 @@ const shapesOf = {
     showCooperation: either(code, flag),
     qrcodeRule: text,
     diyConfigId: code,
-    defaultZoneId: id,
+    defaultZoneId: zone,
     ossHost: text,
     ossDownDomain: text,
     miniInfoImgs: sound.values(text),
@@ -145,7 +148,7 @@ const shapesOf = {
     lastFix: record({ location: position, at: number }),
     locationFormattedAddress: text,
     riderLocationInfo: record({ location: text, formattedAddress: text, addressTitle: text }),
-    zone_id: id,
+    zone_id: zone,
     zoneInfo: sound.fields(
       { site_logo: text, loading_logo: text, coordinate: text },
       record({ zone_id: optional(id) }),

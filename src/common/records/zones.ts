@@ -1,5 +1,5 @@
 import { getZoneInfo } from '@/api/api-list'
-import { maybe, quiet, rows } from '@/api/reading'
+import { maybe, quiet, rows, zoneId } from '@/api/reading'
 import { ask, type PostOptions } from '@/api/service'
 import type { Fields } from '@/api/signJiami'
 import { getData } from '@/platform/storage'
@@ -25,7 +25,7 @@ declare module '@/api/replies' {
   }
 }
 
-const zonesAround = maybe({ near_zone_info: rows })
+const zonesAround = maybe({ zone_info: maybe({ zone_id: zoneId }), near_zone_info: rows })
 
 /** Loads the operator's zones into the store. The mode "zone-list-2" returns the reply's whole data. */
 export async function getZoneList(

@@ -1,6 +1,7 @@
 import { rtoken } from '@/api/api-list'
 import { ask } from '@/api/service'
-import { maybe, quiet } from '@/api/reading'
+import { quiet } from '@/api/reading'
+import { profile } from '@/api/shapes'
 import { quit } from '@/platform/device/app'
 import { getData, removeData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
@@ -32,7 +33,7 @@ export async function getProfile() {
   const toldBefore = getData('orderZone')
   // The customer may sign out, or another sign in, while the request is under way.
   const isSamePerson = () => store.userInfo.token === token
-  const reply = await ask('/customer/getMyProfile', {}, { repeats: true, shape: quiet(maybe()) })
+  const reply = await ask('/customer/getMyProfile', {}, { repeats: true, shape: quiet(profile) })
   const isOutdated = !isSamePerson() || timesSaved !== savedBefore
   if (reply.status !== 1 || isOutdated) return store.userInfo
   const user = { ...store.userInfo, ...reply.data }

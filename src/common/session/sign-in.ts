@@ -1,6 +1,6 @@
 import { apiZoneChange } from '@/api/api-list'
 import { post, StepEnded } from '@/api/service'
-import { maybe } from '@/api/reading'
+import { profile } from '@/api/shapes'
 import type { Fields } from '@/api/signJiami'
 import { busy, hideLoading, showModal, showToast } from '@/platform/dialog/dialog'
 import { events } from '@/platform/events'
@@ -65,7 +65,7 @@ function hasToken(user: UserInfo | null): user is UserInfo {
 }
 
 export async function loginApp(fields: Fields) {
-  const reply = await post('/login/app', fields, { shape: maybe() })
+  const reply = await post('/login/app', fields, { shape: profile })
   if (reply.status !== 1 || !hasToken(reply.data)) return undefined
   await enterAs(reply.data)
   return true
@@ -73,7 +73,7 @@ export async function loginApp(fields: Fields) {
 
 /** Signs in with the mini-program's login; a phone may have to be bound first. */
 export async function loginMini(fields: Fields, type: string) {
-  const reply = await post('/login/mini', fields, { shape: maybe() })
+  const reply = await post('/login/mini', fields, { shape: profile })
   if (reply.status !== 1 || !hasToken(reply.data)) return false
   hideLoading()
   if (!runMode.IS_BETA) vedarava.log(`UID-${reply.data.uid}登录返回数据`, reply)

@@ -61,7 +61,7 @@ it('starts anew for the next screen if the customer has yet to choose a zone', a
   provideZoneLoader(loadZone)
   const started = vi.fn()
   events.on('start_index', started)
-  serve({ '/agency/getMiniInfo': {} })
+  serve({ '/agency/getMiniInfo': { default_zone_id: '0' } })
   await beginRun()
   expect(goZoneList).toHaveBeenCalledOnce()
   expect(started).not.toHaveBeenCalled()

@@ -48,6 +48,7 @@ it.each([
   ['120.5,30.25', { longitude: 120.5, latitude: 30.25 }],
   ['0,0', { longitude: 0, latitude: 0 }],
   ['', undefined],
+  [null, undefined],
   ['120.5', undefined],
   [',', undefined],
   ['120.5,30.25,1', undefined],

@@ -13,8 +13,8 @@ export const toPoint = (longitude: number, latitude: number): Point => ({
 })
 
 /** Parses "longitude,latitude". Returns undefined if the text isn't a valid position. */
-export function readPoint(text = ''): Point | undefined {
-  const [longitude, latitude, ...rest] = text.split(',').map(parseFloat)
+export function readPoint(text?: string | null): Point | undefined {
+  const [longitude, latitude, ...rest] = (text ?? '').split(',').map(parseFloat)
   const isPlace = Math.abs(longitude) <= 180 && Math.abs(latitude) <= 90 && !rest.length
   return isPlace ? { longitude, latitude } : undefined
 }
