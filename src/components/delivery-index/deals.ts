@@ -47,7 +47,9 @@ export interface DealFacts {
 }
 
 const limited = (deal: Limit | undefined, unit: string) =>
-  code(deal?.is_limit_buy) === 2 && deal?.limit_buys ? t('xianGou') + deal.limit_buys + unit : ''
+  code(deal?.is_limit_buy) === 2 && Number(deal?.limit_buys)
+    ? t('xianGou') + deal!.limit_buys + unit
+    : ''
 
 const gone: Record<number, TextKey | undefined> = { 0: 'yiXiaJia', 2: 'yiGuoQi', 3: 'yiShouQing' }
 

@@ -3,6 +3,7 @@ import { monthCardConfig, showUserOrderCoupons } from '@/api/api-list'
 import { unasked } from '@/api/service'
 import { goto } from '@/common/fun'
 import { dataOf } from '@/common/loading'
+import { mixinIsTrue } from '@/common/mixin'
 import { route } from '@/common/route'
 import { useEvent, useSeen, useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
@@ -83,7 +84,7 @@ export function useCoupons({ checkout, change, set, optional }: Context) {
   async function getMonthCardConfig() {
     if (!useStore().offers.isMonthCard) return
     const card = dataOf(await monthCardConfig())
-    monthCardConfigInfo.value = Number(card?.is_vip) ? undefined : card
+    monthCardConfigInfo.value = mixinIsTrue(card?.is_vip) ? undefined : card
   }
   watch(() => useStore().offers.isMonthCard, getMonthCardConfig)
 

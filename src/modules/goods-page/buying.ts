@@ -1,4 +1,5 @@
 import { dealOf, isLocalDeal } from '@/common/fun/marketing-goods'
+import { mixinIsTrue } from '@/common/mixin'
 import { code, isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import { dealKindOf, dealKinds, type BuyMode, type Goods } from '../goods'
@@ -20,7 +21,9 @@ const unmarked: BuyMode = Object.fromEntries(marks.map(mark => [mark, undefined]
 
 /** Goods with the price at which they can be bought now: the ordinary one before a flash sale. */
 export const soldNow = (goods: GoodsDetail): GoodsDetail =>
-  dealOf(goods) === 'seckill' && !goods.seckill?.in_hour ? { ...goods, market_type: 0 } : goods
+  dealOf(goods) === 'seckill' && !mixinIsTrue(goods.seckill?.in_hour)
+    ? { ...goods, market_type: 0 }
+    : goods
 
 /** Whether the customer opens a group and has yet to choose its size. */
 export const needsSize = (goods: Goods, { alone, openId, size }: Wish) =>

@@ -1,4 +1,5 @@
 import { dealOf, type DealName } from '@/common/fun/marketing-goods'
+import { mixinIsTrue } from '@/common/mixin'
 import { isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
@@ -46,19 +47,20 @@ const bars: Record<DealName, ((goods: GoodsDetail) => DealBar) | undefined> = {
   },
   seckill(goods) {
     const { price = '', in_hour, start_at, end_at } = goods.seckill ?? {}
-    const deal = in_hour
+    const isRunning = mixinIsTrue(in_hour)
+    const deal = isRunning
       ? { text: t('liJiMiaoSha'), until: Number(end_at), wish: {} }
       : { text: t('juLiMiaoShaKaiShi'), until: Number(start_at) }
-    return { alone: alone(goods), deal: { price, ...deal }, isComing: !in_hour }
+    return { alone: alone(goods), deal: { price, ...deal }, isComing: !isRunning }
   },
   bargain(goods) {
     const { min_price, bargain_open } = goods.bargain ?? {}
     return {
       alone: alone(goods),
       deal: {
-        price: bargain_open?.price || goods.price,
+        price: Number(bargain_open?.price) ? bargain_open!.price! : goods.price,
         text: '当前活动价',
-        note: min_price ? `邀请好友砍价，最低${min_price}购买` : undefined,
+        note: Number(min_price) ? `邀请好友砍价，最低${min_price}购买` : undefined,
         wish: {},
       },
     }

@@ -15,7 +15,11 @@ const plain: GoodsDetail = { id: 5, title: '面', price: '12.8' }
 const on = { status: 1, price: 9 }
 const meal = { ...plain, market_type: 2, groupon: { ...on, people_count: 3, group_mode: 1 } }
 const chosen = { ...meal, groupon: { ...meal.groupon, group_mode: 2 } }
-const sale = (in_hour: boolean) => ({ ...plain, market_type: 3, seckill: { ...on, in_hour } })
+const sale = (in_hour: boolean | string) => ({
+  ...plain,
+  market_type: 3,
+  seckill: { ...on, in_hour },
+})
 const cut = (status: number) => ({
   ...plain,
   market_type: 7,
@@ -45,6 +49,7 @@ describe('a purchase', () => {
     ['a group meal alone', meal, { alone: true }, ['is_alone_buy']],
     ['a flash sale', sale(true), {}, ['is_open_seckill']],
     ['a flash sale before its hour', sale(false), {}, ['is_alone_buy']],
+    ['a flash sale before its hour, told as text', sale('0'), {}, ['is_alone_buy']],
     ['a gather discount', { ...plain, market_type: '4' }, {}, ['is_open_gather']],
     ['a running bargain', cut(1), {}, ['is_open_bargain']],
     ['a bargain that is over', cut(2), {}, ['is_alone_buy']],
@@ -74,6 +79,7 @@ it.each([
   ['a group meal', meal, '12.8 单独购买', '9 我要开团', false],
   ['a flash sale', sale(true), '12.8 直接购买', '9 立即秒杀', false],
   ['a coming flash sale', sale(false), '12.8 直接购买', '9 距离秒杀开始', true],
+  ['a flash sale that is coming by text', sale('0'), '12.8 直接购买', '9 距离秒杀开始', true],
   ['a running bargain', cut(1), '12.8 直接购买', '6 当前活动价', false],
   [
     'a bargain not begun',
@@ -92,6 +98,7 @@ it.each([
   ['running', true, 100, 3],
   ['coming', false, 101, 3],
   ['past', false, 100, 0],
+  ['past', '0', 100, 0],
 ])('reads a %s flash sale', (_, in_hour, end_at, market_type) => {
   const goods = { ...plain, market_type: 3, seckill: { ...on, in_hour, end_at } }
   expect(readGoods(goods, 100)).toMatchObject({ market_type })

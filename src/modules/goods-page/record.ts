@@ -1,6 +1,6 @@
 import { serverTime } from '@/api/server-clock'
 import { dealOf } from '@/common/fun/marketing-goods'
-import type { GroupMember, GrouponOpen } from '@/common/mixin'
+import { mixinIsTrue, type GroupMember, type GrouponOpen } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { Code, OpenHours } from '@/store/types'
 import { dealPrice, isSetMeal, withoutIdleDeal, type Goods } from '../goods'
@@ -72,7 +72,7 @@ export const picturesOf = ({ combined_images, image }: GoodsDetail) =>
 
 /** A flash sale that is opened from an older list or link, and has ended since. */
 const isPast = ({ seckill }: Goods, now: number) =>
-  !seckill?.in_hour && code(seckill?.end_at) <= now
+  !mixinIsTrue(seckill?.in_hour) && code(seckill?.end_at) <= now
 
 export function readGoods(goods: GoodsDetail, now = serverTime()): GoodsDetail {
   const normal = withoutIdleDeal(goods)

@@ -1,4 +1,5 @@
 import { dealOf, isLocalDeal, type DealName } from '@/common/fun/marketing-goods'
+import { mixinIsTrue } from '@/common/mixin'
 import type { QueryValues } from '@/common/route'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
@@ -87,7 +88,7 @@ export const dealKinds: Record<DealName, DealKind> = {
     banner: { picture: 3, title: '秒杀价', saving: '已优惠' },
     price: ({ seckill }) => seckill?.price,
     isRunning: ({ seckill }) => isOne(seckill?.status),
-    isOpen: ({ seckill }) => Boolean(seckill?.in_hour),
+    isOpen: ({ seckill }) => mixinIsTrue(seckill?.in_hour),
     button: () => t('quMiaoSha'),
     ownButton: () => t('liJiGouMai'),
     pickerButton: () => '立即购买',

@@ -7,6 +7,7 @@ const special = { custom_recharge_name: '储值卡', custom_recharge_unit: '元'
 it.each([
   [{ type: 'sign_in', done: false }, '每日签到打卡 去签到 /pagesSign/sign/sign'],
   [{ type: 'sign_in', done: true }, '每日签到打卡 已签到 /pagesSign/sign/sign'],
+  [{ type: 'sign_in', done: '0' }, '每日签到打卡 去签到 /pagesSign/sign/sign'],
   [{ type: 'day_login', done: true }, '每日首次登录 已登录'],
   [
     { type: 'recharge_member', order_money: '100' },

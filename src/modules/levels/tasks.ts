@@ -1,4 +1,5 @@
 import { firstTab } from '@/common/fun'
+import { mixinIsTrue } from '@/common/mixin'
 import { outsideUrl, type Url } from '@/common/route'
 import { t } from '@/locales'
 import type { Code, ShareTexts, SpecialSetting } from '@/store/types'
@@ -9,7 +10,7 @@ export interface GrowthTask {
   type: string
   /** The growth value that it earns. */
   amount: Code
-  done?: boolean
+  done?: boolean | Code
   /** The money that earns it, for top-ups and orders. */
   order_money?: Code
   title?: string
@@ -46,7 +47,8 @@ interface Step {
 
 /** What each type of task says and where it leads. */
 const stepsFor = (
-  { done, order_money = '' }: GrowthTask,
+  { order_money = '' }: GrowthTask,
+  isDone: boolean,
   { custom_recharge_name: name = '储值', custom_recharge_unit: unit = '元' }: SpecialSetting,
 ): Partial<Record<string, Step>> => ({
   invite: {
@@ -58,7 +60,7 @@ const stepsFor = (
   sign_in: {
     title: '每日签到打卡',
     picture: 15,
-    button: done ? '已签到' : '去签到',
+    button: isDone ? '已签到' : '去签到',
     path: '/pagesSign/sign/sign',
   },
   first_login: { title: '用户首次登录', picture: 13, button: '已登录' },
@@ -90,18 +92,19 @@ const stepsFor = (
   month_card: {
     title: '开通省钱卡',
     picture: 21,
-    button: done ? '已开通' : '去开通',
+    button: isDone ? '已开通' : '去开通',
     path: '/pagesMember/open-member/open-member',
   },
 })
 
 /** A task as the customer sees it. One of an unknown type is shown in the operator's own words. */
 export function growthTask(task: GrowthTask, special: SpecialSetting) {
-  const { type, amount, done, title, image, btnName, url } = task
-  const { picture, ...step }: Partial<Step> = stepsFor(task, special)[type] ?? {
+  const { type, amount, title, image, btnName, url } = task
+  const isDone = mixinIsTrue(task.done)
+  const { picture, ...step }: Partial<Step> = stepsFor(task, isDone, special)[type] ?? {
     title,
     button: btnName,
     path: url ? outsideUrl(url) : undefined,
   }
-  return { amount, isDone: Boolean(done), image: picture ? levelPicture(picture) : image, ...step }
+  return { amount, isDone, image: picture ? levelPicture(picture) : image, ...step }
 }

@@ -11,9 +11,9 @@ export interface RedPacketConfig extends ShareTexts {
 export interface RedPacketGroup {
   group_key?: string
   /** The campaign is over. */
-  is_end?: boolean
+  is_end?: boolean | Code
   /** The customer has opened a packet of this group. */
-  is_get?: boolean
+  is_get?: boolean | Code
   get_log?: { get_money: Code } | null
   /** The packets left, and all packets of the group. */
   stocks?: Code
@@ -34,7 +34,7 @@ declare module '@/api/replies' {
     '/redPacket/config': RedPacketConfig | null
     '/redPacket/processing': RedPacketGroup
     '/redPacket/getRedPacketLogs': RedPacketLog[] | null
-    '/redPacket/draw': { group_end?: boolean } | null
+    '/redPacket/draw': { group_end?: boolean | Code } | null
   }
   interface BesideData {
     /** How many packets have been opened. */

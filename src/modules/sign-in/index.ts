@@ -5,7 +5,7 @@ import type { Code } from '@/store/types'
 export interface SignInDay {
   /** 1 signed in, -1 missed, any other value still to come. */
   is_sign: Code
-  is_current?: boolean
+  is_current?: boolean | Code
   /** The day's reward in whole points, unlike all other amounts here. */
   balance: Code
 }
@@ -16,7 +16,7 @@ interface SignInState {
   balance: Code
   /** The days signed in without a break. */
   continuity_day?: Code
-  today_is_sign_in?: boolean
+  today_is_sign_in?: boolean | Code
   sign_in_data?: SignInDay[] | null
 }
 
