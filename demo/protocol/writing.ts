@@ -1,6 +1,9 @@
 import { isRecord } from '../../src/platform/shape'
 import type { Call } from './call'
 
+const isNothing = (value: unknown) =>
+  value === null || value === '' || (typeof value === 'object' && !Object.keys(value).length)
+
 /**
  * Other servers write the same replies otherwise. `WRITING=texts npm start` has the demo write like one of
  * them.
@@ -14,6 +17,21 @@ export const writings = {
     if (Array.isArray(value)) return value.length ? value : null
     return isRecord(value) && !Object.keys(value).length ? [] : value
   },
+
+  /** A text of digits only comes as a number, if it can be read back from that. */
+  numbers: (value: unknown) =>
+    typeof value === 'string' && /^\d+$/.test(value) && String(Number(value)) === value
+      ? Number(value)
+      : value,
+
+  /** An empty text comes as null. */
+  blanks: (value: unknown) => (value === '' ? null : value),
+
+  /** What is empty or null is left out of its record. */
+  absent: (value: unknown) =>
+    isRecord(value)
+      ? Object.fromEntries(Object.entries(value).filter(([, part]) => !isNothing(part)))
+      : value,
 
   /** Each row has a field that the app doesn't know. Pictures have a host of their own. */
   strangers: (value: unknown) =>
@@ -33,5 +51,8 @@ export function rewrite(data: unknown, writing?: Writing): unknown {
   if (!writing) return data
   const write = writings[writing]
   // As in the reply's text, a date is a plain value and what is undefined is missing.
-  return JSON.parse(JSON.stringify(data ?? null), (_, value: unknown) => write(value))
+  const reply = JSON.parse(JSON.stringify({ data: data ?? null }), (_, value: unknown) =>
+    write(value),
+  )
+  return reply.data
 }
