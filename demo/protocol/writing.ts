@@ -9,8 +9,11 @@ const isNothing = (value: unknown) =>
  * them.
  */
 export const writings = {
-  /** Every number comes as text. */
-  texts: (value: unknown) => (typeof value === 'number' ? String(value) : value),
+  /** Every number comes as text, and every switch as "1" or "0". */
+  texts(value: unknown) {
+    if (typeof value === 'boolean') return value ? '1' : '0'
+    return typeof value === 'number' ? String(value) : value
+  },
 
   /** An empty list comes as null, and an empty record as an empty list. */
   nulls(value: unknown) {

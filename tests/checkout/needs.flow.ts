@@ -88,7 +88,7 @@ describe('what an order needs first', () => {
     await me.submit()
     await me.page.waitForURL(/viewOrder/)
     expect(Number(me.orders()[0].priced.wish.table_id)).toBe(130302)
-    expect(await me.stored('fetchPhone')).toBe('13800002024')
+    expect(String(await me.stored('fetchPhone'))).toBe('13800002024')
   })
 
   it('a time, from the phone where the server has none for that day', async () => {
