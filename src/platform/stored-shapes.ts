@@ -130,6 +130,7 @@ const shapesOf = {
   visit: {
     visitor: code,
     visitedZone: id,
+    isUpdateOffered: flag,
     absence: record({ since: number, open: list(text) }),
     mapPin: record({
       location: position,

@@ -4,8 +4,10 @@ import { asNow } from '@/api/service'
 import { openOutside } from '@/platform/device/app'
 import { download, installPackage, installPages } from '@/platform/device/package'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/dialog/dialog'
+import { getData, saveData } from '@/platform/storage'
 import { systemService } from '@/settings'
 import type { Code } from '@/store/types'
+import { isOne } from '../values'
 
 interface Update {
   version: string
@@ -14,6 +16,13 @@ interface Update {
   downurl: string
   /** "1" makes the update mandatory. */
   force: Code
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** An update has been offered in this visit. */
+    isUpdateOffered: boolean
+  }
 }
 
 declare module '@/api/replies' {
@@ -36,7 +45,7 @@ export async function __checkUpdate(showTips = false) {
     const question = { version: systemService.appVersion, hu }
     const reply = await send(() => updateLatestBuyer(question))
     if (reply.status !== 1) return void tell(reason(reply))
-    if (reply.data && Number(reply.data.is_update) === 1) return install(reply.data)
+    if (reply.data && Number(reply.data.is_update) === 1) return install(reply.data, showTips)
   }
   tell('当前已是最新版本')
 }
@@ -61,15 +70,19 @@ function isInstallLink(url: string) {
   }
 }
 
-async function offerApp({ version, news, downurl, force }: Update) {
+async function offerApp({ version, news, downurl, force }: Update, isAsked: boolean) {
   const isAndroid = Capacitor.getPlatform() === 'android'
   if (typeof downurl !== 'string') return
   if (isAndroid ? !isSafe(downurl, '.apk') : !isInstallLink(downurl)) return
 
+  const isForced = isOne(force)
+  // Each tab of the app looks for updates when it is first opened.
+  if (!isForced && !isAsked && getData('isUpdateOffered')) return
+  saveData('isUpdateOffered', true)
   const { confirm } = await showModal({
     title: '有新版本,请更新',
     content: `版本号：${version}\n${(news ?? '').replace(' *', '\n')}`,
-    showCancel: Number(force) !== 1,
+    showCancel: !isForced,
     confirmText: '立即更新',
     cancelText: '取消',
     cancelColor: '#FF201F',

@@ -5,6 +5,7 @@ import { updateLatestBuyer } from '@/api/api-list'
 import { openOutside } from '@/platform/device/app'
 import { download, installPackage, installPages } from '@/platform/device/package'
 import { modals, notice, showToast } from '@/platform/dialog/dialog'
+import { clearData } from '@/platform/storage'
 import { __checkUpdate } from '.'
 
 vi.mock('@/api/api-list', () => ({ updateLatestBuyer: vi.fn() }))
@@ -43,6 +44,7 @@ beforeEach(() => {
   vi.mocked(updateLatestBuyer).mockReset()
   modals.value = []
   showToast('')
+  clearData()
 })
 afterEach(() => vi.restoreAllMocks())
 
@@ -94,6 +96,24 @@ it('leaves no way past a forced update, and iPhones get theirs outside the app',
   await check
   expect(openOutside).toHaveBeenCalledWith('https://store/app')
   expect(download).not.toHaveBeenCalled()
+})
+
+it('offers an update once a visit, unless it is forced or asked for', async () => {
+  on('ios')
+  const optional = offer('https://store/app')
+  const forced = offer('https://store/app', { force: 1 })
+  const isOffered = async (reply: object, showTips?: boolean) => {
+    answer(reply)
+    __checkUpdate(showTips)
+    await flushPromises()
+    const [modal] = modals.value
+    modal?.close({ cancel: true })
+    return Boolean(modal)
+  }
+  expect(await isOffered(optional)).toBe(true)
+  expect(await isOffered(optional)).toBe(false)
+  expect(await isOffered(forced)).toBe(true)
+  expect(await isOffered(optional, true)).toBe(true)
 })
 
 it.each([
