@@ -4,7 +4,7 @@ import { t } from '@/locales'
 import type { Code, Settings, SpecialSetting } from '@/store/types'
 import type { ExpressParcel } from '../errands'
 import { riderName } from '../orders'
-import { runnerWord } from './kind'
+import { runnerText, runnerWord } from './kind'
 import { otherEnd, parcelsOf, runnerOf, type BoughtGoods, type RunOrder } from './record'
 import type { ErrandMode } from './mode'
 
@@ -165,10 +165,11 @@ const paths = (value?: string[] | string | null) =>
   (typeof value === 'string' ? value.split(',') : (value ?? [])).filter(Boolean)
 
 /** The pictures of an errand that can be looked at. */
-export function albums({ fields, images }: RunOrder, seesOwn: boolean) {
+export function albums(order: RunOrder, seesOwn: boolean) {
+  const { fields, images } = order
   return [
-    { caption: t('QSQHTP'), pictures: paths(fields.rider_pickup_images) },
-    { caption: t('QSWCTP'), pictures: paths(fields.rider_complete_images) },
+    { caption: runnerText(order, t('QSQHTP')), pictures: paths(fields.rider_pickup_images) },
+    { caption: runnerText(order, t('QSWCTP')), pictures: paths(fields.rider_complete_images) },
     { caption: t('CkCZTP'), pictures: seesOwn ? paths(images) : [] },
   ].filter(({ pictures }) => pictures.length)
 }

@@ -6,6 +6,10 @@ import type { RunKindNames, RunOrder } from './record'
 export const runnerWord = ({ kind }: Pick<RunOrder, 'kind'>) =>
   t(isDriving(kind) ? 'driver' : 'rider')
 
+/** A text that speaks of a runner, as it reads for whoever does this errand. */
+export const runnerText = (order: Pick<RunOrder, 'kind'>, text: string) =>
+  text.replace(t('rider'), runnerWord(order))
+
 /** What was ordered, such as "帮我买#买早餐". */
 export function errandTitle({ kind, type_name }: RunOrder, kinds: RunKindNames = {}) {
   const name = isDriving(kind) ? undefined : kinds[kind]?.name

@@ -15,7 +15,7 @@ const order = (fields: object): RunOrder =>
 test.each([
   [{ status: '10', remain_takeout: 0 }, '超时失效(退款中)', '等待骑手接单'],
   [{ status: 10, remain_takeout: 60 }, '待骑手接单', '等待骑手接单'],
-  [{ status: 20, kind: 'drive' }, '骑手已接单', '司机已接单'],
+  [{ status: 20, kind: 'drive' }, '司机已接单', '司机已接单'],
   [{ status: 101 }, '未被接取消', '自行取消订单'],
   [{ status: 104, remain_takeout: -1 }, '超时失效(已退款)', '超时失效(退款中)'],
   [{ status: 7 }, '', ''],

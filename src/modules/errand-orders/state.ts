@@ -2,7 +2,7 @@ import { code, same } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Settings } from '@/store/types'
 import { LAPSED, unpaidWord } from '../payment'
-import { runnerWord } from './kind'
+import { runnerText, runnerWord } from './kind'
 import type { RunOrder } from './record'
 
 const cardStates: Partial<Record<number, TextKey>> = {
@@ -17,12 +17,13 @@ const cardStates: Partial<Record<number, TextKey>> = {
 }
 
 /** An errand's state in the few words of its card. */
-export function errandCardState({ id, status, remain_takeout }: RunOrder) {
+export function errandCardState(order: RunOrder) {
+  const { id, status, remain_takeout } = order
   if (status === 0) return unpaidWord('run', id)
   if (status === LAPSED) return unpaidWord('run', id, t('yiQuXiao'))
   if (status === 10 && code(remain_takeout) === 0) return t('CSSXTKZ')
   const key = cardStates[status]
-  return key ? t(key) : ''
+  return key ? runnerText(order, t(key)) : ''
 }
 
 /** The same among the archived errands. */

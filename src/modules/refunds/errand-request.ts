@@ -4,7 +4,7 @@ import { alert } from '@/common/fun'
 import { cents } from '@/common/values'
 import { t } from '@/locales'
 import type { Settings } from '@/store/types'
-import type { RunOrder } from '../errand-orders'
+import { runnerText, type RunOrder } from '../errand-orders'
 import type { RefundDraft, RefundTerms } from './request'
 
 declare module '@/store/types' {
@@ -47,10 +47,15 @@ export function errandRefundTerms(
       label: `${t('tuiKuanYuanYin')}：`,
       prompt: `请输入${cancels ? '取消' : '退款'}的「原因」`,
     },
-    rule: duty > 0 && minutes !== undefined ? t('BCFCQSJDDQ') + minutes + t('FZSQTK') : undefined,
+    rule:
+      duty > 0 && minutes !== undefined
+        ? runnerText(order, t('BCFCQSJDDQ')) + minutes + t('FZSQTK')
+        : undefined,
     button: cancels ? t('quXiaoDingDan') : t('tiJiao') + t('shenQing'),
     question: [
-      cancels ? '确定要取消订单吗？' : '确定要提交吗，提交后需要骑手同意，请知晓！',
+      cancels
+        ? '确定要取消订单吗？'
+        : runnerText(order, '确定要提交吗，提交后需要骑手同意，请知晓！'),
       { title: '友情提醒' },
     ],
     cancels,

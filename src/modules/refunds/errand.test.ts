@@ -31,6 +31,20 @@ describe('the refund of an errand', () => {
     expect(terms(status, '1')).toMatchObject({ cancels, plan, button, explanation: { prompt } })
   })
 
+  it('speaks of a driver where one was ordered', () => {
+    const ride = readRunOrder({
+      id: 7,
+      long_id: 7,
+      kind: 'call_car',
+      status: 20,
+      actual: '10.00',
+      cancel_duty: '3.50',
+    })
+    const { rule, question } = errandRefundTerms(ride, settings)
+    expect(rule).toContain('从司机接订单起')
+    expect(question[0]).toContain('需要司机同意')
+  })
+
   it.each([
     [{ plan: 0, status: '0' }, '整单退款', '退款中', undefined],
     [{ plan: '1', status: 1 }, '部分退款', '退款成功', '同意时间'],
