@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { campusPoints } from '../demo/zones/campus-points'
 import { zones } from '../demo/zones/records'
 import { openApp, openHome, openStarted, type App } from './app'
 import { customer } from './ordering'
@@ -290,6 +291,25 @@ it('leaves its delivery point behind with the zone, and waits only for what it n
   await app.tap('跑腿')
   await app.confirm('是否允许APP获取定位', '取消')
   await expect.poll(() => app.stored('userLocation')).toBe(own)
+})
+
+it('is entered at a delivery point that the operator has only just added', async () => {
+  app = await openHome({ signedIn: true })
+  await app.go('/pagesCommon/zone-list-1')
+  await app.press('云澜大学城')
+  await app.sees('图书馆正门')
+  await app.settled()
+  const added = { ...campusPoints[2], id: 9, name: '新校门' }
+  await app.control({
+    set: { 'zones.102.plan.settings.wm_delivery_address': [...campusPoints, added] },
+    force: { path: '/customer/getSettings', reply: { status: 0, msg: '维护中' }, times: 2 },
+  })
+  await app.pullDown()
+  await app.press('新校门')
+  await app.confirm('维护中')
+  await app.press('新校门')
+  await expect.poll(app.route).toBe('/pages/index/index')
+  await app.sees('新校门')
 })
 
 it('has orders of its own in the making, which go to no delivery point of another zone', async () => {
