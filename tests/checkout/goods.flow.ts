@@ -1,9 +1,9 @@
-import { describe, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { openGroups } from '../../demo/groups/neighbours'
 import type { Group } from '../../demo/groups/records'
 import type { Operator } from '../../demo/protocol/operator'
 import type { Good } from '../../demo/shops/catalogue'
-import { openCheckout, type Checkout } from './steps'
+import { openCheckout, tomorrowMorning, type Checkout } from './steps'
 
 let app: Checkout
 
@@ -42,7 +42,7 @@ describe('deals', () => {
     await app.total().toBe('¥35.80')
   })
 
-  it("holds who joins a group to its leader's address and time", async () => {
+  it("holds who joins a group to its leader's address and time, also once the round has closed", async () => {
     let group!: Group
     const joined = (good: Good, operator: Operator) => {
       group = openGroups(operator, good)[0]
@@ -54,6 +54,9 @@ describe('deals', () => {
       shop: 1701,
       query: '&from=groupon',
       goods: [['写字楼拼单便当', 1, joined]],
+      operator: 'rounds',
+      // Four minutes before the first round closes.
+      clock: new Date(Date.parse(tomorrowMorning()) + 26 * 60_000).toISOString(),
     })
     const { name, phone, address, position, promise_time } = group.leader!
     await app.pricedWith({
@@ -67,6 +70,10 @@ describe('deals', () => {
     await app.sees('共用团长地址不允许自行修改地址')
     await app.row('预计送达时间')
     await app.sees('共用团长地址不允许自行预约时间')
+    await app.later(5 * 60)
+    const sent = await app.placed()
+    expect(sent).toMatchObject({ position, promise_time: String(promise_time) })
+    expect(sent).not.toHaveProperty('promise_time_limit')
   })
 
   it('keeps a voucher at the shop', async () => {

@@ -15,7 +15,6 @@ import {
   fetchAddressOf,
   fetchPhoneOf,
   isLocalGroup,
-  isReserveTime,
   remarkOf,
   type Checkout,
   type OrderAddress,
@@ -106,7 +105,7 @@ export function submitData(checkout: Checkout, customer: Customer): Fields {
     'client_rider_fees[0]': sum_rider_fee,
     'client_rider_fees[1]': sum_rider_fee,
     ...(Number(dateInfo.time) && { promise_time: dateInfo.time }),
-    ...(isReserveTime(checkout) && { promise_time_limit: dateInfo.limit }),
+    ...(dateInfo.limit && { promise_time_limit: dateInfo.limit }),
   }
 }
 

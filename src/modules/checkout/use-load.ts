@@ -13,7 +13,7 @@ import type { Storefront } from '../storefront'
 import type { Context } from './context'
 import { dealLine, joinsLeader } from './entry'
 import { storedCart } from './read-cart'
-import { DELIVERY, FETCH, isLocalGroup, noAddress, type Draft, type Tab } from './state'
+import { DELIVERY, FETCH, isLocalGroup, noAddress, soonest, type Draft, type Tab } from './state'
 import type { AddressChoice } from './use-address'
 import type { Coupons } from './use-coupons'
 import type { Fees } from './use-fees'
@@ -82,7 +82,8 @@ export function useLoad(
       const { name, phone, position, address } = leader as Record<string, string>
       draft.isCanChangeAddress = false
       draft.addressInfo = { ...noAddress(), name, phone, position, area: address }
-      draft.dateInfo = { ...draft.dateInfo, time: Number(leader.promise_time) || 0 }
+      // The round that the leader has chosen doesn't close for those who join.
+      draft.dateInfo = { ...soonest(), time: Number(leader.promise_time) || 0 }
     } else if (isOne(groupon?.is_common_address)) {
       draft.isChangeTabSelect = false
     }
