@@ -76,7 +76,7 @@ describe('deals', () => {
     expect(sent).not.toHaveProperty('promise_time_limit')
   })
 
-  it('keeps a voucher at the shop', async () => {
+  it('keeps a voucher at the shop, on any of its days', async () => {
     const deal = ({ local_group }: Good) => ({
       is_open_local_group: true,
       local_group_good: local_group,
@@ -86,11 +86,16 @@ describe('deals', () => {
       shop: 1701,
       query: '&common_from=localGroup',
       goods: [['工作日午市套餐', 1, deal]],
+      operator: 'rounds',
     })
     await app.pricedWith({ kind: '1', fetch_type: '0', from_local_group: '1' })
+    expect(await app.lastPriced()).not.toHaveProperty('promise_time')
     await app.total().toBe('¥19.90')
     await app.shown('.fetch-card').toContain('仅限自取/堂食')
     await app.shown('.ordered-goods').not.toContain('×')
+    await app.row('就餐时间')
+    await app.shown('.time-row').toBe('就餐时间周一、二、三、四、五可用')
+    expect(await app.top('[role=dialog]').count()).toBe(0)
     await app.tab('云澜专送')
     await app.shown('dialog[open]').toContain('本地团购商品仅限在店堂食自取')
   })

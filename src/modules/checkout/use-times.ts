@@ -42,6 +42,8 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
   let isRequestedShopBusinessTimeList = false
 
   async function getReserveTimeList(draft: Draft, { isNewWay = false } = {}) {
+    // A voucher can be used at any time of its days.
+    if (isLocalGroup(draft)) return
     const hadShifts = isReserveTime(draft)
     if (hadShifts && scope === getSubmitTypeScope(draft)) return
     scope = getSubmitTypeScope(draft)
