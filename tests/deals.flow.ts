@@ -48,6 +48,14 @@ describe('goods cost what their screen says, in the checkout and on the paid ord
   })
 })
 
+it('shows goods at the price of their deal once more, from the checkout', async () => {
+  const me = await customer()
+  await me.go(goods(11, '&is_gether=1'))
+  const price = await buy(me, '加入购物车')
+  await me.top('.ordered-goods img').click()
+  await me.shown('.screen.top .goods-price .money').toBe('¥' + price)
+})
+
 describe('a deal that can’t be had any more leads on', () => {
   const sold = ({ operator }: Customer, at: number) =>
     shops(operator)

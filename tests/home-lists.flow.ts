@@ -3,6 +3,8 @@ import { openApp, openHome, openScreen, type App } from './app'
 
 let app: App
 
+const further = '/pagesCommon/index-2?custom_page_id=2'
+
 /** How often a path has been asked, and with what. */
 const askedWith = async (path: string, field: string) =>
   (await app.asked(path)).map(fields => fields[field])
@@ -25,7 +27,22 @@ it('leads from the home to all special prices, page by page, and on to the goods
   expect(await askedWith(path, 'page')).toEqual(['2'])
 
   await rows.filter({ hasText: '冰醉小龙虾' }).click()
-  await expect.poll(app.route).toMatch(/good_id=\d+&vfrom=order-discount$/)
+  await expect.poll(app.route).toMatch(/vfrom=order-discount&good_id=\d+$/)
+})
+
+it.each([
+  ['the home’s ranking', '/pages/index/index', '.van-swipe-item button', '农家小炒肉盖饭'],
+  ['the whole ranking', '/pagesCommon/today-hot-list', 'li button', '农家小炒肉盖饭'],
+  ['a shop on the home', '/pages/index/index', 'article .goods button', '原切薯条'],
+  ['a shop on a further page', further, 'article .goods button', '农家小炒肉盖饭'],
+])('opens goods of a deal at their price in %s', async (_, route, tiles, title) => {
+  app = await openApp('/?operator=rounds#' + route)
+  const tile = app.top(tiles).filter({ hasText: title }).first()
+  await expect.poll(async () => (await tile.count()) || app.toEnd()).toBeGreaterThan(0)
+  const price = await tile.locator('.money').innerText()
+  // It may be on a page of the ranking that has yet to come.
+  await tile.dispatchEvent('click')
+  await app.shown('.screen.top .goods-price .money').toBe(price)
 })
 
 it('fits the pages of its ranking to the rows of a new layout after a pull', async () => {

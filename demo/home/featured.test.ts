@@ -1,13 +1,16 @@
 import { expect, it } from 'vitest'
 import { callOperator } from '../caller'
 
-it('ranks goods of a flash sale at the price for which it sells them', async () => {
+it('ranks goods of each deal at its price, and those of a bargain at the ordinary one', async () => {
   const { ask } = callOperator()
   const ranking = (await ask('/home/getTodayBestProducts', { min_price: 5 })).data
-  const onSale = ranking.filter(({ market_type }: { market_type: number }) => market_type === 3)
-  expect(onSale).not.toEqual([])
-  for (const { id, dump_money } of onSale) {
-    const { seckill } = (await ask('/home/getGoodInfo', { _id: id })).data
-    expect(seckill).toMatchObject({ in_hour: true, price: Number(dump_money) })
+  const offered = ranking.filter(({ market_type }: { market_type: number }) => market_type)
+  const kinds = offered.map(({ market_type }: { market_type: number }) => market_type)
+  expect(kinds.toSorted()).toEqual([2, 3, 4, 7])
+  for (const { id, dump_money } of offered) {
+    const asked = { _id: id, from_gather_discount: 1 }
+    const { groupon, seckill, gather_discount } = (await ask('/home/getGoodInfo', asked)).data
+    expect(seckill?.in_hour).not.toBe(false)
+    expect(Number(dump_money)).toBe((groupon ?? seckill ?? gather_discount)?.price ?? 0)
   }
 })

@@ -23,9 +23,12 @@ export const specials = (shops: ShopRecord[]) =>
     .filter(({ is_dump, dump_disabled }) => is_dump && !dump_disabled)
     .toSorted((a, b) => a.dump_rate - b.dump_rate)
 
-/** A ranking knows one special price beside the ordinary one, be it of a deal or not. */
-const specialPrice = ({ market_type, market_price, dump_disabled, dump_money }: Good) =>
-  market_type ? market_price : dump_disabled ? '0' : dump_money
+/**
+ * Tiles and rankings know one special price beside the ordinary one, be it of a deal or not. It can be had at
+ * once, unlike that of a bargain.
+ */
+export const specialPrice = (good: Omit<Good, 'image'>) =>
+  good.market_type && !good.bargain ? good.market_price : good.dump_disabled ? '0' : good.dump_money
 
 /** A flash sale that pauses would be ranked with a price that goods don't have all day. */
 const pauses = ({ seckill }: Good) => seckill && !isAlwaysOn(seckill)

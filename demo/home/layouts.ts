@@ -5,7 +5,7 @@ import { records, type Operator } from '../protocol/operator'
 import { shops, type Good } from '../shops/catalogue'
 import { tags, type TagName } from '../shops/tags'
 import { announcements } from './announcements'
-import { bestSellers, featured, specials } from './featured'
+import { bestSellers, featured, specialPrice, specials } from './featured'
 
 /** A layout block with the default padding and radius. */
 const block = (component: string, value: object) => ({
@@ -47,7 +47,11 @@ const shortcut = (classify_title: string, slug: string, route: string) => ({
 })
 
 /** Layout blocks expect a product's picture in `image_url`, not `image`. */
-const tile = ({ image, ...good }: Good) => ({ ...good, image_url: image })
+const tile = ({ image, ...good }: Good) => ({
+  ...good,
+  image_url: image,
+  dump_money: specialPrice(good),
+})
 
 function pick(operator: Operator) {
   const all = shops(operator)

@@ -1,7 +1,8 @@
-import { goto, goto_good, goto_shop, urlAnalysis } from '@/common/fun'
+import { goto, goto_shop, urlAnalysis } from '@/common/fun'
 import { route } from '@/common/route'
 import { userIsLogin } from '@/common/session'
 import { leaveZone } from '@/common/zone/choice'
+import { ownScreen, type Offered } from '@/modules/shop-list'
 
 interface Linked {
   jump_address?: string
@@ -36,5 +37,5 @@ export const blockHandlers = {
   clickClassify: openCategory,
   clickShop: (shop: { id: number; url?: string }) =>
     shop.url ? urlAnalysis(shop.url) : goto_shop(shop.id),
-  clickGood: (goods: { id: number }) => goto_good(goods.id),
+  clickGood: (goods: Offered) => goto(ownScreen(goods)),
 }

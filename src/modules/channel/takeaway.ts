@@ -29,7 +29,7 @@ export const takeawayChannel: Channel = {
   askGoods: (query, id) => getGoodInfo(goodsFields(query, id)),
   readGoods,
 
-  openGoods: goods => goto(ownScreen(goods)),
+  openGoods: goods => goto(ownScreen(goods, 'shop-search')),
   openSearch: shop_id => goto(route('/pages/shop/search-goods', { shop_id })),
   focusesSearch: true,
 }
