@@ -60,6 +60,23 @@ describe('a group meal', () => {
   })
 })
 
+it('sells goods once their shop has opened, though the next look at it may fail', async () => {
+  const me = await customer({ 'shops.1701.halted': 2 })
+  await me.go(goods(14))
+  await me.shown('.screen.top .goods-price .money').toBe('¥9')
+  const waysToBuy = async () => {
+    await me.noDialog()
+    return me.top('.goods-price .buy').count()
+  }
+  expect(await waysToBuy()).toBe(0)
+  const force = { path: '/home/getShopInfo', http: 500, times: 2 }
+  await me.control({ set: { 'shops.1701.halted': 0 }, force })
+  await me.lookAway()
+  expect(await waysToBuy()).toBe(0)
+  await me.lookAway()
+  expect(await waysToBuy()).toBe(1)
+})
+
 it('begins a flash sale while its goods are looked at', async () => {
   const me = await customer()
   await me.control({ clock: '2026-06-09T15:14:46+08:00' })

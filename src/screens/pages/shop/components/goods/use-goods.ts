@@ -10,8 +10,8 @@ import type { Code } from '@/store/types'
 import { useGroups } from './use-groups'
 
 /**
- * Loads the goods of the screen's query, their shop and the groups that can be joined. The goods are
- * loaded again whenever the screen is shown, because a deal may have begun or ended meanwhile.
+ * Loads the goods of the screen's query, their shop and the groups that can be joined, and again whenever
+ * the screen is shown: meanwhile a deal may have begun or ended, or the shop opened.
  */
 export function useGoods(channel: Channel) {
   const query = useQuery<'/pages/shop/goods' | '/pages/shop/goods-proxy'>()
@@ -27,7 +27,7 @@ export function useGoods(channel: Channel) {
     async onLoad(fresh) {
       // The cart checks the profile before it takes goods for new customers.
       if (isOne(fresh.is_new_buy) && store.userInfo.login) getProfile()
-      if (!shop.value && fresh.shop_id) shop.load(fresh.shop_id).catch(unlessEnded)
+      if (fresh.shop_id) shop.load(fresh.shop_id).catch(unlessEnded)
       groups.load(fresh)
     },
   })
