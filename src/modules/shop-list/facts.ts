@@ -2,6 +2,7 @@ import { handleIsInTime } from '@/common/fun'
 import { marketOf } from '@/common/fun/marketing-goods'
 import { clockOf, mixinCalcDiscountRate, mixinCalcDistance } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
+import { t } from '@/locales'
 import { arrival, salesText } from '../deals'
 import type { GoodsRecord } from '../goods'
 import type { Settings } from '@/store/types'
@@ -127,11 +128,15 @@ export const memberRate = (shop: ListedShop) =>
     ? mixinCalcDiscountRate(shop.max_shop_vip_rate!)
     : 0
 
-/** The price of goods on a shop's card, and the ordinary price if they are reduced. */
+/**
+ * The price of goods on a shop's card, and the ordinary price if they are reduced. A word stands before the
+ * price of a bargain, which only friends can bring down so far.
+ */
 export function listedPrice(goods: GoodsRecord) {
   const { is_dump, dump_money, price, market_price } = goods
   if (isOne(is_dump)) return { now: dump_money ?? price, before: price }
-  return ['ordinary', 'quietPromotion'].includes(marketOf(goods))
-    ? { now: price, before: '' }
-    : { now: market_price ?? price, before: price }
+  const market = marketOf(goods)
+  if (['ordinary', 'quietPromotion'].includes(market)) return { now: price, before: '' }
+  const word = market === 'bargain' ? t('zuiDi') : undefined
+  return { now: market_price ?? price, before: price, word }
 }

@@ -128,8 +128,9 @@ it.each([
   [{ market_type: 3, market_price: '7' }, '7', '10'],
   [{ market_type: 6, market_price: '7' }, '10', ''],
   [{ market_type: 99, market_price: '7' }, '7', '10'],
-])('prices %j', (record, now, before) => {
-  expect(listedPrice({ ...goods, ...record })).toEqual({ now, before })
+  [{ market_type: '7', market_price: '7' }, '7', '10', '最低'],
+])('prices %j', (record, now, before, word?: string) => {
+  expect(listedPrice({ ...goods, ...record })).toEqual({ now, before, word })
 })
 
 it('opens shops and goods on the screens that sell them', () => {
