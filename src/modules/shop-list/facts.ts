@@ -67,8 +67,6 @@ export function rest(shop: ListedShop) {
 export const sales = (shop: ListedShop, settings: Settings) =>
   isOne(shop.show_month_sale) && !proxyType(shop) ? salesText(shop, settings) : ''
 
-export const deliveryTime = (shop: ListedShop) => (proxyType(shop) ? '' : arrival(shop))
-
 export function distanceFromMe({ coordinate = '' }: ListedShop) {
   const distance = mixinCalcDistance('', coordinate)
   return distance ? '距我' + distance : ''
@@ -80,9 +78,11 @@ export function away(shop: ListedShop, { show_index_shop_distance }: Settings) {
   return distanceFromMe(shop)
 }
 
-/** A pickup-only shop shows neither a minimum order nor a delivery fee. */
+/** A pickup-only shop shows neither a minimum order nor a delivery fee or time. */
 export const delivers = (shop: ListedShop) =>
   !proxyType(shop) && (code(shop.self_send) !== 0 || code(shop.site_send) !== 0)
+
+export const deliveryTime = (shop: ListedShop) => (delivers(shop) ? arrival(shop) : '')
 
 export function deliveryFee({ delivery_fee }: ListedShop) {
   if (code(delivery_fee) === -1) return ''
@@ -129,8 +129,8 @@ export const memberRate = (shop: ListedShop) =>
     : 0
 
 /**
- * The price of goods on a shop's card, and the ordinary price if they are reduced. A word stands before the
- * price of a bargain, which only friends can bring down so far.
+ * The price of goods on a shop's card, and the ordinary price if they are reduced. Before that of a bargain, a
+ * word tells that it can get so low, with the help of friends.
  */
 export function listedPrice(goods: GoodsRecord) {
   const { is_dump, dump_money, price, market_price } = goods

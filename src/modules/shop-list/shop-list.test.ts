@@ -10,6 +10,7 @@ import {
   listedPrice,
   deliveryFee,
   deliveryMode,
+  deliveryTime,
   goodsRoute,
   memberRate,
   promotions,
@@ -96,6 +97,13 @@ it.each([
   ['2.5', '配送¥2.5起'],
 ])('tells of a fee of %s: %s', (delivery_fee, text) => {
   expect(deliveryFee({ ...shop, delivery_fee })).toBe(text)
+})
+
+it.each([
+  [{}, '30分钟内送达'],
+  [{ self_send: 0, site_send: '0' }, ''],
+])('promises of a shop with %j: %s', (record, text) => {
+  expect(deliveryTime({ ...shop, send_limit: 30, ...record })).toBe(text)
 })
 
 it('lists the promotions in their order, none where a runner buys', () => {
