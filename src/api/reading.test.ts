@@ -3,7 +3,6 @@ import { readable } from '@/platform/shape'
 import { storedShapes } from '@/platform/stored-shapes'
 import { rows } from './reading'
 import {
-  addressGroups,
   boardIndex,
   errandType,
   foundGoods,
@@ -49,16 +48,10 @@ it.each([
     undefined,
   ],
   [
-    'a phone number and a door of digits',
-    addressGroups,
-    [[{ phone: 13800138000, content: 302 }], { phone: null }],
-    [[{ phone: '13800138000', content: '302' }], { phone: null }],
-  ],
-  [
-    'a phone number in a pasted text',
+    'a phone number of digits, and a name that is null',
     recognisedAddress,
-    { info: { phone: 13800138000 } },
-    { info: { phone: '13800138000' } },
+    { info: { phone: 13800138000, name: null } },
+    { info: { phone: '13800138000', name: '', address: '', detail: '' } },
   ],
   ['tags of digits', texts, [1989, '老店'], ['1989', '老店']],
   ['a customer without a zone', profile, { zone_id: '0' }, { zone_id: 0 }],

@@ -50,7 +50,7 @@ export const either = (...checks: Check[]): Check => ({
 export const text: Check = { keep: value => (is.code(value) ? String(value) : undefined) }
 
 /** What a customer has typed, such as a phone number. A record stands without it. */
-export const words: Check = { keep: value => (is.code(value) ? String(value) : null) }
+export const words: Check = { keep: value => (is.code(value) ? String(value) : '') }
 
 /** The id of a zone. Servers write 0 for none, also as a text. */
 export const zoneId = optional({ keep: value => (Number(value) ? value : 0) })
