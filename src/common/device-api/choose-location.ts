@@ -4,7 +4,7 @@ import { showToast } from '@/platform/dialog/dialog'
 import { top } from '@/platform/stack/stack'
 import { getData } from '@/platform/storage'
 import { useStore } from '@/store'
-import type { Place } from '@/store/types'
+import type { Place, Position } from '@/store/types'
 import { anyGeoKey } from '../place/geo-key'
 import { isRecent, nameHere, seek } from '../place/here'
 import { lookAround, searchPlaces } from '../place/surroundings'
@@ -53,11 +53,16 @@ const finder: PlaceFinder = {
   },
 }
 
-/** Lets the customer choose a place on the map. Returns false if they don't, and says so if they are still there. */
+/**
+ * Lets the customer choose a place on the map. Returns false if they don't, and says so if they are still there.
+ * `present` gives the position on their form, which may have followed the phone to where the map has found it.
+ */
 export async function getChooseLocation(
   longitude: number | string = '',
   latitude: number | string = '',
+  present?: () => Position,
 ): Promise<FoundPlace | false> {
+  const before = present?.()
   const given = readPoint(`${longitude},${latitude}`)
   const own = getData('isMyAddress') ? getData('userLocation') : recentFix()
   const center = given ?? readPoint(own || useStore().lastFix.location || getUserZoneLocation())
@@ -66,6 +71,6 @@ export async function getChooseLocation(
   const screen = top.value
   const place = await chooseLocation(center, finder, isGuess)
   if (place?.name || place?.address) return place
-  if (top.value === screen) showToast('未选择地址！')
+  if (top.value === screen && present?.() === before) showToast('未选择地址！')
   return false
 }

@@ -41,8 +41,9 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
     })
 
   const chooseLocation = useAction(async (form: string) => {
-    const point = readPoint(endAt(errand, endOf(form)).position)
-    const place = await getChooseLocation(point?.longitude, point?.latitude)
+    const position = () => endAt(errand, endOf(form)).position
+    const point = readPoint(position())
+    const place = await getChooseLocation(point?.longitude, point?.latitude, position)
     const found = place && { addressTitle: '', area: placeArea(place), position: writePoint(place) }
     if (found) await change(errand => enterAt(errand, endOf(form), found))
   })
