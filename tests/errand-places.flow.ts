@@ -326,7 +326,7 @@ it('opens the map at once, and shows where the phone is as soon as that is known
   await expect.poll(() => ticked.innerText()).toContain(here)
 })
 
-it('takes an errand along to where the map has found the phone', async () => {
+it('takes an errand along to where the map has found the phone, until a door is typed', async () => {
   app = await openStarted(located, '/?operator=errands')
   await app.go(errandTab)
   await app.press('帮我取')
@@ -340,11 +340,22 @@ it('takes an errand along to where the map has found the phone', async () => {
 
   await app.page.context().setGeolocation(station)
   await app.settled()
-  await app.top('.address-panel .place').first().click()
+  await open('收货地址')
+  await app.top('.address-panel .place').click()
   await app.press('回到我的位置')
   await app.page.locator('.picker [aria-pressed=true]').getByText(here).first().waitFor()
+  await app.settled()
   await app.page.goBack()
   await expect.poll(() => panel('收货地址')).toContain(here)
+  expect(await app.page.locator('.notice').allInnerTexts()).toEqual([])
+
+  await app.field('详细地址').fill('3幢2单元501')
+  await passes(5)
+  await expect
+    .poll(async () => (await app.stored('riderLocationInfo')).addressTitle)
+    .toBe('鼓楼客栈')
+  expect(await panel('收货地址')).toContain(here)
+  expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
 })
 
 it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {

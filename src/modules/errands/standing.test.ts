@@ -169,6 +169,32 @@ it.each([
   expect(endAt(errand, own)).toMatchObject({ position, phone: '0571888' })
 })
 
+it.each<[string, (keyof Known)[], Entered[], string]>([
+  ['the phone', ['pin', 'home'], [{ content: 'B' }, { content: 'B12' }], 'B12'],
+  ['the pin', ['home'], [{ content: 'B12' }], ''],
+  ['the address chosen on the home', ['pin'], [{ content: 'B12' }], ''],
+])('brings an errand to the door that was typed at %s', (_, without, steps, elsewhere) => {
+  const errand = errandOf('buy', completes, ...without)
+  const { position } = endAt(errand, 'receive')
+  for (const step of steps) enterAt(errand, 'receive', step)
+  errand.known = { here: spot('客栈', at.inn), since: 9 }
+  expect(endAt(errand, 'receive')).toMatchObject({ content: 'B12', position })
+  // Nobody has chosen the place that the phone has found, so its door may be meant for the right one.
+  enterAt(errand, 'receive', market)
+  expect(endAt(errand, 'receive')).toMatchObject({ content: elsewhere, position: at.market })
+})
+
+it('brings an errand to the phone that was found after a door was typed', () => {
+  const errand = errandOf('buy', completes, 'pin', 'home', 'here')
+  enterAt(errand, 'receive', { content: 'B12' })
+  errand.known.here = spot('车站', station)
+  enterAt(errand, 'receive', { name: '云小澜' })
+  errand.known.here = spot('客栈', at.inn)
+  expect(endAt(errand, 'receive')).toMatchObject({ content: 'B12', position: station })
+  leaveAt(errand.chosen, 'receive')
+  expect(endAt(errand, 'receive')).toMatchObject({ content: '', position: at.inn })
+})
+
 it.each([
   ['鼓楼街407号', '老街糕团', '鼓楼街407号(老街糕团)「3号铺」'],
   ['', '老街糕团', '老街糕团「3号铺」'],

@@ -10,8 +10,11 @@ import { asksAddresses } from './target'
 
 /** What the customer has given of an end of an errand. */
 export interface Given {
-  /** An address that was chosen as a whole. A saved one is known by its id alone. */
-  place?: Partial<ErrandAddress>
+  /**
+   * An address that was chosen as a whole, or that stood there when a door was typed. A saved one is known by its id
+   * alone, and one that the phone had found by its source.
+   */
+  place?: Standing
   /**
    * What was typed beside it. `content` is the door, `doorOf` the position of the place that it was typed for, and
    * `doorAt` the name of that place if the phone had found it.
@@ -46,6 +49,8 @@ export type Site = Pick<
 
 /** Where an address comes from. "given": entered for this errand. "chosen": on the home, or by a merchant's code. */
 type Source = 'given' | 'pin' | 'chosen' | 'here' | 'usual'
+
+type Standing = Partial<ErrandAddress> & { source?: Source }
 
 const nowhere = {
   ...{ addressTitle: '', area: '', content: '', name: '', phone: '' },
@@ -136,7 +141,7 @@ function givenAt({ ends }: Choices, end: End): Given {
 function placeAt(site: Site, end: End): [source?: Source, place?: object] {
   const { typeInfo, chosen, known } = site
   const { place } = givenAt(chosen, end)
-  if (place && !Number(place.id)) return ['given', place]
+  if (place && !Number(place.id)) return [place.source ?? 'given', place]
   if (place) {
     const saved = inBook(known, place.id)
     // A saved address that was deleted since counts as none.
@@ -181,8 +186,6 @@ export function endAt(site: Site, end: End) {
   return { ...place, ...typed, source }
 }
 
-type Standing = Partial<ErrandAddress> & { source?: Source }
-
 /** The place that a typed door belongs to. */
 const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
   doorOf: position,
@@ -217,11 +220,12 @@ export function chooseAt(site: Site, end: End, address: Entered) {
  */
 export function enterAt(site: Site, end: End, entered: Entered) {
   const { ends, values } = site.chosen
+  const follows = isDriving(site.typeInfo?.kind)
   const shown = endAt(site, end)
   const { name, phone, content, ...place } = entered
   const given = { ...givenAt(site.chosen, end) }
   given.typed = { ...given.typed, ...pick({ name, phone, content }, parts) }
-  if (content !== undefined) Object.assign(given.typed, placeOfDoor(shown))
+  if (content !== undefined || !given.typed.doorOf) Object.assign(given.typed, placeOfDoor(shown))
   const { position } = place
   if (position !== undefined) {
     // An earlier errand doesn't tell whether its contact was typed or came with the address. It stays, as if typed.
@@ -235,6 +239,9 @@ export function enterAt(site: Site, end: End, entered: Entered) {
     const kept = ['content', 'addition_text', 'name', 'phone', 'since']
     given.place = { ...(isSamePlace && pick(shown, kept)), ...pick(place, parts) }
     if (end === 'rider' && position) values.ride_type = 1
+  } else if (given.typed.content && shown.position && shown.source !== 'given' && !follows) {
+    // Whoever has typed a door has said where they are. Only a ride goes on following the phone.
+    given.place = { ...asGiven(shown), ...(shown.source === 'here' && { source: 'here' }) }
   }
   ends[end] = given
 }
@@ -245,7 +252,8 @@ export function confirmAt(site: Site, end: End) {
   const shown = endAt(site, end)
   const { place, typed } = givenAt(site.chosen, end)
   const follows = shown.source === 'here' && isDriving(site.typeInfo?.kind)
-  const given = place || !shown.position || follows ? place : asGiven(shown)
+  const isChosen = place && !place.source
+  const given = isChosen || !shown.position || follows ? place : asGiven(shown)
   // A pasted name or number can have spaces around it.
   const tidy = Object.entries(typed ?? {}).map(([part, text]) => [part, text.trim()])
   // A door that was typed before anybody knew the place belongs to this one.
