@@ -269,3 +269,16 @@ it('loads after a failure and with broken records, and leads past an errand with
   await app.go(screen(46))
   await expect.poll(app.route).toBe('/pages/rider/form?id=46')
 })
+
+it('leads no further whoever has gone elsewhere while their saved address was on its way', async () => {
+  app = await openStarted({ signedIn: true })
+  const book = await app.hold('/address/all')
+  await app.go(screen(43))
+  await app.press('确定')
+  await app.sees('加载中')
+  await app.go('/pages/user/address/new-add')
+  await app.sees('门牌号')
+  book()
+  await app.settled()
+  expect(app.route()).toBe('/pages/user/address/new-add')
+})

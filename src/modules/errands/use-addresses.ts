@@ -1,11 +1,12 @@
 import { runExpressSitesList } from '@/api/api-list'
+import { StepEnded } from '@/api/service'
 import { busy, useAction } from '@/common/action'
 import { getChooseLocation } from '@/common/device-api'
 import { goto } from '@/common/fun'
 import { give } from '@/common/hand-over'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
-import { useSheet } from '@/common/screen'
+import { useOnTop, useSheet } from '@/common/screen'
 import { showToast } from '@/platform/dialog/dialog'
 import { readPoint, writePoint } from '@/platform/map-view/point'
 import type { PresetAddress } from '@/store/types'
@@ -65,11 +66,13 @@ export function useAddresses({ errand, formId, change, set }: Context, places: P
     return goto(route('/pages/user/address/new-add', { type, is_rider: true, id, of }))
   }
 
+  const isOnTop = useOnTop()
   let stations: Promise<unknown> = Promise.resolve()
 
   /** Where there are stations, a tap opens them. It waits for them if they are still on their way. */
   async function hasStations() {
     await busy('加载中...', () => stations)
+    if (!isOnTop()) throw new StepEnded('left')
     return errand.runExpressSitesList.length > 0
   }
 
