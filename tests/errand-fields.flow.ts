@@ -3,7 +3,7 @@ import { kinds } from '../demo/errands/catalogue'
 import { menu } from '../demo/errands/fields'
 import { uploads } from '../demo/uploads/records'
 import { campusPoints } from '../demo/zones/campus-points'
-import { openScreen } from './app'
+import { openScreen, openStarted, type App } from './app'
 import { ordering, type Ordering } from './errands'
 
 const prices = (me: Ordering) => me.asked('/run/calculate_price')
@@ -271,17 +271,19 @@ describe('a reload', () => {
     }
   })
 
+  const start = { area: places.ride_address, position: places.ride_position, phone: '0571888' }
+  const choices = {
+    values: { content: '一张书桌', ride_device: '自行车' },
+    ends: { rider: { place: start } },
+    surcharges: { 9: { name: '保险', i: 1 } },
+    ...{ print: {}, parcels: [], time: 1000 },
+  }
+  const errandDrafts = { '101:21': choices }
+
   it('names what can’t be taken back', async () => {
-    const { ride_address, ride_position } = places
-    const choices = {
-      values: { content: '一张书桌', ride_device: '自行车' },
-      ends: { rider: { place: { area: ride_address, position: ride_position, phone: '0571888' } } },
-      surcharges: { 9: { name: '保险', i: 1 } },
-      ...{ print: {}, parcels: [], time: 1000 },
-    }
     const me = await ordering(21)
     await me.settled()
-    await me.store({ errandDrafts: { '101:21': choices } })
+    await me.store({ errandDrafts })
     await me.page.reload()
     await me.confirm('您选择的时间、保险、配送工具已失效，请重新选择')
     expect(await sentBy(me)).toMatchObject({
@@ -291,6 +293,38 @@ describe('a reload', () => {
       'fields[customize_fee]': '1-1',
     })
   })
+
+  it.each<[string, (app: App) => Promise<unknown>, (app: App) => Promise<unknown>, string[]]>([
+    [
+      'left',
+      app => app.page.goBack(),
+      app => app.go('/pages/rider/form?id=21'),
+      ['时间、保险、配送工具', '物品重量'],
+    ],
+    [
+      'gone elsewhere',
+      app => app.go('/pages/user/address/new-add'),
+      app => app.page.goBack(),
+      ['物品重量、时间、保险、配送工具'],
+    ],
+  ])(
+    'names it once, on the form, to whoever has %s meanwhile',
+    async (_, leave, comeBack, gone) => {
+      const values = { ...choices.values, weight: '99 公斤', weight_index: 9 }
+      const handed = { errandDrafts: { '101:21': { ...choices, values } } }
+      const app = await openStarted({ signedIn: true, handed })
+      const book = await app.hold('/address/all')
+      await app.go('/pages/rider/form?id=21')
+      await app.sees('物品描述')
+      await leave(app)
+      await expect.poll(app.route).not.toContain('form')
+      book()
+      await app.noDialog()
+      await comeBack(app)
+      for (const names of gone) await app.confirm(`您选择的${names}已失效`)
+      await app.noDialog()
+    },
+  )
 })
 
 it.each([
@@ -457,4 +491,16 @@ it('opens stations, coupons and fees only once they have come', async () => {
   await me.sees('加载中')
   stations()
   await me.sees('没有对应的快递站点')
+})
+
+it('opens no address for whoever has left while the stations were looked for', async () => {
+  const app = await openStarted({ signedIn: true })
+  const stations = await app.hold('/home/runExpressSitesList', { status: 1, data: [] })
+  await app.go('/pages/rider/form?id=32')
+  await app.top('.address-field').getByText('取件地址').click()
+  await app.leaveAt('加载中')
+  await expect.poll(app.route).toBe('/pages/user/set')
+  stations()
+  await app.settled()
+  expect(app.route()).toBe('/pages/user/set')
 })

@@ -84,6 +84,7 @@ const shapesOf = {
         }),
       ),
       surcharges: sound.values(record({ name: text, i: code })),
+      gone: list(text),
       ...{ pictures, rider: record({ skillList: optional(skills) }) },
       proxyShoppingShopInfo: record({ id: code, goodslist: table(record()) }),
     }),

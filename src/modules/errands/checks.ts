@@ -1,5 +1,4 @@
 import { isOne } from '@/common/values'
-import { showModal } from '@/platform/dialog/dialog'
 import { addressAt, endOf, isSimple } from './addresses'
 import { addressesOf } from './completion'
 import { fieldWith, isPrint, missingField, type Field } from './form'
@@ -44,12 +43,4 @@ function missingContact(errand: Errand): Refusal | undefined {
     const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
     if (lack) return { text: `请填写${label_name}的${lack}`, field }
   }
-}
-
-/** Tells which of the customer's choices have been dropped, because they no longer hold. */
-export function tellOfGone(...choices: (string | false | undefined)[]) {
-  const gone = choices.filter(Boolean)
-  if (!gone.length) return
-  const content = `您选择的${gone.join('、')}已失效，请重新选择`
-  showModal({ title: '提示', content, showCancel: false })
 }

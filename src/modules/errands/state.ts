@@ -52,6 +52,8 @@ export interface Choices {
   ownCoupon?: Code
   storedValue?: boolean
   payType?: number
+  /** What was dropped of all this, because it no longer holds. The customer has yet to hear of it. */
+  gone?: string[]
 }
 
 /** What the operator offers for the errand, and what the server makes of it. */
@@ -138,6 +140,11 @@ const newOffers = (): Offers => ({
 export function newErrand(chosen = newChoices()): ErrandDraft {
   const errand: Unvalued = reactive({ chosen, ...newOffers() })
   return Object.assign(errand, { values: computed(() => valuesOf(errand)) }) as never
+}
+
+/** Notes what was dropped of the customer's choices, until they hear of it on the form. */
+export function noteGone({ chosen }: ErrandDraft, ...names: string[]) {
+  if (names.length) chosen.gone = [...new Set([...names, ...(chosen.gone ?? [])])]
 }
 
 export function takeWeight({ chosen, delive_weights }: ErrandDraft, index: number) {

@@ -57,7 +57,7 @@ export function useErrand(query: QueryOf<'/pages/rider/form'>) {
   const fields = useFields(context, addresses)
   const parcels = useParcels(context)
   const type = useLoad(context, query, { addresses, places, shop, times, parcels, begin })
-  useFollowing(context, kept.keep)
+  useFollowing(context, pricing.hasBegun, kept.keep)
   onShow(() => isCanOrder('run'))
   onBack(pricing.renew)
 

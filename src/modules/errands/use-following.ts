@@ -1,4 +1,4 @@
-import { computed, onUnmounted, watch } from 'vue'
+import { computed, onUnmounted, watch, type Ref } from 'vue'
 import { pause } from '@/common/action'
 import { useShown } from '@/common/screen'
 import { cover } from '@/platform/device/cover'
@@ -8,8 +8,15 @@ import { bothEnds, endItems } from './ends'
 import { endAt } from './standing'
 import { newChoices } from './state'
 
-/** What the customer hasn't given can change by itself. Then it is priced anew, and they hear of a new place. */
-export function useFollowing({ errand, change, set }: Context, keep: () => void) {
+/**
+ * What the customer hasn't given can change by itself. Then it is priced anew, and they hear of a new place, and of
+ * what no longer holds.
+ */
+export function useFollowing(
+  { errand, change, set }: Context,
+  hasBegun: Ref<boolean>,
+  keep: () => void,
+) {
   const isOnTop = useShown()
   /** The map hides the form, too, and a dialog would take the cursor from its search. */
   const shown = computed(() => isOnTop.value && !cover.value)
@@ -37,6 +44,14 @@ export function useFollowing({ errand, change, set }: Context, keep: () => void)
     const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
     const hint = before.content || now.content ? '，请核对详细地址' : ''
     showModal({ title: '提示', content: content + hint, showCancel: false })
+  })
+
+  const gone = () => shown.value && hasBegun.value && errand.chosen.gone
+  watch(gone, names => {
+    if (!names) return
+    set(({ chosen }) => delete chosen.gone)
+    const content = `您选择的${names.join('、')}已失效，请重新选择`
+    showModal({ title: '提示', content, showCancel: false })
   })
 
   /** What the form shows by itself, once the book is there. */

@@ -12,14 +12,13 @@ import type { QueryOf } from '@/common/route'
 import { isOne, same } from '@/common/values'
 import { useStore } from '@/store'
 import { hasPoint } from './addresses'
-import { tellOfGone } from './checks'
 import type { Context } from './context'
 import { bothEnds, type End } from './ends'
 import { cardsOf, fieldWith, isPrint } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { RunType } from './records'
 import { endAt } from './standing'
-import type { ErrandDraft } from './state'
+import { noteGone, type ErrandDraft } from './state'
 import type { Addresses } from './use-addresses'
 import type { Parcels } from './use-parcels'
 import { initSelectRiderInfo } from './use-rider'
@@ -76,24 +75,22 @@ export function useLoad(
   )
 
   async function start(type: RunType) {
-    const gone: string[] = []
     set(errand => {
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
       initSelectRiderInfo(errand)
-      gone.push(...dropGone(errand))
+      noteGone(errand, ...dropGone(errand))
     })
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
 
-    const [isTimeOver, areGoodsGone] = await Promise.all([
+    await Promise.all([
       times.begin(),
-      shop.takeGoods(query.shop_id),
+      shop.begin(query.shop_id),
       bothEnds.some(end => !endAt(errand, end).position) && read,
       parcels.leaveOutLost(),
     ])
-    set(errand => dropGoneAddress(errand) && gone.unshift('地址'))
-    tellOfGone(isTimeOver && '时间', areGoodsGone && '商品', ...gone)
+    set(errand => dropGoneAddress(errand) && noteGone(errand, '地址'))
   }
 
   async function loadPrints() {

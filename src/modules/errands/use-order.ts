@@ -14,7 +14,7 @@ import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
-import { refusalOf, tellOfGone } from './checks'
+import { refusalOf } from './checks'
 import type { Context } from './context'
 import { bothEnds } from './ends'
 import { missingPlace, picturesOf } from './form'
@@ -64,7 +64,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     if (placing.orderId.value) return placing.leadOn()
     const isPriced = !pricing.isPricing.value && !shop.lacksPrice()
     const seen = isPriced ? errand.quote?.actual : undefined
-    if (await waitFor(times.renew)) return tellOfGone('时间')
+    if (await waitFor(() => times.renew())) return
     await locate()
     check()
     await waitFor(() => upToDate({ kind: 'address' })).catch(unanswered)

@@ -99,20 +99,19 @@ it('prices what was chosen on another screen while a price was on its way', asyn
   expect(errand.quote?.actual).toBe(14)
 })
 
-it('keeps the weight wherever the errand ends, and tells where that isn’t carried', async () => {
-  const { begin, change } = open()
+it('keeps the weight wherever the errand ends, and notes where that isn’t carried', async () => {
+  const { errand, begin, change } = open()
   await begin()
   await change(errand => takeWeight(errand, 1))
   await change(goTo('3,3'))
-  expect(modals.value).toEqual([])
+  expect(errand.chosen.gone).toBeUndefined()
   vi.mocked(getRunTypeRules).mockResolvedValueOnce(ok({ weight: [{ s: 1, e: 3, p: 1 }] }) as never)
   await change(goTo('4,4'))
   const weights = vi
     .mocked(runCalculatePrice)
     .mock.calls.map(([fields]) => `${fields!['fields[position]']} ${fields!['fields[weight]']}`)
   expect([...new Set(weights)]).toEqual(['2,2 5 公斤内', '2,2 5 公斤', '3,3 5 公斤', '4,4 1 公斤'])
-  expect(modals.value[0].content).toContain('物品重量已失效')
-  modals.value[0].close({})
+  expect(errand.chosen.gone).toEqual(['物品重量'])
 })
 
 it('keeps the weight that was chosen while the list for a new place was on its way', async () => {

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { getRunTypeRules, runCalculatePrice } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
 import type { ApiReply } from '@/api/service'
@@ -7,11 +7,10 @@ import { showModal, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
 import { useDraft } from '../placing'
-import { tellOfGone } from './checks'
 import { isPrint } from './form'
 import { weightsOf } from './options'
 import { priceRequest } from './request'
-import { takeWeight, type Errand, type ErrandDraft } from './state'
+import { noteGone, takeWeight, type Errand, type ErrandDraft } from './state'
 import { isCouponRefused, useCoupons } from './use-coupons'
 import { enteredIn } from './values'
 
@@ -36,7 +35,8 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     dropPrice: errand => (errand.quote = undefined),
   })
   const coupons = useCoupons(draft)
-  let hasBegun = false
+  /** Whether the form is filled in. */
+  const hasBegun = ref(false)
   /** What was priced last, as text. */
   let priced = ''
   let isRefused = false
@@ -44,12 +44,12 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
   /** Nothing is priced while `fill` fills in the form. */
   const begin = (fill: () => Promise<unknown>) =>
     draft.hold(async () => {
-      await fill().finally(() => (hasBegun = true))
+      await fill().finally(() => (hasBegun.value = true))
       await draft.change()
     })
 
   async function price(errand: ErrandDraft, isLast: () => boolean): Promise<void> {
-    if (!hasBegun) return
+    if (!hasBegun.value) return
     // A form that has only just opened doesn't complain of that, nor one that is being filled in.
     const isSilent = errand.noAddress
     const lack = lackOf(errand)
@@ -111,7 +111,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     if (rules?.length) errand.delive_weights = weightsOf(rules)
     const { weight, weight_index } = enteredIn(errand)
     if (!weight_index || errand.delive_weights.some(({ title }) => title === weight)) return
-    tellOfGone('物品重量')
+    noteGone(errand, '物品重量')
     takeWeight(errand, 0)
   }
 
@@ -123,7 +123,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
 
   /** The errand's addresses can be completed on another screen, too. */
   const hasChanged = () =>
-    hasBegun && !lackOf(draft.order) && JSON.stringify(priceRequest(draft.order)) !== priced
+    hasBegun.value && !lackOf(draft.order) && JSON.stringify(priceRequest(draft.order)) !== priced
 
   const isIncomplete = () =>
     lacksPrice.value || areWeightsLost || coupons.areLost.value || hasChanged()
@@ -139,6 +139,7 @@ export function usePricing(initial: ErrandDraft, type_id: Code) {
     ...draft,
     coupons,
     begin,
+    hasBegun,
     lacksPrice,
     settled,
     /** The same on the way back. A refusal has been told, and holds until the errand has changed. */

@@ -4,11 +4,12 @@ import { dataOf, unlessEnded } from '@/common/loading'
 import { route } from '@/common/route'
 import { onShow } from '@/common/screen'
 import { same } from '@/common/values'
+import type { Code } from '@/store/types'
 import { cartsOf, linesOf, proxyCart, takeOrdered, type CartShopEntry } from '../cart'
 import type { Context } from './context'
 import { goodsOf } from './request'
 import { chooseAt } from './standing'
-import type { ErrandDraft } from './state'
+import { noteGone, type ErrandDraft } from './state'
 
 /** The shop where the runner buys, and the goods in its cart. */
 export function useShop({ errand, formId, change, set, hold }: Context) {
@@ -30,14 +31,13 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
   const renewPrice = () =>
     hold(async () => (hasGoods() && (await priceGoods())) || (await change()))
 
-  /** The runner buys what lies in the shop's cart. Returns whether that is gone. */
+  /** The runner buys what lies in the shop's cart. */
   async function takeGoods(id = shopId()) {
     const before = errand.chosen.proxyShoppingShopInfo
     const shop = carts.of(id)
     const hasChanged = JSON.stringify(shop) !== JSON.stringify(before)
     if (hasChanged) set(errand => takeShop(errand, shop))
     if (hasChanged || lacksPrice()) await renewPrice()
-    return Boolean(before && !shop)
   }
 
   // More may have been put into the cart from the shop, which lies over the form.
@@ -47,7 +47,12 @@ export function useShop({ errand, formId, change, set, hold }: Context) {
     lacksPrice,
     priceGoods,
     renewPrice,
-    takeGoods,
+    begin(id?: Code) {
+      const before = errand.chosen.proxyShoppingShopInfo
+      const taken = takeGoods(id)
+      if (before && !errand.chosen.proxyShoppingShopInfo) set(errand => noteGone(errand, '商品'))
+      return taken
+    },
     emptyCart: () =>
       errand.chosen.proxyShoppingShopInfo &&
       takeOrdered(carts, errand.chosen.proxyShoppingShopInfo, proxyCart(formId)),

@@ -6,11 +6,10 @@ import { onShow, useSheet } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../time-slots'
-import { tellOfGone } from './checks'
 import type { Context } from './context'
 import { fieldWith } from './form'
 import type { RunFormItem } from './records'
-import { chosenRound, chosenTime, type ErrandDraft } from './state'
+import { chosenRound, chosenTime, noteGone, type ErrandDraft } from './state'
 import type { Pricing } from './use-pricing'
 import { openWindows, type ErrandWindow } from './windows'
 
@@ -60,7 +59,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
 
   /** The present minute, which stands for "as soon as possible" where the operator wants a time. */
   const isNow = () =>
-    !Number(errand.chosen.time) && !chosenRound(errand) && fieldWith(errand, 'time')
+    !Number(errand.chosen.time) && !chosenRound(errand) && Boolean(fieldWith(errand, 'time'))
 
   /** Whether the time on the form is over, or the deadline for its round. */
   function hasPassed() {
@@ -68,31 +67,29 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     return end > 0 && end + (isNow() ? 60 : 0) <= serverTime()
   }
 
-  /** Replaces a time that has passed on the form. Returns whether the customer should hear of it. */
-  async function renew() {
+  /** Replaces a time that has passed on the form. Returns whether the customer hears of it. */
+  async function renew(isSilent = isNow()) {
     if (!hasPassed()) return false
-    const isSilent = isNow()
     await loadRounds()
-    await choose(errand.chosen.time)
-    return !isSilent && !hasPassed()
+    const isTold = () => !isSilent && !hasPassed()
+    await change(errand => {
+      takeTime(errand)
+      coupons.renewForTime(errand)
+      if (isTold()) noteGone(errand, '时间')
+    })
+    return isTold()
   }
 
-  onShow(async () => {
-    const isOwn = Number(errand.chosen.time) > 0
-    if (errand.typeInfo && (await renew()) && isOwn) tellOfGone('时间')
-  })
+  onShow(() => errand.typeInfo && renew(!Number(errand.chosen.time)))
 
   return {
     picker,
     windows,
     rounds,
     days,
-    /** Returns whether the time that was chosen before is over. */
     async begin() {
       await loadRounds()
-      let isOver = false
-      set(errand => (isOver = takeTime(errand)))
-      return isOver
+      set(errand => takeTime(errand) && noteGone(errand, '时间'))
     },
     renew,
     isOver: () => hasPassed() && !isNow(),
