@@ -171,7 +171,7 @@ it('goes back once the photo is there that is being uploaded', async () => {
 })
 
 it('is sent by whoever has signed in on the way', async () => {
-  app = await openStarted({ stored: { appChooseImage: true } })
+  app = await openStarted({ stored: { appChooseImage: true } }, '/?operator=drive')
   await begin()
   await settle()
   await take('身份证正面照')
@@ -193,6 +193,8 @@ it('is sent by whoever has signed in on the way', async () => {
   await submit()
   await app.sees('提交成功')
   expect(driverApplications(app.operator)).toMatchObject([{ uid: 20001 }])
+  // This operator has no tab for errands.
+  await expect.poll(app.route).toBe('/pages/tabbar/drive-index')
 })
 
 it('loses nothing on the way back or in a reload, nor by another phone number', async () => {

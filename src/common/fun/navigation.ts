@@ -43,6 +43,10 @@ export const goto_good = (good_id: Code, source = '') =>
 export const firstTab = () =>
   outsideUrl(useStore().tabbarList.find(tab => tab.router)?.router ?? home)
 
+/** The tab of the errands or, where the operator has none, the first one. */
+export const errandsTab = (): Url =>
+  useStore().offers.isRider ? '/pages/tabbar/rider-index' : firstTab()
+
 export const jumpIndexPage = () => rgoto(firstTab())
 
 const ways = { navigateTo: goto, redirectTo: goto1, reLaunch: rgoto }
