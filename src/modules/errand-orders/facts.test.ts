@@ -13,6 +13,7 @@ const params = '{"address_name":"甲","ride_address_name":"乙"}'
 test.each([
   ['buy', 20, ['店', '家'], '取货所在位置 2,2'],
   ['buy', 25, ['店', '家'], '收货所在位置 1,1'],
+  ['drive', 20, ['店', '家'], '取货所在位置 2,2'],
   ['send', 20, ['家', '店'], '取货所在位置 1,1'],
   ['send', 25, ['家', '店'], '收货所在位置 2,2'],
 ])('the runner of "%s" in state %i goes the right way', (kind, status, addresses, target) => {

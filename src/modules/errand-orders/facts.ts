@@ -2,7 +2,7 @@ import { mixinDate } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code, Settings, SpecialSetting } from '@/store/types'
-import type { ExpressParcel } from '../errands'
+import { isDriving, type ExpressParcel } from '../errands'
 import { riderName } from '../orders'
 import { runnerText, runnerWord } from './kind'
 import { otherEnd, parcelsOf, runnerOf, type BoughtGoods, type RunOrder } from './record'
@@ -156,7 +156,8 @@ export function errandEnds(order: RunOrder): ErrandEnd[] {
     label: params.ride_address_name ?? '',
     ...(isNearby && { address: t('JJGM') }),
   }
-  const ends = kind === 'buy' || kind === 'fetch' ? [other, end] : [end, other]
+  const beginsThere = kind === 'buy' || kind === 'fetch' || isDriving(kind)
+  const ends = beginsThere ? [other, end] : [end, other]
   return ends.flatMap(end => end || [])
 }
 
