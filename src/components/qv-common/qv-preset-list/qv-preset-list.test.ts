@@ -1,16 +1,17 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { getAddition } from '@/api/api-list'
 import { StepEnded } from '@/api/service'
 import type { PresetType } from '@/modules/address'
-import { showToast } from '@/platform/dialog/dialog'
+import { busy, showToast } from '@/platform/dialog/dialog'
 import { screenKey } from '@/platform/stack/hooks'
 import { clearData, getData, saveData } from '@/platform/storage'
 import { useStore } from '@/store'
 import type { PresetAddress } from '@/store/types'
 import QvPresetList from './qv-preset-list.vue'
 
-vi.mock('@/api/api-list', () => ({ getAddition: vi.fn() }))
+vi.mock('@/api/api-list', () => ({ getAddition: vi.fn(async () => undefined) }))
 vi.mock('@/platform/dialog/dialog')
 
 const settings = {
@@ -116,6 +117,23 @@ it.each([
   await choose(0)
   await confirm()
   expect(reported()).toHaveLength(reports)
+})
+
+it('asks for the extra field, although nobody knows of it yet as the sheet opens', async () => {
+  saveData('runPresetList', [{ ...tower, position: '3,3', is_default: false }])
+  let arrive = () => {}
+  const late = new Promise<void>(resolve => (arrive = resolve))
+  vi.mocked(getAddition).mockReturnValueOnce(
+    late.then(() => void useStore().setAddressCustomizeAddition(staffNumber)),
+  )
+  vi.mocked(busy).mockImplementationOnce((_, work) => work())
+  const { choose, confirm, reported, sheets } = await open('run', 'receive')
+  await choose(0)
+  await confirm()
+  expect(sheets()).toBe(1)
+  arrive()
+  await flushPromises()
+  expect([sheets(), reported()]).toEqual([2, []])
 })
 
 it.each([
