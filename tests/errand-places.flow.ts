@@ -358,6 +358,21 @@ it('takes an errand along to where the map has found the phone, until a door is 
   expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
 })
 
+it('stays where the phone was found first, for whoever had typed a door by then', async () => {
+  app = await openStarted(located, '/?operator=errands')
+  const release = app.holdPosition()
+  await app.go('/pages/rider/perfect-address?id=31&form_name=receive')
+  await app.field('详细地址').fill('3幢2单元501')
+  release()
+  await expect.poll(() => panel('收货地址')).toContain(here)
+  await passes(5)
+  await expect
+    .poll(async () => (await app.stored('riderLocationInfo')).addressTitle)
+    .toBe('鼓楼客栈')
+  expect(await panel('收货地址')).toContain(here)
+  expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
+})
+
 it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {
   app = await openStarted(located, '/?operator=errands')
   await app.go('/pages/rider/form?id=41')

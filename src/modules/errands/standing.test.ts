@@ -184,17 +184,6 @@ it.each<[string, (keyof Known)[], Entered[], string]>([
   expect(endAt(errand, 'receive')).toMatchObject({ content: elsewhere, position: at.market })
 })
 
-it('brings an errand to the phone that was found after a door was typed', () => {
-  const errand = errandOf('buy', completes, 'pin', 'home', 'here')
-  enterAt(errand, 'receive', { content: 'B12' })
-  errand.known.here = spot('车站', station)
-  enterAt(errand, 'receive', { name: '云小澜' })
-  errand.known.here = spot('客栈', at.inn)
-  expect(endAt(errand, 'receive')).toMatchObject({ content: 'B12', position: station })
-  leaveAt(errand.chosen, 'receive')
-  expect(endAt(errand, 'receive')).toMatchObject({ content: '', position: at.inn })
-})
-
 it.each([
   ['鼓楼街407号', '老街糕团', '鼓楼街407号(老街糕团)「3号铺」'],
   ['', '老街糕团', '老街糕团「3号铺」'],

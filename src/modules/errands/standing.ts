@@ -225,7 +225,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   const { name, phone, content, ...place } = entered
   const given = { ...givenAt(site.chosen, end) }
   given.typed = { ...given.typed, ...pick({ name, phone, content }, parts) }
-  if (content !== undefined || !given.typed.doorOf) Object.assign(given.typed, placeOfDoor(shown))
+  if (content !== undefined) Object.assign(given.typed, placeOfDoor(shown))
   const { position } = place
   if (position !== undefined) {
     // An earlier errand doesn't tell whether its contact was typed or came with the address. It stays, as if typed.
@@ -239,8 +239,8 @@ export function enterAt(site: Site, end: End, entered: Entered) {
     const kept = ['content', 'addition_text', 'name', 'phone', 'since']
     given.place = { ...(isSamePlace && pick(shown, kept)), ...pick(place, parts) }
     if (end === 'rider' && position) values.ride_type = 1
-  } else if (given.typed.content && shown.position && shown.source !== 'given' && !follows) {
-    // Whoever has typed a door has said where they are. Only a ride goes on following the phone.
+  } else if (content && shown.position && shown.source !== 'given' && !follows) {
+    // Whoever types a door has said where they are. Only a ride goes on following the phone.
     given.place = { ...asGiven(shown), ...(shown.source === 'here' && { source: 'here' }) }
   }
   ends[end] = given
