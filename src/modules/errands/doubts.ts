@@ -5,10 +5,8 @@ import { readPoint } from '@/platform/map-view/point'
 import { useStore } from '@/store'
 import { placeName } from '../address'
 import { bothEnds, endItems } from './ends'
-import { endAt } from './standing'
+import { endAt, far } from './standing'
 import type { Errand } from './state'
-
-const far = 500
 
 /** In words, which places of the map or the phone may not be where the customer wants them any more by then. */
 export function doubtsOf(errand: Errand, then: number) {

@@ -169,16 +169,20 @@ it.each([
   expect(endAt(errand, own)).toMatchObject({ position, phone: '0571888' })
 })
 
-it.each<[string, (keyof Known)[], Entered[], string]>([
+it.each<[string, (keyof Known)[], Entered[], string, string?]>([
   ['the phone', ['pin', 'home'], [{ content: 'B' }, { content: 'B12' }], 'B12'],
+  ['the phone, which is elsewhere by then', ['pin', 'home'], [{ content: 'B12' }], '', at.inn],
   ['the pin', ['home'], [{ content: 'B12' }], ''],
   ['the address chosen on the home', ['pin'], [{ content: 'B12' }], ''],
-])('brings an errand to the door that was typed at %s', (_, without, steps, elsewhere) => {
+])('brings an errand to the door that was typed at %s', (_, without, steps, elsewhere, later) => {
   const errand = errandOf('buy', completes, ...without)
   const { position } = endAt(errand, 'receive')
   for (const step of steps) enterAt(errand, 'receive', step)
-  errand.known = { here: spot('客栈', at.inn), since: 9 }
-  expect(endAt(errand, 'receive')).toMatchObject({ content: 'B12', position })
+  // Indoors, a phone finds itself a few streets away.
+  errand.known = { here: spot('客栈', later ?? '118.6435,29.05'), since: 9, mobile: '13911112222' }
+  expect(endAt(errand, 'receive')).toMatchObject({
+    ...{ content: 'B12', position, phone: '13911112222' },
+  })
   // Nobody has chosen the place that the phone has found, so its door may be meant for the right one.
   enterAt(errand, 'receive', market)
   expect(endAt(errand, 'receive')).toMatchObject({ content: elsewhere, position: at.market })

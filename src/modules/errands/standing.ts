@@ -1,4 +1,4 @@
-import { isNear } from '@/common/fun'
+import { getDistanceGPS, isNear } from '@/common/fun'
 import { isOne } from '@/common/values'
 import type { Code, MapPin, Place, RiderLocationInfo } from '@/store/types'
 import { addressNow, splitOrderAddress, type Address } from '../address'
@@ -186,6 +186,13 @@ export function endAt(site: Site, end: End) {
   return { ...place, ...typed, source }
 }
 
+/** From so many metres on, a phone is elsewhere. Indoors, it can find itself some streets away. */
+export const far = 500
+
+/** Whether a place is where the phone has found itself, and where it still is. */
+const isStillHere = ({ known: { here } }: Site, { source, position }: Standing) =>
+  source === 'here' && !(getDistanceGPS(here?.location, position) > far)
+
 /** The place that a typed door belongs to. */
 const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
   doorOf: position,
@@ -233,7 +240,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
       given.typed = { ...pick(shown, ['name', 'phone']), ...given.typed }
     const isSamePlace = !shown.position || isNear(shown.position, position)
     const isTyped = shown.content === given.typed.content
-    const isDoorLeft = isTyped && (isSamePlace || shown.source === 'here')
+    const isDoorLeft = isTyped && (isSamePlace || isStillHere(site, shown))
     if (content === undefined && !isDoorLeft) delete given.typed.content
     Object.assign(given.typed, placeOfDoor(place))
     const kept = ['content', 'addition_text', 'name', 'phone', 'since']
@@ -241,7 +248,8 @@ export function enterAt(site: Site, end: End, entered: Entered) {
     if (end === 'rider' && position) values.ride_type = 1
   } else if (content && shown.position && shown.source !== 'given' && !follows) {
     // Whoever types a door has said where they are. Only a ride goes on following the phone.
-    given.place = { ...asGiven(shown), ...(shown.source === 'here' && { source: 'here' }) }
+    const [source, found = {}] = placeAt(site, end)
+    given.place = { ...asGiven(found), ...(source === 'here' && { source }) }
   }
   ends[end] = given
 }
