@@ -133,6 +133,7 @@ it('buys nearby, though another address was corrected since that was chosen', as
   const price = await total()
 
   await app.page.goBack()
+  await expect.poll(app.route).toContain('perfect-address')
   await app.press('收货地址')
   await app.field('联系电话').fill('13900139000')
   await app.press('确定')
