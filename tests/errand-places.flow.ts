@@ -326,6 +326,16 @@ it('opens the map at once, and shows where the phone is as soon as that is known
   await expect.poll(() => ticked.innerText()).toContain(here)
 })
 
+/** The phone finds itself a street away, but the errand stays at the door that was typed. */
+async function expectDoorToStay() {
+  await passes(5)
+  await expect
+    .poll(async () => (await app.stored('riderLocationInfo')).addressTitle)
+    .toBe('鼓楼客栈')
+  expect(await panel('收货地址')).toContain(here)
+  expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
+}
+
 it('takes an errand along to where the map has found the phone, until a door is typed', async () => {
   app = await openStarted(located, '/?operator=errands')
   await app.go(errandTab)
@@ -350,12 +360,7 @@ it('takes an errand along to where the map has found the phone, until a door is 
   expect(await app.page.locator('.notice').allInnerTexts()).toEqual([])
 
   await app.field('详细地址').fill('3幢2单元501')
-  await passes(5)
-  await expect
-    .poll(async () => (await app.stored('riderLocationInfo')).addressTitle)
-    .toBe('鼓楼客栈')
-  expect(await panel('收货地址')).toContain(here)
-  expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
+  await expectDoorToStay()
 })
 
 it('stays where the phone was found first, for whoever had typed a door by then', async () => {
@@ -365,12 +370,7 @@ it('stays where the phone was found first, for whoever had typed a door by then'
   await app.field('详细地址').fill('3幢2单元501')
   release()
   await expect.poll(() => panel('收货地址')).toContain(here)
-  await passes(5)
-  await expect
-    .poll(async () => (await app.stored('riderLocationInfo')).addressTitle)
-    .toBe('鼓楼客栈')
-  expect(await panel('收货地址')).toContain(here)
-  expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
+  await expectDoorToStay()
 })
 
 it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {
