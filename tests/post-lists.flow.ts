@@ -55,6 +55,18 @@ describe.each(boards)('a search of %s', (path, type, screen) => {
     await app.sees('暂无数据')
     expect(await titles()).toEqual([])
   })
+
+  it('has only what was found where there are no hot words', async () => {
+    app = await openStarted({ signedIn: true })
+    fill(type, 1)
+    await app.control({ force: { path: `/${path}/hotKeys`, reply: reply({ hot_keys: [] }) } })
+    await app.go(screen + '?placeholder=找一找')
+    await app.page.getByPlaceholder('找一找').fill('书架')
+    await app.page.getByPlaceholder('找一找').press('Enter')
+    await expect.poll(titles).toHaveLength(1)
+    await app.settled()
+    expect(await app.top('').getByText('暂无数据').count()).toBe(0)
+  })
 })
 
 it('collections end with a word, whether there are none or ten', async () => {
