@@ -188,6 +188,15 @@ it.each<[string, (keyof Known)[], Entered[], string, string?]>([
   expect(endAt(errand, 'receive')).toMatchObject({ content: elsewhere, position: at.market })
 })
 
+it('has the runner start at the shop whose door was typed', () => {
+  const errand = errandOf('buy', completes)
+  errand.known.shop = { area: '鼓楼街407号', position: at.inn, phone: '0571888' }
+  enterAt(errand, 'rider', { content: '3号铺' })
+  confirmAt(errand, 'rider')
+  expect(errand.chosen.values.ride_type).toBe(1)
+  expect(endAt(errand, 'rider')).toMatchObject({ content: '3号铺', phone: '0571888' })
+})
+
 it.each([
   ['鼓楼街407号', '老街糕团', '鼓楼街407号(老街糕团)「3号铺」'],
   ['', '老街糕团', '老街糕团「3号铺」'],

@@ -250,6 +250,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
     // Whoever types a door has said where they are. Only a ride goes on following the phone.
     const [source, found = {}] = placeAt(site, end)
     given.place = { ...asGiven(found), ...(source === 'here' && { source }) }
+    if (end === 'rider') values.ride_type = 1
   }
   ends[end] = given
 }
