@@ -37,9 +37,10 @@ export const marketConfig = maybe({
 })
 export const profile = maybe({ zone_id: zoneId })
 export const signedUser = record({ token: is.text, zone_id: zoneId })
-/** Whom to call, and at which door. */
-const contact = { name: words, phone: words, content: words, addition_text: words }
-const savedAddress = { ...contact, area: words, remarks: words }
+const savedAddress = {
+  ...{ name: words, phone: words, remarks: words },
+  ...{ area: words, content: words, addition_text: words },
+}
 const address = record(savedAddress)
 export const defaultAddress = maybe(savedAddress)
 export const addresses = optional(list(address))

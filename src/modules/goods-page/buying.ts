@@ -1,5 +1,4 @@
 import { dealOf, isLocalDeal } from '@/common/fun/marketing-goods'
-import { mixinIsTrue } from '@/common/mixin'
 import { code, isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
 import { dealKindOf, dealKinds, type BuyMode, type Goods } from '../goods'
@@ -21,7 +20,7 @@ const unmarked: BuyMode = Object.fromEntries(marks.map(mark => [mark, undefined]
 
 /** Goods with the price at which they can be bought now: the ordinary one before a flash sale. */
 export const soldNow = (goods: GoodsDetail): GoodsDetail =>
-  dealOf(goods) === 'seckill' && !mixinIsTrue(goods.seckill?.in_hour)
+  dealOf(goods) === 'seckill' && !dealKinds.seckill.isOpen?.(goods)
     ? { ...goods, market_type: 0 }
     : goods
 

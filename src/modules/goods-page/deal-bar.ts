@@ -1,8 +1,8 @@
 import { dealOf, type DealName } from '@/common/fun/marketing-goods'
-import { mixinIsTrue } from '@/common/mixin'
 import { isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
+import { dealKinds } from '../goods'
 import type { Wish } from './buying'
 import type { GoodsDetail } from './record'
 
@@ -46,8 +46,8 @@ const bars: Record<DealName, ((goods: GoodsDetail) => DealBar) | undefined> = {
     }
   },
   seckill(goods) {
-    const { price = '', in_hour, start_at, end_at } = goods.seckill ?? {}
-    const isRunning = mixinIsTrue(in_hour)
+    const { price = '', start_at, end_at } = goods.seckill ?? {}
+    const isRunning = dealKinds.seckill.isOpen?.(goods)
     const deal = isRunning
       ? { text: t('liJiMiaoSha'), until: Number(end_at), wish: {} }
       : { text: t('juLiMiaoShaKaiShi'), until: Number(start_at) }

@@ -1,9 +1,9 @@
 import { serverTime } from '@/api/server-clock'
 import { dealOf } from '@/common/fun/marketing-goods'
-import { mixinIsTrue, type GroupMember, type GrouponOpen } from '@/common/mixin'
+import type { GroupMember, GrouponOpen } from '@/common/mixin'
 import { code } from '@/common/values'
 import type { Code, OpenHours } from '@/store/types'
-import { dealPrice, isSetMeal, withoutIdleDeal, type Goods } from '../goods'
+import { dealKinds, dealPrice, isSetMeal, withoutIdleDeal, type Goods } from '../goods'
 
 export interface SaleTime {
   sale_times?: {
@@ -71,8 +71,8 @@ export const picturesOf = ({ combined_images, image }: GoodsDetail) =>
   combined_images?.length ? combined_images : [image ?? ''].filter(Boolean)
 
 /** A flash sale that is opened from an older list or link, and has ended since. */
-const isPast = ({ seckill }: Goods, now: number) =>
-  !mixinIsTrue(seckill?.in_hour) && code(seckill?.end_at) <= now
+const isPast = (goods: Goods, now: number) =>
+  !dealKinds.seckill.isOpen?.(goods) && code(goods.seckill?.end_at) <= now
 
 export function readGoods(goods: GoodsDetail, now = serverTime()): GoodsDetail {
   const normal = withoutIdleDeal(goods)
