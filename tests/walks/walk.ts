@@ -98,6 +98,8 @@ export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: numb
     else await rest()
   }
   await app.control({ forget: true })
+  // Without any handler, Playwright lets go of the line, and what the app asks for at that moment is lost.
+  await page.context().route('nothing', () => {})
   await page.unrouteAll({ behavior: 'wait' })
   await rest()
   await end?.()
