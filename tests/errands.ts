@@ -61,7 +61,10 @@ export async function ordering(type: number, visit: Visit = {}) {
     },
     /** Takes an address from the customer's book. */
     async takeUsual(label: string, person = '林国平') {
-      await top('.address-field').filter({ hasText: label }).getByText('常用').click()
+      await top('.address-field')
+        .filter({ hasText: label })
+        .getByText('常用', { exact: true })
+        .click()
       await app.tap(person)
       await back()
     },

@@ -28,7 +28,8 @@ export async function line({ pick }: Dice): Promise<Walk> {
     await top('.head').filter({ hasText: end }).click()
     await fill()
     await pick([
-      { name: 'confirmed', do: () => me.press('确定') },
+      // Until the form has opened, its address would lead nowhere.
+      { name: 'confirmed', do: () => me.press('确定').then(me.settled) },
       { name: 'left', do: () => page.goBack() },
     ]).do()
   }

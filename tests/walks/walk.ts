@@ -70,11 +70,14 @@ export function troubles(
 export async function take(walk: Walk, { pick, oneIn, trail }: Dice, count: number) {
   const { app, steps, holds, end } = walk
   const { page, settled } = app
-  // What a failed request leaves on the screen: a dialog, or a part that can be loaded once more.
-  const told = page.locator('dialog[open]').filter({ hasText: '复制给开发人员' }).getByText('取消')
+  // What a failed request leaves on the screen: a dialog, or a part that can be loaded once more. The errand's form also
+  // tells of a new place of the phone.
+  const news = page.locator('dialog[open]').filter({ hasText: /复制给开发人员|您的位置有变化/ })
+  const told = news.getByRole('button').first()
   const failed = page.locator('.screen.top').getByText('重试').locator('visible=true').first()
+  // One dialog can follow another.
   for (const button of [told, failed])
-    await page.addLocatorHandler(button, () => button.dispatchEvent('click'))
+    await page.addLocatorHandler(button, () => button.dispatchEvent('click'), { noWaitAfter: true })
 
   async function rest() {
     await settled()
