@@ -92,9 +92,7 @@ export async function line({ pick }: Dice): Promise<Walk> {
       ...troubles(me, ['late'], '/agency/getGeoKey'),
       ...troubles(me, ['late', 'refused'], '/address/all'),
     ],
-    async holds() {
-      if (await me.page.locator('dialog[open]').count()) await me.answer()
-    },
+    holds: me.noDialog,
     async end() {
       const isRide = pick(['a taxi', 'a cleaner']) === 'a taxi'
       await toTab(isRide ? '打车' : '帮帮忙')
