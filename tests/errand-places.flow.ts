@@ -326,12 +326,10 @@ it('opens the map at once, and shows where the phone is as soon as that is known
   await expect.poll(() => ticked.innerText()).toContain(here)
 })
 
-/** The phone finds itself a street away, but the errand stays at the door that was typed. */
+/** The phone finds itself elsewhere, but the errand stays at the door that was typed. */
 async function expectDoorToStay() {
   await passes(5)
-  await expect
-    .poll(async () => (await app.stored('riderLocationInfo')).addressTitle)
-    .toBe('鼓楼客栈')
+  await app.confirm(`您现在在「鼓楼客栈」，地址仍是「${here}」「3幢2单元501」`, '不用改')
   expect(await panel('收货地址')).toContain(here)
   expect(await app.field('详细地址').inputValue()).toBe('3幢2单元501')
 }
@@ -372,6 +370,40 @@ it('stays where the phone was found first, for whoever had typed a door by then'
   await expect.poll(() => panel('收货地址')).toContain(here)
   await expectDoorToStay()
 })
+
+it.each([
+  ['不用改', here, '8楼803'],
+  ['改到这里', '鼓楼客栈', ''],
+])(
+  'asks once where an errand goes whose door was typed before the phone was found again: %s',
+  async (answer, place, door) => {
+    app = await openStarted(located, '/?operator=errands')
+    const road = '/pages/rider/perfect-address?id=31&form_name=receive'
+    await app.go(road)
+    await expect.poll(() => panel('收货地址')).toContain(here)
+    await pick('取货地址', '灯市夜市')
+    await app.field('联系电话').fill('0571888')
+    await open('收货地址')
+    await app.field('请填写姓名').fill('云小澜')
+    await app.settled()
+
+    const release = app.holdPosition()
+    await passes(120)
+    await app.field('详细地址').fill('8楼803')
+    release()
+    await app.confirm(`您现在在「鼓楼客栈」，地址仍是「${here}」「8楼803」`, answer)
+    for (const comeBack of [() => passes(5, corner), () => app.page.reload()]) {
+      await comeBack()
+      await app.noDialog()
+      await expect.poll(() => panel('收货地址')).toContain(place)
+      expect(await app.field('详细地址').inputValue()).toBe(door)
+    }
+    await app.press('确定')
+    await app.top('.errand-bar').waitFor()
+    const text = `\\(${place}\\)${door && `「${door}」`}$`
+    expect(await sent()).toMatchObject({ 'fields[address]': expect.stringMatching(text) })
+  },
+)
 
 it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {
   app = await openStarted(located, '/?operator=errands')

@@ -2,7 +2,16 @@ import { afterEach, expect, it } from 'vitest'
 import { clearData, saveData } from '@/platform/storage'
 import type { Settings } from '@/store/types'
 import type { Address } from '../address'
-import { chooseAt, confirmAt, endAt, enterAt, leaveAt, type Entered, type Known } from './standing'
+import {
+  chooseAt,
+  confirmAt,
+  endAt,
+  enterAt,
+  leaveAt,
+  letGo,
+  type Entered,
+  type Known,
+} from './standing'
 import type { End } from './ends'
 import { newErrand } from './state'
 
@@ -186,6 +195,30 @@ it.each<[string, (keyof Known)[], Entered[], string, string?]>([
   // Nobody has chosen the place that the phone has found, so its door may be meant for the right one.
   enterAt(errand, 'receive', market)
   expect(endAt(errand, 'receive')).toMatchObject({ content: elsewhere, position: at.market })
+})
+
+it('holds the same once more after each look at its addresses, with the door of the place that the phone gave', () => {
+  const errand = errandOf('buy', completes, 'pin', 'home')
+  enterAt(errand, 'receive', { content: 'B12' })
+  confirmAt(errand, 'receive')
+  const given = JSON.stringify(errand.chosen.ends)
+  errand.known.here = spot('客栈', at.inn)
+  confirmAt(errand, 'receive')
+  expect(JSON.stringify(errand.chosen.ends)).toBe(given)
+  // On the map, the station is some way off.
+  enterAt(errand, 'receive', { addressTitle: '车站', area: '长桥路', position: '118.642,29.05' })
+  expect(endAt(errand, 'receive').content).toBe('B12')
+  enterAt(errand, 'receive', { addressTitle: '车站', area: '长桥路', position: at.inn })
+  expect(endAt(errand, 'receive').content).toBe('')
+})
+
+it('goes along with the phone again once its door was taken back and the customer has left', () => {
+  const errand = errandOf('buy', completes, 'pin', 'home')
+  for (const content of ['B12', '']) enterAt(errand, 'receive', { content })
+  errand.known.here = spot('客栈', at.inn)
+  expect(endAt(errand, 'receive').position).toBe(station)
+  expect([letGo(errand.chosen), letGo(errand.chosen)]).toEqual([true, false])
+  expect(endAt(errand, 'receive').position).toBe(at.inn)
 })
 
 it('has the runner start at the shop whose door was typed', () => {

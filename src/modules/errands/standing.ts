@@ -3,7 +3,7 @@ import { isOne } from '@/common/values'
 import type { Code, MapPin, Place, RiderLocationInfo } from '@/store/types'
 import { addressNow, splitOrderAddress, type Address } from '../address'
 import { isFromList, lastPoint, prefix, type ErrandAddress } from './addresses'
-import { ownEnd, type End } from './ends'
+import { bothEnds, ownEnd, type End } from './ends'
 import { isDriving, type AgainOrder, type RunType } from './records'
 import type { Choices, Unvalued } from './state'
 import { asksAddresses } from './target'
@@ -193,6 +193,13 @@ export const far = 500
 const isStillHere = ({ known: { here } }: Site, { source, position }: Standing) =>
   source === 'here' && !(getDistanceGPS(here?.location, position) > far)
 
+/** Whether two places are the same. A phone gives a place its own position, which can be some way off. */
+const isSame = (one: Standing, { position, addressTitle }: Entered) =>
+  isNear(one.position, position) ||
+  (Boolean(addressTitle) &&
+    addressTitle === one.addressTitle &&
+    getDistanceGPS(one.position, position) < far)
+
 /** The place that a typed door belongs to. */
 const placeOfDoor = ({ position = '', addressTitle = '', source }: Standing) => ({
   doorOf: position,
@@ -238,7 +245,7 @@ export function enterAt(site: Site, end: End, entered: Entered) {
     // An earlier errand doesn't tell whether its contact was typed or came with the address. It stays, as if typed.
     if (site.chosen.again && !given.place)
       given.typed = { ...pick(shown, ['name', 'phone']), ...given.typed }
-    const isSamePlace = !shown.position || isNear(shown.position, position)
+    const isSamePlace = !shown.position || isSame(shown, place)
     const isTyped = shown.content === given.typed.content
     const isDoorLeft = isTyped && (isSamePlace || isStillHere(site, shown))
     if (content === undefined && !isDoorLeft) delete given.typed.content
@@ -255,6 +262,25 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   ends[end] = given
 }
 
+/** Whether a door was typed before anybody knew the place that stands there now. */
+export function isDoorLoose(site: Site, end: End) {
+  const { typed } = site.chosen.ends[end] ?? {}
+  return Boolean(typed?.content && !typed.doorOf && endAt(site, end).position)
+}
+
+/** A door that was typed before the phone was found belongs to where that is. */
+export const tieDoor = (site: Site, end: End) => enterAt(site, end, site.chosen.ends[end]!.typed!)
+
+/** An end whose door was typed where the phone had found itself, if that is elsewhere by now. */
+export function leftBehind({ chosen, known }: Site) {
+  const found = spot(known.here ?? {})
+  const end = bothEnds.find(end => {
+    const { place, typed } = givenAt(chosen, end)
+    return place?.source === 'here' && typed?.content && found.position && !isSame(place, found)
+  })
+  return end && { end, found }
+}
+
 /** The customer agrees to what is shown at an end. Only a ride that begins at the phone goes on following it. */
 export function confirmAt(site: Site, end: End) {
   const { ends, values } = site.chosen
@@ -266,7 +292,10 @@ export function confirmAt(site: Site, end: End) {
   // A pasted name or number can have spaces around it.
   const tidy = Object.entries(typed ?? {}).map(([part, text]) => [part, text.trim()])
   // A door that was typed before anybody knew the place belongs to this one.
-  const door = typed?.content && { content: shown.content.trim(), ...placeOfDoor(shown) }
+  const door = typed?.content && {
+    content: shown.content.trim(),
+    ...(!typed.doorOf && placeOfDoor(shown)),
+  }
   if (given || typed) ends[end] = { place: given, typed: { ...Object.fromEntries(tidy), ...door } }
   if (end === 'rider' && given && !place) values.ride_type = 1
 }
@@ -276,4 +305,14 @@ export function leaveAt({ ends }: Choices, end: End) {
   const { typed } = ends[end] ?? {}
   if (typed) ends[end] = { typed }
   else delete ends[end]
+}
+
+/** Nothing holds an errand where the phone was once the door that was typed there is gone. Returns whether one is. */
+export function letGo(chosen: Choices) {
+  const free = bothEnds.filter(end => {
+    const { place, typed } = givenAt(chosen, end)
+    return place?.source === 'here' && !typed?.content
+  })
+  for (const end of free) leaveAt(chosen, end)
+  return free.length > 0
 }

@@ -11,7 +11,7 @@ import type { Position } from '@/store/types'
 import { changeChoices, useChoicesOf } from './choices'
 import { ownEnd } from './ends'
 import type { RunType } from './records'
-import { endAt, isOnMap, leaveAt } from './standing'
+import { endAt, isDoorLoose, isOnMap, leaveAt, tieDoor } from './standing'
 import { useAtRest } from './use-at-rest'
 import { useSite } from './use-site'
 
@@ -30,6 +30,12 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
 
   /** What was given before the customer has pointed elsewhere is over. */
   const leave = () => changeChoices(type()!, chosen => leaveAt(chosen, end.value!))
+
+  // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
+  watch(
+    () => own.value?.source === 'here' && isDoorLoose(site, end.value!),
+    isLoose => isLoose && changeChoices(type()!, () => tieDoor(site, end.value!)),
+  )
 
   const center = computed(() => {
     const { source, position } = own.value ?? {}
