@@ -243,6 +243,8 @@ describe('a time that passes while the form is open', () => {
     ['is named to whoever comes back', 21, 'city', looksAway],
     ['is not sent', 21, 'city', me => me.tapSubmit()],
     ['nor is a round that has closed', 21, 'rounds', me => me.tapSubmit()],
+    ['nor does a round that the form has shown move in silence', 21, 'rounds', looksAway],
+    ['not even with a reload', 21, 'rounds', me => me.page.reload()],
   ])('%s', async (_, type, mode, comesBack) => {
     const me = await ordering(type, { ownClock: true, control: { mode: mode as 'city' } })
     await me.takeUsual('收货地址')

@@ -44,6 +44,8 @@ export interface Choices {
   printFile?: Partial<PrintFile>
   /** A time, a window or a round; 0 for the first one. */
   time?: Code
+  /** The window or round that its form has shown where the customer has chosen none. */
+  shownTime?: Code
   rider?: SelectRiderInfo
   checkedRiderSkill?: RiderSkill
   /** The shop where the runner buys, with the goods in its cart. */
@@ -156,8 +158,11 @@ export function takeWeight({ chosen, delive_weights }: ErrandDraft, index: numbe
 export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
   isOne(settingsInfo.open_user_run_assign_rider) && !isDriving(typeInfo?.kind)
 
+/** Only "as soon as possible" moves by itself. */
+export const heldTime = ({ time, shownTime }: Fixed<Choices>) => (Number(time) ? time : shownTime)
+
 export const chosenRound = ({ reserveTimeList, chosen }: Errand) =>
-  reserveTimeList.find(({ value }) => same(value, chosen.time)) ?? reserveTimeList.at(0)
+  reserveTimeList.find(({ value }) => same(value, heldTime(chosen))) ?? reserveTimeList.at(0)
 
 /** The time as requests take it, empty for as soon as possible. */
 export const chosenTime = (errand: Errand) =>

@@ -66,8 +66,11 @@ export function useFollowing(
   // Whoever has only looked begins anew.
   onUnmounted(() =>
     set(({ chosen }) => {
-      const { usual: _usual, ...others } = chosen
-      if (JSON.stringify(others) === JSON.stringify(newChoices())) delete chosen.usual
+      const { usual: _usual, shownTime: _time, ...others } = chosen
+      if (JSON.stringify(others) === JSON.stringify(newChoices())) {
+        delete chosen.usual
+        delete chosen.shownTime
+      }
       keep()
     }),
   )

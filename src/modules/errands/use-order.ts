@@ -144,7 +144,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       },
       create: runCreate,
       idOf: order => order?.id,
-      contents: () => errand.chosen,
+      // It is the same errand, whatever time is the first one by then.
+      contents: () => ({ ...errand.chosen, shownTime: undefined }),
       doubts,
       clearUp: clearAfterOrder,
     })

@@ -9,7 +9,7 @@ import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../
 import type { Context } from './context'
 import { fieldWith } from './form'
 import type { RunFormItem } from './records'
-import { chosenRound, chosenTime, noteGone, type ErrandDraft } from './state'
+import { chosenRound, chosenTime, heldTime, noteGone, type ErrandDraft } from './state'
 import type { Pricing } from './use-pricing'
 import { openWindows, type ErrandWindow } from './windows'
 
@@ -25,12 +25,13 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     days.value = localSlots(serverDate(), errand.settingsInfo, { isTodayFirstZero })
   }
 
-  /** Takes the chosen time, or the first one if that is over. Returns whether it is. */
+  /** Takes the time that the errand has, or the first one if that is over. Returns whether it is. */
   function takeTime(errand: ErrandDraft) {
-    const { time } = errand.chosen
+    const { chosen } = errand
+    const time = heldTime(chosen)
     if (fieldWith(errand, 'time')) {
       calculateSlots()
-      const slot = slotAgain(days.value, Number(time ?? 0), serverDate())
+      const slot = slotAgain(days.value, Number(chosen.time ?? 0), serverDate())
       errand.dateInfo = slot ?? chooseSlot(days.value, { leftCurIndex: 0, rightCurIndex: 0 })!
     }
     if (fieldWith(errand, 'window')) {
@@ -38,7 +39,8 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
       errand.dateSimpleInfo = open.find(window => same(window.time, time)) ?? open[0]
     }
     const isOver = Number(time) > 0 && !same(chosenTime(errand), time)
-    if (isOver) errand.chosen.time = 0
+    if (isOver) delete chosen.time
+    chosen.shownTime = chosenRound(errand)?.value ?? errand.dateSimpleInfo.time
     return isOver
   }
 
@@ -67,9 +69,9 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     return end > 0 && end + (isNow() ? 60 : 0) <= serverTime()
   }
 
-  /** Replaces a time that has passed on the form. Returns whether the customer hears of it. */
-  async function renew(isSilent = isNow()) {
+  async function replace() {
     if (!hasPassed()) return false
+    const isSilent = isNow()
     await loadRounds()
     const isTold = () => !isSilent && !hasPassed()
     await change(errand => {
@@ -80,7 +82,12 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     return isTold()
   }
 
-  onShow(() => errand.typeInfo && renew(!Number(errand.chosen.time)))
+  let renewal: Promise<boolean> | undefined
+
+  /** Replaces a time that has passed on the form. Returns whether the customer hears of it, which they do once. */
+  const renew = () => (renewal ??= replace().finally(() => (renewal = undefined)))
+
+  onShow(() => errand.typeInfo && renew())
 
   return {
     picker,
