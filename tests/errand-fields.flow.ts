@@ -3,6 +3,7 @@ import { kinds } from '../demo/errands/catalogue'
 import { menu } from '../demo/errands/fields'
 import { uploads } from '../demo/uploads/records'
 import { campusPoints } from '../demo/zones/campus-points'
+import { presetLists } from '../demo/zones/preset-lists'
 import { openScreen, openStarted, type App } from './app'
 import { ordering, type Ordering } from './errands'
 
@@ -402,6 +403,39 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
   await me.sees('北区宿舍-1栋楼下「101」')
   await me.sees('欧阳小雨 13800138000')
   await expect.poll(async () => (await prices(me)).at(-1)?.preinstall_address_id).toBe('11')
+})
+
+it('goes to no fixed address that lacks the operator’s own field, also after a reload', async () => {
+  const { run_default_address_name: names, run_default_address_pos: positions } = presetLists
+  const contact = { name: '周同学', phone: '13900001111', content: '前台', addition_text: '' }
+  const usual = { ...contact, area: names[0], position: positions[0], is_default: true }
+  const me = await ordering(21, {
+    stored: { runPresetList: [usual] },
+    control: {
+      mode: 'presets',
+      set: {
+        'addition.address_customize_addition': 1,
+        'addition.address_customize_addition_must': 1,
+        'addition.address_customize_addition_label': '工号',
+      },
+    },
+  })
+  await me.takeUsual('收货地址')
+  const openList = () => me.press('常用发货地址')
+  await openList()
+  await me.page.getByLabel('关闭').last().click()
+  for (const next of [() => reload(me), openList]) {
+    await me.total()
+    await me.tapSubmit()
+    await me.sees('地址缺少工号，请前往补全地址')
+    await next()
+  }
+  await me.tap('确定')
+  await me.field('工号').fill('0815')
+  await me.tap('确定')
+  await me.tap('确定')
+  await me.total()
+  expect((await sentBy(me))['fields[address]']).toBe(`${names[0]}「前台」\t0815`)
 })
 
 it('sends no driver the runner who was wanted for the next order, and forgets them then', async () => {

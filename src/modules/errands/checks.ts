@@ -1,5 +1,7 @@
 import { isOne } from '@/common/values'
-import { addressAt, endOf, isSimple } from './addresses'
+import { useStore } from '@/store'
+import { needsAddition, type Addition } from '../address'
+import { addressAt, endOf, isFromList, isSimple } from './addresses'
 import { addressesOf } from './completion'
 import { fieldWith, isPrint, missingField, type Field } from './form'
 import type { Errand } from './state'
@@ -29,18 +31,32 @@ export function refusalOf(errand: Errand): Refusal | undefined {
     : missingContact(errand)
 }
 
+/** The operator's own field, if an address at this form lacks it. Their lists ask for it, but no map does. */
+function missingAddition(
+  { settingsInfo: settings, typeInfo, fromMerchantCode }: Errand,
+  form: string,
+) {
+  const own: Addition = useStore().addressCustomizeAddition
+  const isListed = isFromList(form, { settings, kind: typeInfo!.kind })
+  const isFixed = fromMerchantCode && endOf(form) === 'rider'
+  return isListed && !isFixed && needsAddition(own) && own.address_customize_addition_label
+}
+
 /** Whoever comes to an address must be able to call somebody there. */
 function missingContact(errand: Errand): Refusal | undefined {
   for (const field of errand.cards.flat()) {
     const { look, form_name, label_name } = field
     const end = endOf(form_name)
-    const isAsked = look === 'address' || (look === 'kit' && errand.values.ride_type === 1)
-    // Nobody is called at a station, an earlier errand may have begun at one, and a simple address may do without.
+    const isAsked = look.endsWith('address') || (look === 'kit' && errand.values.ride_type === 1)
+    // Nobody is called at a station, and an earlier errand may have begun at one.
     const isStation = fieldWith(errand, 'menu', 'pick_dealer') ?? errand.chosen.again
-    if (!isAsked || (end === 'rider' && isStation) || isSimple(form_name)) continue
+    if (!isAsked || (end === 'rider' && isStation)) continue
     const { isRequiredName, isRequiredPhone } = addressesOf(errand)[end]
-    const { name, phone } = addressAt(errand.values, end)
+    const { name, phone, position, addition } = addressAt(errand.values, end)
     const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
-    if (lack) return { text: `请填写${label_name}的${lack}`, field }
+    // A simple address may do without a contact.
+    if (lack && !isSimple(form_name)) return { text: `请填写${label_name}的${lack}`, field }
+    const own = position && !addition && missingAddition(errand, form_name)
+    if (own) return { text: `地址缺少${own}，请前往补全地址`, field }
   }
 }
