@@ -1,6 +1,9 @@
 import { getData } from '@/platform/storage'
 import type { Position, PresetAddress, Settings } from './types'
 
+/** Some servers write a name of digits only as a number. */
+const nameAt = (names: string[] | null | undefined, index: number) => String(names?.[index] ?? '')
+
 const entry = (area: string, position: Position): PresetAddress => ({
   name: '',
   phone: '',
@@ -26,7 +29,7 @@ export function withPresetLists(settings: Settings): Settings {
       ? positions.map(
           (position, i) =>
             (saved || []).find(address => address.position === position) ??
-            entry(names?.[i] ?? '', position),
+            entry(nameAt(names, i), position),
         )
       : undefined
 
@@ -48,7 +51,7 @@ export function withPresetLists(settings: Settings): Settings {
     settings.run_default_fetch_address_pos,
     settings.run_default_fetch_address_name,
     getData('runFetchPresetList'),
-  )?.map((address, i) => ({ ...address, area: settings.run_default_fetch_address_name?.[i] ?? '' }))
+  )?.map((address, i) => ({ ...address, area: nameAt(settings.run_default_fetch_address_name, i) }))
 
   return {
     ...settings,

@@ -34,11 +34,11 @@ declare module '@/platform/storage' {
 const byId = (points: DeliveryPoint[] | null | undefined, id: Code) =>
   points?.find(point => same(point.id, id))
 
-/** Picks a top-level place, or its sub-point `part`. */
+/** Picks a top-level place, or its sub-point `part`. Some servers write a name of digits only as a number. */
 export const pickPoint = (place: DeliveryPoint, part?: DeliveryPoint): PickedPoint =>
   part
     ? { ...part, pid: place.id, sid: part.id, area: `${place.name}-${part.name}` }
-    : { ...place, pid: place.id, sid: '', area: place.name }
+    : { ...place, pid: place.id, sid: '', area: String(place.name) }
 
 /** Finds a chosen point in the tree. A place that has sub-points can't be chosen itself. */
 export function findPoint(
