@@ -47,6 +47,12 @@ describe('goods of a deal', () => {
       '&from=bargain',
     ],
     [
+      'a bargain that names no price',
+      { is_open_bargain: 1, bargain: { bargain_open: { price: '' } } },
+      '10.00',
+      '&from=bargain',
+    ],
+    [
       'a group',
       { is_open_groupon: 1, groupon_open_id: 8, groupon: { price: 4 } },
       '4.00',

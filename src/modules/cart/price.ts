@@ -1,4 +1,4 @@
-import { cents, code, isOne, yuan } from '@/common/values'
+import { cents, code, isOne, same, yuan } from '@/common/values'
 import { dealKinds, type GoodsRecord, type MealGroup, type Shop } from '../goods'
 import type { Pricing } from './profile'
 import type { Cart, CartLine, Choice } from './records'
@@ -37,7 +37,7 @@ export function floorPrice(goods: GoodsRecord, shop: Shop, dump: 0 | 1, pricing:
   const deals = Object.values(dealKinds)
     .filter(({ flag }) => goods[flag])
     .map(({ price }) => price(goods))
-  return cents([goods.price, special, ...deals].findLast(price => price !== undefined))
+  return cents([goods.price, special, ...deals].findLast(price => !same(price, '')))
 }
 
 /** What spec and tastes add to the price of one piece, in yuan. */

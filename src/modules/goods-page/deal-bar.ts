@@ -1,5 +1,5 @@
 import { dealOf, type DealName } from '@/common/fun/marketing-goods'
-import { isOne } from '@/common/values'
+import { isOne, same } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
 import { dealKinds } from '../goods'
@@ -58,9 +58,9 @@ const bars: Record<DealName, ((goods: GoodsDetail) => DealBar) | undefined> = {
     return {
       alone: alone(goods),
       deal: {
-        price: Number(bargain_open?.price) ? bargain_open!.price! : goods.price,
+        price: same(bargain_open?.price, '') ? goods.price : bargain_open!.price!,
         text: '当前活动价',
-        note: Number(min_price) ? `邀请好友砍价，最低${min_price}购买` : undefined,
+        note: same(min_price, '') ? undefined : `邀请好友砍价，最低${min_price}购买`,
         wish: {},
       },
     }

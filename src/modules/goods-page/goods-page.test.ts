@@ -95,6 +95,18 @@ it.each([
 })
 
 it.each([
+  [6, 3, '6 邀请好友砍价，最低3购买'],
+  [0, 0, '0 邀请好友砍价，最低0购买'],
+  ['0.00', '0', '0.00 邀请好友砍价，最低0购买'],
+  ['', '', '12.8 '],
+  [null, null, '12.8 '],
+])('offers a bargain at %j of which %j is the lowest price', (price, min_price, told) => {
+  const goods = { ...cut(1), bargain: { min_price, bargain_open: { status: 1, price } } }
+  const { deal } = dealBar(goods as GoodsDetail)!
+  expect(`${deal.price} ${deal.note ?? ''}`).toBe(told)
+})
+
+it.each([
   ['running', true, 100, 3],
   ['coming', false, 101, 3],
   ['past', false, 100, 0],
