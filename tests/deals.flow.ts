@@ -48,6 +48,14 @@ describe('goods cost what their screen says, in the checkout and on the paid ord
   })
 })
 
+it('sells a voucher while its shop rests, as that is for another day', async () => {
+  const hours = [{ start_at: '17:00', end_at: '22:00' }]
+  const me = await customer({ 'shops.1701.open_hours': hours }, { operator: 'rounds' })
+  await me.go(goods(25))
+  await buy(me, '加入购物车')
+  expect(await pay(me)).toMatchObject({ deal: { kind: 'local_group' } })
+})
+
 it('shows goods at the price of their deal once more, from the checkout', async () => {
   const me = await customer()
   await me.go(goods(11, '&is_gether=1'))

@@ -142,12 +142,16 @@ function delivery(shop: ShopRecord, call: Call, goods: number) {
   return { ...none, fee, off: sum(Object.values(offBy)), metres }
 }
 
-/** A resting shop takes only pre-orders, and only if it accepts those at all. */
+/**
+ * A resting shop takes only pre-orders, and only if it accepts those at all. Its vouchers are for another day,
+ * and name no time.
+ */
 function checkTime(shop: ShopRecord, { operator, fields }: Call) {
   const { status } = opening(shop, operator.now())
   const time = Number(fields.promise_time ?? 0)
   if (status > 1 || (status === 1 && !shop.is_contract)) refuse('商家休息中，暂不接单')
-  if (status === 1 && !time) refuse('商家休息中，请选择预约送达时间', refusal.resting)
+  if (status === 1 && !time && fields.from_local_group !== '1')
+    refuse('商家休息中，请选择预约送达时间', refusal.resting)
   if (time && (time < operator.now() || opening(shop, time).status))
     refuse('所选时间不在商家营业时间内', refusal.badTime)
 }
