@@ -32,6 +32,7 @@ it.each<[string, object, Partial<DealGoods>, string]>([
   ['group', { type: 3 }, { groupon: { price: 5, people_count: 2 } }, '2人团面¥5¥8'],
   ['group', { type: 1 }, { groupon: { price: 5, group_mode: '2' } }, '自选团面¥5¥8'],
   ['bargain', { type: 1 }, { bargain: { min_price: '5' } }, '最低6.3折面¥5'],
+  ['bargain', { type: 1 }, { bargain: { min_price: 0 } }, '面¥0'],
   [
     'bargain',
     { type: 2 },

@@ -1,11 +1,12 @@
 import { cents, isOne } from '@/common/values'
 import { t } from '@/locales'
 import type { Code } from '@/store/types'
+import { rate } from '../deals'
 import type { CartLine } from './records'
 
 export interface ShownPrice {
   amount: Code
-  /** What is left of the full price, in tenths. */
+  /** What is left of a full price that is reduced, in tenths; empty if that is nothing. */
   rate?: string
   limit?: string
 }
@@ -17,7 +18,7 @@ export function reducedPrice(line: CartLine): ShownPrice {
   const isLimited = isOne(is_dump) && isOne(dump) && Number(dump_limit) > 0
   return {
     amount: cuPrice,
-    rate: ((cents(cuPrice) / cents(full)) * 10).toFixed(1) + t('discount'),
+    rate: rate(cents(cuPrice), cents(full)),
     ...(isLimited && { limit: `${t('xianGou')}${dump_limit}${unit}` }),
   }
 }

@@ -15,10 +15,10 @@ export interface DealShop {
   send_limit?: Code
 }
 
-/** A deal's price in tenths of the full one, such as "8.0折". */
+/** A deal's price in tenths of the full one, such as "8.0折". Goods for nothing have none. */
 export function rate(price: Code | undefined, full: Code | undefined) {
   const tenths = (Number(price) / Number(full)) * 10
-  return Number.isFinite(tenths) ? tenths.toFixed(1) + '折' : ''
+  return tenths > 0 && Number.isFinite(tenths) ? tenths.toFixed(1) + '折' : ''
 }
 
 export function arrival(shop?: DealShop | null) {
