@@ -94,6 +94,21 @@ describe('times', () => {
     await shownTime().toContain('明天19:00')
   })
 
+  it('tells once of a round that has closed, though it stood there by itself', async () => {
+    const me = await customer({}, { operator: 'rounds' })
+    const shownTime = () => me.shown('.screen.top .time-row')
+    await me.fillCart()
+    await me.toCheckout()
+    await shownTime().toContain('今天19:00')
+    await me.later(9000)
+    await me.page.reload()
+    await me.confirm('您选择的时间已过，请重新选择')
+    await me.page.reload()
+    await me.priced()
+    await me.noDialog()
+    await shownTime().toContain('明天11:30')
+  })
+
   it('orders for the one that was chosen on the home of two rounds with the same deadline', async () => {
     const limit = Date.parse(tomorrowMorning()) / 1000
     const home = ['18:00', '19:00'].map(order => ({ cur_day: 1, order, limit_timestamp: limit }))

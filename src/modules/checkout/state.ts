@@ -105,6 +105,8 @@ export interface Choices {
   fetchAddress?: string
   /** The last choice, by the scope of its way. It holds for the others, too: one that lacks it has the soonest here. */
   times?: Record<string, ChosenTime>
+  /** The deadline of the round that the checkout has shown last. */
+  shownLimit?: Code
   /** 0 for none. */
   ownCoupon?: Code
   remark?: RemarkInfo

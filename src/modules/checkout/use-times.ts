@@ -32,6 +32,9 @@ interface Dependent {
   getShopInfoFun: (draft: Draft) => Promise<void>
 }
 
+const tellOfTime = (fault: string) =>
+  showModal({ title: '提示', content: `您选择的时间${fault}，请重新选择`, showCancel: false })
+
 /** When the order is to arrive: in one of the shop's delivery rounds, or else at a time of the day. */
 export function useTimes(context: Context, { address, fees, getShopInfoFun }: Dependent) {
   const { checkout, change, optional } = context
@@ -95,8 +98,12 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     async takeAgain(draft: Draft) {
       // A guest at a table has other delivery rounds than one who takes the meal away.
       if (scope !== getSubmitTypeScope(draft)) await getReserveTimeList(draft, { isNewWay: true })
-      const { times = {} } = draft.chosen
+      const { times = {}, shownLimit } = draft.chosen
       const chosen = Object.values(times).find(({ time }) => Number(time))
+      // An order may have been for today until now, though nobody has chosen that.
+      draft.chosen.shownLimit = isReserveTime(draft) ? draft.dateInfo.limit : undefined
+      const hasClosed = Number(shownLimit) > 0 && Number(shownLimit) <= serverTime()
+      if (!chosen && hasClosed && !same(shownLimit, draft.dateInfo.limit)) tellOfTime('已过')
       const time = Number(chosen?.time)
       if (!chosen || same(time, draft.dateInfo.time) || !draft.isCanChangeAddress) return
       const shift = draft.reserveTimeList.find(({ value }) => same(value, time))
@@ -106,8 +113,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
         if (scope in times && times[scope] !== chosen) return
         const isOver = Number(chosen.limit || time) <= serverTime()
         draft.chosen.times = isOver ? {} : { ...times, [scope]: soonest() }
-        const content = `您选择的时间${isOver ? '已过' : '不可选'}，请重新选择`
-        showModal({ title: '提示', content, showCancel: false })
+        tellOfTime(isOver ? '已过' : '不可选')
         return
       }
       if (shift) takeShift(draft, shift)
