@@ -136,6 +136,7 @@ it.each<[object, Checkout, object]>([
   [limited, checkoutWith(), { amount: '8.00', rate: '8.0折', limit: '限购2碗' }],
   [{ ...limited, dump: 0 }, checkoutWith(), { amount: '8.00', rate: '8.0折' }],
   [{ cuPrice: '0.00' }, checkoutWith(), { amount: '0.00', rate: '' }],
+  [{ cuPrice: '0.01' }, checkoutWith(), { amount: '0.01', rate: '' }],
   [{}, priced({ discounts: { bargain_discount: 2 } }, bargain), { amount: '10.00' }],
   [{}, priced({}, bargain), { amount: '8.00', rate: '8.0折' }],
 ])('the price of a line, case %#', (more, checkout, shown) => {

@@ -1,5 +1,6 @@
 import { mixinCalcDistance, mixinNumFloorAdd } from '@/common/mixin'
 import { code } from '@/common/values'
+import { t } from '@/locales'
 import type { Code, Position, Settings } from '@/store/types'
 
 /** The words that the lists of deals share. Each is empty when it doesn't apply. */
@@ -15,10 +16,10 @@ export interface DealShop {
   send_limit?: Code
 }
 
-/** A deal's price in tenths of the full one, such as "8.0折". Goods for nothing have none. */
+/** A deal's price in tenths of the full one, such as "8.0折". Goods for next to nothing have none. */
 export function rate(price: Code | undefined, full: Code | undefined) {
-  const tenths = (Number(price) / Number(full)) * 10
-  return tenths > 0 && Number.isFinite(tenths) ? tenths.toFixed(1) + '折' : ''
+  const tenths = ((Number(price) / Number(full)) * 10).toFixed(1)
+  return Number(tenths) > 0 && Number.isFinite(Number(tenths)) ? tenths + t('discount') : ''
 }
 
 export function arrival(shop?: DealShop | null) {
