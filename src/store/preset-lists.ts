@@ -1,9 +1,6 @@
 import { getData } from '@/platform/storage'
 import type { Position, PresetAddress, Settings } from './types'
 
-/** Some servers write a name of digits only as a number. */
-const nameAt = (names: string[] | null | undefined, index: number) => String(names?.[index] ?? '')
-
 const entry = (area: string, position: Position): PresetAddress => ({
   name: '',
   phone: '',
@@ -13,6 +10,10 @@ const entry = (area: string, position: Position): PresetAddress => ({
   addition_text: '',
   is_default: false,
 })
+
+/** Some servers write a name of digits only as a number. */
+const named = (list: PresetAddress[]) =>
+  list.map(address => ({ ...address, area: String(address.area) }))
 
 /**
  * Adds the preset address lists to the settings: for each of the operator's places, the address
@@ -29,7 +30,7 @@ export function withPresetLists(settings: Settings): Settings {
       ? positions.map(
           (position, i) =>
             (saved || []).find(address => address.position === position) ??
-            entry(nameAt(names, i), position),
+            entry(names?.[i] ?? '', position),
         )
       : undefined
 
@@ -51,12 +52,12 @@ export function withPresetLists(settings: Settings): Settings {
     settings.run_default_fetch_address_pos,
     settings.run_default_fetch_address_name,
     getData('runFetchPresetList'),
-  )?.map((address, i) => ({ ...address, area: nameAt(settings.run_default_fetch_address_name, i) }))
+  )?.map((address, i) => ({ ...address, area: settings.run_default_fetch_address_name?.[i] ?? '' }))
 
   return {
     ...settings,
-    ...(order && { lh_order_preset_list: order }),
-    ...(run && { lh_run_preset_list: run }),
-    ...(fetch && { lh_run_fetch_preset_list: fetch }),
+    ...(order && { lh_order_preset_list: named(order) }),
+    ...(run && { lh_run_preset_list: named(run) }),
+    ...(fetch && { lh_run_fetch_preset_list: named(fetch) }),
   }
 }

@@ -38,7 +38,7 @@ const byId = (points: DeliveryPoint[] | null | undefined, id: Code) =>
 export const pickPoint = (place: DeliveryPoint, part?: DeliveryPoint): PickedPoint =>
   part
     ? { ...part, pid: place.id, sid: part.id, area: `${place.name}-${part.name}` }
-    : { ...place, pid: place.id, sid: '', area: String(place.name) }
+    : { ...place, pid: place.id, sid: '', area: String(place.name ?? '') }
 
 /** Finds a chosen point in the tree. A place that has sub-points can't be chosen itself. */
 export function findPoint(
