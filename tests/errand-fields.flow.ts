@@ -383,6 +383,13 @@ it('keeps a station that was chosen while the address book was slow', async () =
   expect(await start.innerText()).toContain('鼓楼快递驿站')
 })
 
+/** The operator wants to know something of their own about each address. */
+const staffNumber = {
+  'addition.address_customize_addition': 1,
+  'addition.address_customize_addition_must': 1,
+  'addition.address_customize_addition_label': '工号',
+}
+
 it('goes to the delivery point of the last errand, with the contact there', async () => {
   const set = {
     'settings.open_run_default_address': 1,
@@ -403,6 +410,21 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
   await me.sees('北区宿舍-1栋楼下「101」')
   await me.sees('欧阳小雨 13800138000')
   await expect.poll(async () => (await prices(me)).at(-1)?.preinstall_address_id).toBe('11')
+
+  // The contact is older than the operator's own field.
+  await me.control({ set: staffNumber })
+  await me.top('textarea').fill('桂花糕')
+  await me.amountOf('商品预算', 12)
+  await me.total()
+  await me.tapSubmit()
+  await me.sees('地址缺少工号，请前往补全地址')
+  await me.press('常用收货地址')
+  await me.tap('北区宿舍')
+  await me.tap('1栋楼下')
+  await me.tap('确定')
+  await me.field('工号').fill('0815')
+  await me.tap('保存')
+  await me.sees('北区宿舍-1栋楼下「101」0815')
 })
 
 it('goes to no fixed address that lacks the operator’s own field, also after a reload', async () => {
@@ -411,14 +433,7 @@ it('goes to no fixed address that lacks the operator’s own field, also after a
   const usual = { ...contact, area: names[0], position: positions[0], is_default: true }
   const me = await ordering(21, {
     stored: { runPresetList: [usual] },
-    control: {
-      mode: 'presets',
-      set: {
-        'addition.address_customize_addition': 1,
-        'addition.address_customize_addition_must': 1,
-        'addition.address_customize_addition_label': '工号',
-      },
-    },
+    control: { mode: 'presets', set: staffNumber },
   })
   await me.takeUsual('收货地址')
   const openList = () => me.press('常用发货地址')

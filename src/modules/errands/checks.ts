@@ -31,15 +31,11 @@ export function refusalOf(errand: Errand): Refusal | undefined {
     : missingContact(errand)
 }
 
-/** The operator's own field, if an address at this form lacks it. Their lists ask for it, but no map does. */
-function missingAddition(
-  { settingsInfo: settings, typeInfo, fromMerchantCode }: Errand,
-  form: string,
-) {
-  const own: Addition = useStore().addressCustomizeAddition
-  const isListed = isFromList(form, { settings, kind: typeInfo!.kind })
-  const isFixed = fromMerchantCode && endOf(form) === 'rider'
-  return isListed && !isFixed && needsAddition(own) && own.address_customize_addition_label
+/** Whether an address comes from one of the operator's lists, which ask for a field of the operator's own. */
+export const isListed = (errand: Errand, form: string) => {
+  const { settingsInfo: settings, typeInfo, fromMerchantCode } = errand
+  // There, both addresses were completed on the map.
+  return !fromMerchantCode && isFromList(form, { settings, kind: typeInfo!.kind })
 }
 
 /** Whoever comes to an address must be able to call somebody there. */
@@ -56,7 +52,8 @@ function missingContact(errand: Errand): Refusal | undefined {
     const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
     // A simple address may do without a contact.
     if (lack && !isSimple(form_name)) return { text: `请填写${label_name}的${lack}`, field }
-    const own = position && !addition && missingAddition(errand, form_name)
-    if (own) return { text: `地址缺少${own}，请前往补全地址`, field }
+    const own: Addition = useStore().addressCustomizeAddition
+    if (position && !addition && needsAddition(own) && isListed(errand, form_name))
+      return { text: `地址缺少${own.address_customize_addition_label}，请前往补全地址`, field }
   }
 }

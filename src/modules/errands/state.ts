@@ -6,7 +6,7 @@ import type { CartShopEntry } from '../cart'
 import type { OrderCoupon } from '../coupons'
 import type { Fixed } from '../placing'
 import type { DateInfo, ReserveShift } from '../time-slots'
-import type { End } from './ends'
+import { bothEnds, type End } from './ends'
 import type { Field } from './form'
 import type { RunOption } from './options'
 import {
@@ -143,6 +143,15 @@ export function newErrand(chosen = newChoices()): ErrandDraft {
   const errand: Unvalued = reactive({ chosen, ...newOffers() })
   return Object.assign(errand, { values: computed(() => valuesOf(errand)) }) as never
 }
+
+/** What tells an errand from another: all that the customer has given, without what the app notes beside it. */
+export const givenIn = ({ shownTime: _time, ends, ...others }: Fixed<Choices>) => ({
+  ...others,
+  ends: bothEnds.map(end => {
+    const { place, typed: { name, phone, content } = {} } = ends[end] ?? {}
+    return { place, name, phone, content }
+  }),
+})
 
 /** Notes what was dropped of the customer's choices, until they hear of it on the form. */
 export function noteGone({ chosen }: ErrandDraft, ...names: string[]) {

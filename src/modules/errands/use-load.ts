@@ -1,20 +1,19 @@
 import {
-  getAddition,
   getRunPayReturnConfig,
   getRunTypesOne,
   getSendPrintSetting,
   rechargeBalance,
 } from '@/api/api-list'
-import { StepEnded, unasked } from '@/api/service'
+import { StepEnded } from '@/api/service'
 import { asCustomer, orHome, pause } from '@/common/action'
 import { dataOf, unlessEnded, useRecord } from '@/common/loading'
 import { getSettings } from '@/common/records'
 import type { QueryOf } from '@/common/route'
 import { isOne, same } from '@/common/values'
 import { useStore } from '@/store'
-import { hasPoint, isFromList } from './addresses'
+import { hasPoint } from './addresses'
 import type { Context } from './context'
-import { bothEnds, endItems, type End } from './ends'
+import { bothEnds, type End } from './ends'
 import { cardsOf, fieldWith, isPrint } from './form'
 import { chargesOf, toolsOf } from './options'
 import type { RunType } from './records'
@@ -45,7 +44,7 @@ const patience = 800
 
 /** Loads the form of an errand and fills in what is known. */
 export function useLoad(
-  { errand, formId, set, hold }: Context,
+  { errand, formId, set }: Context,
   query: QueryOf<'/pages/rider/form'>,
   { addresses, places, shop, times, parcels, begin }: Steps,
 ) {
@@ -76,7 +75,6 @@ export function useLoad(
   )
 
   async function start(type: RunType) {
-    const { settingsInfo: settings } = errand
     set(errand => {
       Object.assign(errand, { typeInfo: type, cards: cardsOf(type) })
       initSelectRiderInfo(errand)
@@ -85,11 +83,6 @@ export function useLoad(
     const hasStations = ['fetch', 'send'].includes(type.kind)
     if (hasStations && fieldWith(errand, 'menu', 'pick_dealer')) addresses.getRunExpressSitesList()
     if (isPrint(type)) loadPrints()
-    // An address of the operator's lists may have been chosen before a reload.
-    if (
-      endItems(type).some(({ form_name }) => isFromList(form_name, { settings, kind: type.kind }))
-    )
-      hold(() => unasked(() => getAddition()).catch(unlessEnded))
 
     await Promise.all([
       times.begin(),

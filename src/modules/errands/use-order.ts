@@ -1,9 +1,9 @@
-import { runCreate } from '@/api/api-list'
-import { StepEnded } from '@/api/service'
+import { getAddition, runCreate } from '@/api/api-list'
+import { StepEnded, unasked } from '@/api/service'
 import { busy, need, unanswered, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { give } from '@/common/hand-over'
-import { upToDate } from '@/common/loading'
+import { unlessEnded, upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
 import { route } from '@/common/route'
 import { useVisit } from '@/common/screen'
@@ -14,7 +14,7 @@ import type { Code } from '@/store/types'
 import { useOrderPayment } from '../payment'
 import { orderScreens } from '../placed-order'
 import type { Placing } from '../placing'
-import { refusalOf } from './checks'
+import { isListed, refusalOf } from './checks'
 import type { Context } from './context'
 import { bothEnds } from './ends'
 import { missingPlace, picturesOf } from './form'
@@ -22,6 +22,7 @@ import type { ExpressParcel } from './records'
 import { doubtsOf } from './doubts'
 import { createRequest } from './request'
 import { isLocated, isOnMap } from './standing'
+import { givenIn } from './state'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
@@ -60,12 +61,18 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   /** Nobody waits for a phone that has no say in where the errand goes. */
   const locate = () => bothEnds.some(end => isLocated(errand, end)) && waitFor(places.look)
 
+  /** The lists' own field may be a must since the address was chosen. */
+  const learnFields = () =>
+    errand.typeInfo!.forms?.some(({ form_name }) => isListed(errand, form_name)) &&
+    waitFor(() => unasked(() => getAddition()).catch(unlessEnded))
+
   const submitSelect = useAction(async () => {
     if (placing.orderId.value) return placing.leadOn()
     const isPriced = !pricing.isPricing.value && !shop.lacksPrice()
     const seen = isPriced ? errand.quote?.actual : undefined
     if (await waitFor(() => times.renew())) return
     await locate()
+    await learnFields()
     check()
     await waitFor(() => upToDate({ kind: 'address' })).catch(unanswered)
     await settle()
@@ -144,8 +151,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       },
       create: runCreate,
       idOf: order => order?.id,
-      // It is the same errand, whatever time is the first one by then.
-      contents: () => ({ ...errand.chosen, shownTime: undefined }),
+      contents: () => givenIn(errand.chosen),
       doubts,
       clearUp: clearAfterOrder,
     })
