@@ -371,39 +371,65 @@ it('stays where the phone was found first, for whoever had typed a door by then'
   await expectDoorToStay()
 })
 
+/** Completes both addresses of an errand, but for the door to which it goes. */
+async function complete() {
+  app = await openStarted(located, '/?operator=errands')
+  await app.go('/pages/rider/perfect-address?id=31&form_name=receive')
+  await expect.poll(() => panel('收货地址')).toContain(here)
+  await pick('取货地址', '灯市夜市')
+  await app.field('联系电话').fill('0571888')
+  await open('收货地址')
+  await app.field('请填写姓名').fill('云小澜')
+  await app.settled()
+}
+
 it.each([
   ['不用改', here, '8楼803'],
   ['改到这里', '鼓楼客栈', ''],
 ])(
   'asks once where an errand goes whose door was typed before the phone was found again: %s',
   async (answer, place, door) => {
-    app = await openStarted(located, '/?operator=errands')
-    const road = '/pages/rider/perfect-address?id=31&form_name=receive'
-    await app.go(road)
-    await expect.poll(() => panel('收货地址')).toContain(here)
-    await pick('取货地址', '灯市夜市')
-    await app.field('联系电话').fill('0571888')
-    await open('收货地址')
-    await app.field('请填写姓名').fill('云小澜')
-    await app.settled()
-
+    await complete()
     const release = app.holdPosition()
     await passes(120)
     await app.field('详细地址').fill('8楼803')
     release()
     await app.confirm(`您现在在「鼓楼客栈」，地址仍是「${here}」「8楼803」`, answer)
-    for (const comeBack of [() => passes(5, corner), () => app.page.reload()]) {
+    expect(await panel('收货地址')).toContain(place)
+    expect(await app.field('详细地址').inputValue()).toBe(door)
+    await app.field('详细地址').fill('501')
+    for (const comeBack of [() => passes(5), () => app.page.reload()]) {
       await comeBack()
       await app.noDialog()
       await expect.poll(() => panel('收货地址')).toContain(place)
-      expect(await app.field('详细地址').inputValue()).toBe(door)
     }
     await app.press('确定')
     await app.top('.errand-bar').waitFor()
-    const text = `\\(${place}\\)${door && `「${door}」`}$`
-    expect(await sent()).toMatchObject({ 'fields[address]': expect.stringMatching(text) })
+    const text = expect.stringMatching(`\\(${place}\\)「501」$`)
+    expect(await sent()).toMatchObject({ 'fields[address]': text })
   },
 )
+
+it('waits for the phone before it goes on, and goes on with nothing that wasn’t shown', async () => {
+  await complete()
+  const goOn = async (minutes: number, place?: typeof inn) => {
+    const release = app.holdPosition()
+    await passes(minutes, place)
+    await app.press('确定')
+    await app.sees('加载中')
+    release()
+  }
+  await goOn(120)
+  await app.sees('您的位置有变化，请确认')
+  expect(await panel('收货地址')).toContain('鼓楼客栈')
+  await app.field('详细地址').fill('8楼803')
+  await goOn(120, station)
+  await app.confirm(`您现在在「${here}」，地址仍是「鼓楼客栈」「8楼803」`, '不用改')
+  const text = expect.stringMatching('\\(鼓楼客栈\\)「8楼803」$')
+  expect(await sent(`收货地址「鼓楼客栈」距您现在的位置约2.`)).toMatchObject({
+    'fields[address]': text,
+  })
+})
 
 it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {
   app = await openStarted(located, '/?operator=errands')
@@ -571,23 +597,45 @@ it('corrects the phone number of a saved address, and leaves the rest of it', as
   })
 })
 
-it('knows a ride again whose reply was lost, though its addresses were confirmed once more', async () => {
-  app = await openScreen(rides, located)
-  await expect.poll(lines).toContain(here)
-  await ride()
-  await app.loseReply('/run/create')
-  await sent()
-  await app.answer('取消')
-  await app.confirm('订单可能已经提交', '知道了')
-  await app.page.goBack()
-  await app.press('确定')
-  await total()
-  await app.tap('提交订单')
-  await app.confirm('上一笔订单可能已提交', '已经成功')
-  await expect.poll(app.route).toBe('/pages/rider/order/index')
-  await app.go('/pages/rider/form?id=61')
-  await app.sees('要去哪儿')
-})
+it.each([
+  [
+    'a ride',
+    '/pages/rider/form?id=61',
+    '要去哪儿',
+    async () => {
+      app = await openScreen(rides, located)
+      await expect.poll(lines).toContain(here)
+      await ride()
+    },
+  ],
+  [
+    'an errand to a door',
+    '/pages/rider/perfect-address?id=31',
+    '点击搜索取货地址 (必填)',
+    async () => {
+      await complete()
+      await app.field('详细地址').fill('8楼803')
+      await app.press('确定')
+    },
+  ],
+])(
+  'knows %s again whose reply was lost, also from its addresses',
+  async (_, road, blank, begin) => {
+    await begin()
+    await app.loseReply('/run/create')
+    await sent()
+    await app.answer('取消')
+    await app.confirm('订单可能已经提交', '知道了')
+    await app.page.goBack()
+    await app.press('确定')
+    await total()
+    await app.tap('提交订单')
+    await app.confirm('上一笔订单可能已提交', '已经成功')
+    await expect.poll(app.route).toBe('/pages/rider/order/index')
+    await app.go(road)
+    await app.sees(blank)
+  },
+)
 
 it('fills in nothing for a customer without addresses whose form opens at once', async () => {
   app = await openStarted(located)

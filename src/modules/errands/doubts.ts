@@ -4,6 +4,7 @@ import { minuteOf } from '@/common/mixin'
 import { readPoint } from '@/platform/map-view/point'
 import { useStore } from '@/store'
 import { placeName } from '../address'
+import { leftBehind } from './doors'
 import { bothEnds, endItems } from './ends'
 import { endAt, far } from './standing'
 import type { Errand } from './state'
@@ -20,6 +21,8 @@ export function doubtsOf(errand: Errand, then: number) {
     if (!isFound)
       return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的地点，请确认`]
     const metres = getDistanceGPS(location, position)
-    return metres > far ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
+    // Where addresses aren't completed before, nobody has asked about a door that was typed.
+    const isFar = metres > far || leftBehind(errand)?.end === end
+    return isFar ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
   })
 }

@@ -2,18 +2,10 @@ import { afterEach, expect, it } from 'vitest'
 import { clearData, saveData } from '@/platform/storage'
 import type { Settings } from '@/store/types'
 import type { Address } from '../address'
-import {
-  chooseAt,
-  confirmAt,
-  endAt,
-  enterAt,
-  leaveAt,
-  letGo,
-  type Entered,
-  type Known,
-} from './standing'
+import { chooseAt, confirmAt, endAt, enterAt, leaveAt, type Entered, type Known } from './standing'
+import { isLoose, letGo } from './doors'
 import type { End } from './ends'
-import { newErrand } from './state'
+import { givenIn, newErrand } from './state'
 
 /** Each is a kilometre or more from the others, except the corner, which is at the inn. */
 const at = { inn: '118.61,29.04', corner: '118.6105,29.04', market: '118.62,29.05' }
@@ -127,6 +119,7 @@ it.each<[string, (keyof Known)[], Entered[], string, string]>([
   ['a number for a saved address', [], [{ id: 1 }, { phone: '0571888' }], '501', '0571888'],
   ['that, and then another place', [], [{ id: 1 }, ...typed, market], '', '0571888'],
   ['another place than a pasted one', [], [pasted, { ...corner }], '', '0571888'],
+  ['its next branch', [], [pasted, { ...market, position: '118.6235,29.05' }], '', '0571888'],
   ['no number', [], [{ phone: '' }], '', ''],
 ])('takes %s', (_, without, steps, content, phone) => {
   const errand = errandOf('drive', completes, ...without)
@@ -197,19 +190,18 @@ it.each<[string, (keyof Known)[], Entered[], string, string?]>([
   expect(endAt(errand, 'receive')).toMatchObject({ content: elsewhere, position: at.market })
 })
 
-it('holds the same once more after each look at its addresses, with the door of the place that the phone gave', () => {
+it('stays the same errand after another look at its addresses, with the door of the place that the phone gave', () => {
   const errand = errandOf('buy', completes, 'pin', 'home')
   enterAt(errand, 'receive', { content: 'B12' })
   confirmAt(errand, 'receive')
-  const given = JSON.stringify(errand.chosen.ends)
+  const given = JSON.stringify(givenIn(errand.chosen))
   errand.known.here = spot('客栈', at.inn)
+  for (const content of ['B1', 'B12']) enterAt(errand, 'receive', { content })
   confirmAt(errand, 'receive')
-  expect(JSON.stringify(errand.chosen.ends)).toBe(given)
+  expect(JSON.stringify(givenIn(errand.chosen))).toBe(given)
   // On the map, the station is some way off.
   enterAt(errand, 'receive', { addressTitle: '车站', area: '长桥路', position: '118.642,29.05' })
   expect(endAt(errand, 'receive').content).toBe('B12')
-  enterAt(errand, 'receive', { addressTitle: '车站', area: '长桥路', position: at.inn })
-  expect(endAt(errand, 'receive').content).toBe('')
 })
 
 it('goes along with the phone again once its door was taken back and the customer has left', () => {
@@ -219,6 +211,27 @@ it('goes along with the phone again once its door was taken back and the custome
   expect(endAt(errand, 'receive').position).toBe(station)
   expect([letGo(errand.chosen), letGo(errand.chosen)]).toEqual([true, false])
   expect(endAt(errand, 'receive').position).toBe(at.inn)
+})
+
+it.each([
+  ['buy', true],
+  ['drive', false],
+])(
+  'of kind "%s" is held at its door again, once the phone was looked for again: %s',
+  (kind, isHeld) => {
+    const errand = errandOf(kind, completes, 'pin', 'home')
+    const own = kind === 'buy' ? 'receive' : 'rider'
+    enterAt(errand, own, { content: 'B12' })
+    leaveAt(errand.chosen, own)
+    expect(isLoose(errand, own)).toBe(isHeld)
+  },
+)
+
+it.each(['B12', ''])('leaves a saved address its door, though "%s" was typed before', content => {
+  const errand = errandOf('buy', completes, 'pin', 'here', 'home')
+  enterAt(errand, 'receive', { content })
+  errand.known.home = { addressId: 2, title: '', address: '', location: at.market }
+  expect(endAt(errand, 'receive').content).toBe('1802')
 })
 
 it('has the runner start at the shop whose door was typed', () => {

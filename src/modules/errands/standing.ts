@@ -3,7 +3,7 @@ import { isOne } from '@/common/values'
 import type { Code, MapPin, Place, RiderLocationInfo } from '@/store/types'
 import { addressNow, splitOrderAddress, type Address } from '../address'
 import { isFromList, lastPoint, prefix, type ErrandAddress } from './addresses'
-import { bothEnds, ownEnd, type End } from './ends'
+import { ownEnd, type End } from './ends'
 import { isDriving, type AgainOrder, type RunType } from './records'
 import type { Choices, Unvalued } from './state'
 import { asksAddresses } from './target'
@@ -102,7 +102,7 @@ export function isOnMap(site: Site, end: End) {
 }
 
 /** The address of a place on the map. Until its name is known, it has none. */
-const spot = ({ location, formattedAddress, addressTitle }: Partial<RiderLocationInfo>) =>
+export const spot = ({ location, formattedAddress, addressTitle }: Partial<RiderLocationInfo>) =>
   addressTitle ? { addressTitle, area: formattedAddress, position: location } : {}
 
 const inBook = ({ saved = [], book = [] }: Known, id?: Code) =>
@@ -182,7 +182,9 @@ export function endAt(site: Site, end: End) {
   // The door of one place leads nowhere at another. But indoors, a phone can find itself a street away, so a door
   // that was typed at the phone's place stays as long as that has the same name.
   const isHere = source === 'here' && doorAt && doorAt === place.addressTitle
-  if (doorOf && !isHere && !isNear(doorOf, place.position)) delete typed.content
+  // One that was typed before any place was known isn't that of a saved address.
+  const isElsewhere = doorOf ? !isHere && !isNear(doorOf, place.position) : place.content
+  if (isElsewhere) delete typed.content
   return { ...place, ...typed, source }
 }
 
@@ -193,10 +195,10 @@ export const far = 500
 const isStillHere = ({ known: { here } }: Site, { source, position }: Standing) =>
   source === 'here' && !(getDistanceGPS(here?.location, position) > far)
 
-/** Whether two places are the same. A phone gives a place its own position, which can be some way off. */
-const isSame = (one: Standing, { position, addressTitle }: Entered) =>
+/** Whether two places are the same. One that was found by the phone has the phone's position, some way off. */
+export const isSame = (one: Standing, { position, addressTitle }: Entered) =>
   isNear(one.position, position) ||
-  (Boolean(addressTitle) &&
+  (Boolean(one.since && addressTitle) &&
     addressTitle === one.addressTitle &&
     getDistanceGPS(one.position, position) < far)
 
@@ -262,25 +264,6 @@ export function enterAt(site: Site, end: End, entered: Entered) {
   ends[end] = given
 }
 
-/** Whether a door was typed before anybody knew the place that stands there now. */
-export function isDoorLoose(site: Site, end: End) {
-  const { typed } = site.chosen.ends[end] ?? {}
-  return Boolean(typed?.content && !typed.doorOf && endAt(site, end).position)
-}
-
-/** A door that was typed before the phone was found belongs to where that is. */
-export const tieDoor = (site: Site, end: End) => enterAt(site, end, site.chosen.ends[end]!.typed!)
-
-/** An end whose door was typed where the phone had found itself, if that is elsewhere by now. */
-export function leftBehind({ chosen, known }: Site) {
-  const found = spot(known.here ?? {})
-  const end = bothEnds.find(end => {
-    const { place, typed } = givenAt(chosen, end)
-    return place?.source === 'here' && typed?.content && found.position && !isSame(place, found)
-  })
-  return end && { end, found }
-}
-
 /** The customer agrees to what is shown at an end. Only a ride that begins at the phone goes on following it. */
 export function confirmAt(site: Site, end: End) {
   const { ends, values } = site.chosen
@@ -292,10 +275,7 @@ export function confirmAt(site: Site, end: End) {
   // A pasted name or number can have spaces around it.
   const tidy = Object.entries(typed ?? {}).map(([part, text]) => [part, text.trim()])
   // A door that was typed before anybody knew the place belongs to this one.
-  const door = typed?.content && {
-    content: shown.content.trim(),
-    ...(!typed.doorOf && placeOfDoor(shown)),
-  }
+  const door = typed?.content && { content: shown.content.trim(), ...placeOfDoor(shown) }
   if (given || typed) ends[end] = { place: given, typed: { ...Object.fromEntries(tidy), ...door } }
   if (end === 'rider' && given && !place) values.ride_type = 1
 }
@@ -305,14 +285,4 @@ export function leaveAt({ ends }: Choices, end: End) {
   const { typed } = ends[end] ?? {}
   if (typed) ends[end] = { typed }
   else delete ends[end]
-}
-
-/** Nothing holds an errand where the phone was once the door that was typed there is gone. Returns whether one is. */
-export function letGo(chosen: Choices) {
-  const free = bothEnds.filter(end => {
-    const { place, typed } = givenAt(chosen, end)
-    return place?.source === 'here' && !typed?.content
-  })
-  for (const end of free) leaveAt(chosen, end)
-  return free.length > 0
 }

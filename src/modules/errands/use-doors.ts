@@ -1,17 +1,10 @@
 import { onUnmounted, watch } from 'vue'
-import { onHide, onShow } from '@/common/screen'
+import { onShow } from '@/common/screen'
+import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
+import { isLoose, leftBehind, letGo, tieDoor } from './doors'
 import { bothEnds, type End } from './ends'
-import {
-  confirmAt,
-  endAt,
-  enterAt,
-  isDoorLoose,
-  leftBehind,
-  letGo,
-  tieDoor,
-  type Site,
-} from './standing'
+import { confirmAt, endAt, enterAt, type Site } from './standing'
 import { useAtRest } from './use-at-rest'
 
 interface Screen {
@@ -27,48 +20,49 @@ interface Screen {
  */
 export function useDoors(site: Site, { keep, open }: Screen) {
   watch(
-    () => bothEnds.filter(end => isDoorLoose(site, end)),
+    () => bothEnds.filter(end => isLoose(site, end)),
     ends => ends.forEach(end => tieDoor(site, end)),
   )
 
   async function ask({ end, found }: NonNullable<ReturnType<typeof leftBehind>>) {
     const { addressTitle, content } = endAt(site, end)
-    const { confirm } = await showModal({
+    const { index } = await showModal({
       title: '提示',
       content: `您现在在「${found.addressTitle}」，地址仍是「${addressTitle}」「${content}」`,
-      confirmText: '改到这里',
-      cancelText: '不用改',
+      buttons: [{ text: '改到这里' }, { text: '不用改' }],
     })
-    if (confirm) {
+    if (index === 0) {
       enterAt(site, end, { ...found, since: site.known.since, content: '' })
+      // As before, only a door holds it there.
+      site.chosen.ends[end]!.place!.source = 'here'
       open(end)
-    } else {
-      confirmAt(site, end)
     }
+    // A step back is no answer.
+    if (index === 1) confirmAt(site, end)
     keep()
-    return confirm
+    return index === 1
   }
 
   let answer: Promise<boolean> | undefined
 
-  /** Returns whether the customer has taken the errand elsewhere. */
+  /** Returns whether all doors are where the customer wants them. */
   async function settle() {
     const left = leftBehind(site)
-    return left ? (answer ??= ask(left).finally(() => (answer = undefined))) : false
+    return left ? (answer ??= ask(left).finally(() => (answer = undefined))) : true
   }
 
-  // Nobody is interrupted while they type.
-  const settleAtRest = useAtRest(settle)
+  // Nobody is interrupted while they type, or look for a place on the map.
+  const settleAtRest = useAtRest(() => cover.value || settle())
   watch(
-    () => leftBehind(site) && JSON.stringify(site.chosen.ends),
+    () => !cover.value && leftBehind(site) && JSON.stringify(site.chosen.ends),
     ends => ends && settleAtRest(),
     { immediate: true },
   )
 
-  const loosen = () => letGo(site.chosen) && keep()
-  onShow(loosen)
-  onHide(loosen)
-  onUnmounted(loosen)
+  // Not as soon as the field is empty, or correcting a door would move the errand.
+  const free = () => letGo(site.chosen) && keep()
+  onShow(free)
+  onUnmounted(free)
 
   return { settle }
 }

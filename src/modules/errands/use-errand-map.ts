@@ -9,9 +9,10 @@ import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
 import { changeChoices, useChoicesOf } from './choices'
+import { isLoose, tieDoor } from './doors'
 import { ownEnd } from './ends'
 import type { RunType } from './records'
-import { endAt, isDoorLoose, isOnMap, leaveAt, tieDoor } from './standing'
+import { endAt, isOnMap, leaveAt } from './standing'
 import { useAtRest } from './use-at-rest'
 import { useSite } from './use-site'
 
@@ -33,8 +34,8 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
 
   // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
   watch(
-    () => own.value?.source === 'here' && isDoorLoose(site, end.value!),
-    isLoose => isLoose && changeChoices(type()!, () => tieDoor(site, end.value!)),
+    () => own.value?.source === 'here' && isLoose(site, end.value!),
+    is => is && changeChoices(type()!, () => tieDoor(site, end.value!)),
   )
 
   const center = computed(() => {
