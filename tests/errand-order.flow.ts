@@ -267,6 +267,8 @@ it('sends nothing of a form that has not come, and names the form once it has', 
   const release = await me.hold(FORM)
   await me.control({ force: { path: FORM, http: 500, times: 2 } })
   await me.go(form(44))
+  // A forced tap doesn't wait for the screen to have slid in, but this does.
+  await me.top('.errand-bar .submit').hover()
   await me.top('.errand-bar .submit').click({ force: true })
   release()
   await me.confirm('服务器开小差了', '取消')
