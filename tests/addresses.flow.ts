@@ -269,7 +269,7 @@ it('shows the fees of points for takeaways and errands only', async () => {
   for (const [from, hasFees] of Object.entries({ deliveryOrder: true, run: true, other: false })) {
     await app.go(`/pages/user/address/pre-address?from=${from}`)
     await app.top('.change').first().waitFor()
-    expect((await app.top('.page').innerText()).includes('¥'), from).toBe(hasFees)
+    expect((await app.top('.page').last().innerText()).includes('¥'), from).toBe(hasFees)
     await app.page.goBack()
     await app.page.locator('.change').first().waitFor({ state: 'detached' })
   }

@@ -16,7 +16,7 @@ async function typeTag(app: App, subject: '社团' | '活动', tag: string) {
 async function addTag(app: App, subject: '社团' | '活动', tag: string) {
   await typeTag(app, subject, '手滑了')
   await app.page.goBack()
-  await app.page.locator('.sheet').waitFor({ state: 'detached' })
+  await expect.poll(() => app.page.locator('.sheet').count()).toBe(0)
   await typeTag(app, subject, tag)
   await app.press('保存')
 }

@@ -116,6 +116,7 @@ describe('on the convenience board', () => {
     const release = await app.hold('/social_info/commentDelete')
     await app.confirm('确定删除该评论吗')
     await app.sees('删除中')
+    await app.page.getByText('复制', { exact: true }).waitFor({ state: 'detached' })
     // It can't be deleted twice.
     await talk('li').last().click()
     expect(await app.page.getByText('复制', { exact: true }).count()).toBe(0)

@@ -51,7 +51,7 @@ it('an errand goes to the runner whom the customer has picked for it', async () 
   await expect.poll(me.route).toBe('/pages/rider/order/index')
   await me.go('/pages/rider/form?id=21')
   await me.total()
-  expect(await name.count()).toBe(0)
+  await name.waitFor({ state: 'detached' })
 })
 
 describe('two errands at a time', () => {

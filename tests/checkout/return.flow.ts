@@ -10,6 +10,7 @@ async function placed(me: Customer) {
   await me.submit()
   await me.confirmPayment()
   await me.page.waitForURL(/viewOrder/)
+  await me.page.locator('iframe').waitFor({ state: 'detached' })
   const { shops, goods, ...order } = (await me.asked('/order/complex')).at(-1)!
   const lines: { id: number; quantity: number }[] = JSON.parse(goods!)
   return { ...order, ...JSON.parse(shops!)[0], pieces: lines.map(({ quantity }) => quantity) }
@@ -68,11 +69,11 @@ it('a deal is ordered once, however often it is opened, and leaves the shop’s 
   await me.top('.goods-card').getByText('单人炸鸡桶').first().click()
   await me.press('立即秒杀')
   await me.priced()
-  expect(await me.page.locator('.settlement').count()).toBe(1)
+  await expect.poll(() => me.page.locator('.settlement').count()).toBe(1)
   expect(await placed(me)).toMatchObject({ pieces: [1] })
   await me.page.goBack()
   await me.page.waitForURL(/goods\?/)
-  expect(await me.page.locator('.settlement').count()).toBe(0)
+  await me.page.locator('.settlement').waitFor({ state: 'detached' })
   expect(await me.carts()).toHaveLength(1)
 })
 
