@@ -6,6 +6,7 @@ import { buildSettings } from './build-settings.ts'
 import { quickStart } from './build-start.ts'
 import { demoServer } from './demo/vite-plugin.ts'
 import { rpx } from './src/platform/rpx-postcss.ts'
+import { SecondTries } from './tests/second-tries.ts'
 import { LongestFirst } from './tests/sequencer.ts'
 
 export default defineConfig({
@@ -27,6 +28,7 @@ export default defineConfig({
   test: {
     setupFiles: ['tests/setup.ts'],
     silent: 'passed-only',
+    reporters: ['default', new SecondTries()],
     sequence: { sequencer: LongestFirst },
     projects: [
       {

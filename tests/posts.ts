@@ -20,7 +20,8 @@ export function publish(
       form_name,
       value: says[form_name] ?? '',
     })),
-    ...more,
+    // The operator changes it, and a row of a table may come to its flow twice.
+    ...structuredClone(more),
   }
   posts(operator).push(post)
   return post
