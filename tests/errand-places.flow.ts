@@ -431,6 +431,25 @@ it('waits for the phone before it goes on, and goes on with nothing that wasn’
   })
 })
 
+it('goes from a typed door to another place only where the customer has the phone looked for', async () => {
+  await complete()
+  await app.field('详细地址').fill('8楼803')
+  await app.go(errandTab)
+  await app.press('帮我取')
+  for (const [place, shown] of [
+    [station, `${here}「8楼803」`],
+    [inn, '鼓楼客栈'],
+  ] as const) {
+    await passes(60, place)
+    await app.settled()
+    expect(await lines()).toContain(`${here}「8楼803」`)
+    await app.press('重新定位')
+    await expect.poll(lines).toContain(shown)
+    await app.settled()
+  }
+  expect(await lines()).not.toContain('8楼803')
+})
+
 it('tells of a new place of the phone, but not where the customer has just chosen another', async () => {
   app = await openStarted(located, '/?operator=errands')
   await app.go('/pages/rider/form?id=41')

@@ -32,12 +32,6 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
   /** What was given before the customer has pointed elsewhere is over. */
   const leave = () => changeChoices(type()!, chosen => leaveAt(chosen, end.value!))
 
-  // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
-  watch(
-    () => own.value?.source === 'here' && isLoose(site, end.value!),
-    is => is && changeChoices(type()!, () => tieDoor(site, end.value!)),
-  )
-
   const center = computed(() => {
     const { source, position } = own.value ?? {}
     if (source === 'pin') return store.mapPin.location!
@@ -65,6 +59,12 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
     // What takes longer still counts when it comes.
     await Promise.race([found, pause(patience)]).finally(() => (isLocating.value = false))
   }
+
+  // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
+  watch(
+    () => !isLocating.value && own.value?.source === 'here' && isLoose(site, end.value!),
+    is => is && changeChoices(type()!, () => tieDoor(site, end.value!)),
+  )
 
   /** Whoever has said on the home where they are is asked whether they can be located only for a ride. */
   const isSettled = () => getData('isMyAddress') && !(followsMap() && !own.value?.source)
