@@ -265,6 +265,29 @@ describe('a time that passes while the form is open', () => {
     expect(Number(sent.delivery_time_limit ?? Infinity)).toBeGreaterThan(me.operator.now())
   })
 
+  it('is today once it is past midnight', async () => {
+    const me = await ordering(21, { ownClock: true, control: { mode: 'rounds' } })
+    await me.row('送达时间')
+    await me.tap('明天 16:30-17:30')
+    await me.sees('明天 16:30-17:30')
+    await passes(me, 10)
+    await looksAway(me)
+    await me.sees('今天 16:30-17:30')
+    await me.noDialog()
+  })
+
+  it('stops whoever has sent an errand at once before its rounds were there', async () => {
+    const me = await ordering(46, { control: { mode: 'rounds' } })
+    const release = await me.hold('/customer2/reserveTimeListRun')
+    await me.go(form(45))
+    await me.sees('立即送达')
+    await me.tapSubmit()
+    await me.sees('计算中')
+    release()
+    await me.sees('时间有变动，请确认后重新提交')
+    await me.noDialog()
+  })
+
   it.each([
     ['leaves all as it was, if it is short', 3, false],
     ['ends what was given up, but not what is open', 6, false],

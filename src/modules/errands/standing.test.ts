@@ -194,7 +194,9 @@ it('stays the same errand after another look at its addresses, with the door of 
   const errand = errandOf('buy', completes, 'pin', 'home')
   enterAt(errand, 'receive', { content: 'B12' })
   confirmAt(errand, 'receive')
+  errand.chosen.time = 1000
   const given = JSON.stringify(givenIn(errand.chosen))
+  delete errand.chosen.time
   errand.known.here = spot('客栈', at.inn)
   for (const content of ['B1', 'B12']) enterAt(errand, 'receive', { content })
   confirmAt(errand, 'receive')

@@ -144,8 +144,11 @@ export function newErrand(chosen = newChoices()): ErrandDraft {
   return Object.assign(errand, { values: computed(() => valuesOf(errand)) }) as never
 }
 
-/** What tells an errand from another: all that the customer has given, without what the app notes beside it. */
-export const givenIn = ({ shownTime: _time, ends, ...others }: Fixed<Choices>) => ({
+/**
+ * What tells an errand from another: all that the customer has given, without what the app notes beside it. A time can
+ * pass while they wait to hear of the errand.
+ */
+export const givenIn = ({ time: _time, shownTime: _shown, ends, ...others }: Fixed<Choices>) => ({
   ...others,
   ends: bothEnds.map(end => {
     const { place, typed: { name, phone, content } = {} } = ends[end] ?? {}

@@ -66,7 +66,7 @@ export function useFollowing(
   // Whoever has only looked begins anew.
   onUnmounted(() =>
     set(({ chosen }) => {
-      const { usual: _usual, shownTime: _time, ...others } = chosen
+      const { usual: _usual, shownTime: _time, again: _again, ...others } = chosen
       if (JSON.stringify(others) === JSON.stringify(newChoices())) {
         delete chosen.usual
         delete chosen.shownTime

@@ -1,13 +1,14 @@
 import { getAddition, runCreate } from '@/api/api-list'
 import { StepEnded, unasked } from '@/api/service'
-import { busy, need, unanswered, useAction } from '@/common/action'
+import { busy, need, pause, unanswered, useAction } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
 import { give } from '@/common/hand-over'
 import { unlessEnded, upToDate } from '@/common/loading'
 import { storePictures, type Picture } from '@/common/pictures'
+import { patience } from '@/common/place'
 import { route } from '@/common/route'
 import { useVisit } from '@/common/screen'
-import { code } from '@/common/values'
+import { code, same } from '@/common/values'
 import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import { useStore } from '@/store'
 import type { Code } from '@/store/types'
@@ -22,7 +23,7 @@ import type { ExpressParcel } from './records'
 import { doubtsOf } from './doubts'
 import { createRequest } from './request'
 import { isLocated, isOnMap } from './standing'
-import { givenIn } from './state'
+import { givenIn, heldTime } from './state'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
@@ -64,12 +65,13 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
   /** The lists' own field may be a must since the address was chosen. */
   const learnFields = () =>
     errand.typeInfo!.forms?.some(({ form_name }) => isListed(errand, form_name)) &&
-    waitFor(() => unasked(() => getAddition()).catch(unlessEnded))
+    waitFor(() => Promise.race([unasked(() => getAddition()).catch(unlessEnded), pause(patience)]))
 
   const submitSelect = useAction(async () => {
     if (placing.orderId.value) return placing.leadOn()
     const isPriced = !pricing.isPricing.value && !shop.lacksPrice()
     const seen = isPriced ? errand.quote?.actual : undefined
+    const time = heldTime(errand.chosen)
     if (await waitFor(() => times.renew())) return
     await locate()
     await learnFields()
@@ -79,6 +81,8 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     // The phone may be elsewhere by now.
     const isDearer = Number(errand.quote?.actual) > Number(seen)
     need(!isDearer, '价格有变动，请确认后重新提交')
+    // Until the rounds have come, the form says that it starts at once.
+    need(same(time, heldTime(errand.chosen)), '时间有变动，请确认后重新提交')
     await pricing.submit({ check, send: submitOrder })
   })
 

@@ -19,6 +19,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   const windows = useSheet()
   const rounds = useSheet()
   const days = shallowRef<Slot[][]>([])
+  let takenOn = ''
 
   function calculateSlots() {
     const isTodayFirstZero = !isOne(fieldWith(errand, 'time')?.is_required)
@@ -29,6 +30,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   function takeTime(errand: ErrandDraft) {
     const { chosen } = errand
     const time = heldTime(chosen)
+    takenOn = serverDate().toDateString()
     if (fieldWith(errand, 'time')) {
       calculateSlots()
       const slot = slotAgain(days.value, Number(chosen.time ?? 0), serverDate())
@@ -44,11 +46,18 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     return isOver
   }
 
+  /** The same once the form stands there. Whoever has seen another time hears of it. */
+  function renewTime(errand: ErrandDraft) {
+    const isGone = takeTime(errand)
+    if (isGone) noteGone(errand, '时间')
+    coupons.renewForTime(errand)
+    return isGone
+  }
+
   const choose = (time?: Code) =>
     change(errand => {
       errand.chosen.time = time
-      takeTime(errand)
-      coupons.renewForTime(errand)
+      renewTime(errand)
     })
 
   async function loadRounds() {
@@ -69,17 +78,15 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     return end > 0 && end + (isNow() ? 60 : 0) <= serverTime()
   }
 
+  /** Since midnight, "tomorrow" is another day. */
+  const isOfToday = () => !takenOn || takenOn === serverDate().toDateString()
+
   async function replace() {
-    if (!hasPassed()) return false
-    const isSilent = isNow()
+    if (!hasPassed() && isOfToday()) return false
     await loadRounds()
-    const isTold = () => !isSilent && !hasPassed()
-    await change(errand => {
-      takeTime(errand)
-      coupons.renewForTime(errand)
-      if (isTold()) noteGone(errand, '时间')
-    })
-    return isTold()
+    let isGone = false
+    await change(errand => void (isGone = renewTime(errand)))
+    return isGone
   }
 
   let renewal: Promise<boolean> | undefined
