@@ -431,6 +431,18 @@ it('waits for the phone before it goes on, and goes on with nothing that wasn’
   })
 })
 
+it('names how far an errand goes from a phone that was found only after 确定', async () => {
+  await complete()
+  const release = app.holdPosition()
+  await passes(120, { longitude: 118.633, latitude: 29.05 })
+  await app.press('确定')
+  await total()
+  release()
+  const question = `收货地址「${here}」距您现在的位置约0.`
+  const text = expect.stringContaining(here)
+  expect(await sent(question)).toMatchObject({ 'fields[address]': text })
+})
+
 it('goes from a typed door to another place only where the customer has the phone looked for', async () => {
   await complete()
   await app.field('详细地址').fill('8楼803')

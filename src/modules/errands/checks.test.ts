@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { useStore } from '@/store'
 import { refusalOf } from './checks'
 import { cardsOf } from './form'
 import type { RunFormItem, RunType } from './records'
@@ -78,4 +79,26 @@ it('checks for the file to print before any address', () => {
   expect(refusalOf(errand)?.text).toBe('请先上传文件')
   errand.chosen.printFile = { serverPath: 'a.pdf' }
   expect(refusalOf(errand)?.text).toBe('no receive')
+})
+
+it('checks for the operator’s own field at their fixed addresses, also where an errand is repeated', () => {
+  useStore().setAddressCustomizeAddition({
+    address_customize_addition: 1,
+    address_customize_addition_must: '1',
+    address_customize_addition_label: '工号',
+  })
+  const position = '118.63,29.05'
+  const errand = errandOf([item('address', 'rider')], ({ chosen }) => {
+    const fields = { ride_type: 1, ride_address: '桂子街', ride_position: position }
+    chosen.again = { id: 7, fields }
+  })
+  expect(refusalOf(errand)).toBeUndefined()
+  errand.settingsInfo = {
+    valide_cate: { send: 1 },
+    open_run_default_fetch_address: 1,
+    run_default_fetch_address_pos: [position],
+  }
+  expect(refusalOf(errand)?.text).toBe('地址缺少工号，请前往补全地址')
+  errand.fromMerchantCode = true
+  expect(refusalOf(errand)).toBeUndefined()
 })

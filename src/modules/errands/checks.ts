@@ -28,7 +28,7 @@ export function refusalOf(errand: Errand): Refusal | undefined {
   const field = missingField(errand)
   return field
     ? { text: field.tips_text || `请填写${field.label_name}`, field }
-    : missingContact(errand)
+    : missingDetail(errand)
 }
 
 /** Whether an address comes from one of the operator's lists, which ask for a field of the operator's own. */
@@ -38,20 +38,21 @@ export const isListed = (errand: Errand, form: string) => {
   return !fromMerchantCode && isFromList(form, { settings, kind: typeInfo!.kind })
 }
 
-/** Whoever comes to an address must be able to call somebody there. */
-function missingContact(errand: Errand): Refusal | undefined {
+/** Whoever comes to an address must be able to call somebody there, and may need what the operator asks for. */
+function missingDetail(errand: Errand): Refusal | undefined {
   for (const field of errand.cards.flat()) {
     const { look, form_name, label_name } = field
     const end = endOf(form_name)
     const isAsked = look.endsWith('address') || (look === 'kit' && errand.values.ride_type === 1)
-    // Nobody is called at a station, and an earlier errand may have begun at one.
-    const isStation = fieldWith(errand, 'menu', 'pick_dealer') ?? errand.chosen.again
-    if (!isAsked || (end === 'rider' && isStation)) continue
+    const isStart = end === 'rider'
+    // Nobody is called at a station.
+    if (!isAsked || (isStart && fieldWith(errand, 'menu', 'pick_dealer'))) continue
     const { isRequiredName, isRequiredPhone } = addressesOf(errand)[end]
     const { name, phone, position, addition } = addressAt(errand.values, end)
     const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
-    // A simple address may do without a contact.
-    if (lack && !isSimple(form_name)) return { text: `请填写${label_name}的${lack}`, field }
+    // An earlier errand may have begun at a station, and a simple address may do without a contact.
+    const isCalled = !(isStart && errand.chosen.again) && !isSimple(form_name)
+    if (lack && isCalled) return { text: `请填写${label_name}的${lack}`, field }
     const own: Addition = useStore().addressCustomizeAddition
     if (position && !addition && needsAddition(own) && isListed(errand, form_name))
       return { text: `地址缺少${own.address_customize_addition_label}，请前往补全地址`, field }

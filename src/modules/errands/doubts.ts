@@ -4,25 +4,27 @@ import { minuteOf } from '@/common/mixin'
 import { readPoint } from '@/platform/map-view/point'
 import { useStore } from '@/store'
 import { placeName } from '../address'
-import { leftBehind } from './doors'
 import { bothEnds, endItems } from './ends'
-import { endAt, far } from './standing'
+import { endAt, far, isSame } from './standing'
 import type { Errand } from './state'
 
 /** In words, which places of the map or the phone may not be where the customer wants them any more by then. */
 export function doubtsOf(errand: Errand, then: number) {
   const { location, at } = useStore().lastFix
   const isFound = isRecent(at, then) && readPoint(location)
+  const here = { position: location, addressTitle: errand.known.here?.addressTitle }
   return bothEnds.flatMap(end => {
-    const { since, position, addressTitle, area } = endAt(errand, end)
+    const place = endAt(errand, end)
+    const { since, position, addressTitle, area } = place
     if (!since || !readPoint(position)) return []
     const label = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)?.label_name
     const name = `${label}「${addressTitle || placeName(area)}」`
     if (!isFound)
       return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的地点，请确认`]
     const metres = getDistanceGPS(location, position)
-    // Where addresses aren't completed before, nobody has asked about a door that was typed.
-    const isFar = metres > far || leftBehind(errand)?.end === end
-    return isFar ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
+    // The phone may have been found only after the customer had agreed to its former place.
+    const isFormer = !isRecent(since, at) && !isSame(place, here)
+    const isElsewhere = metres > far || isFormer
+    return isElsewhere ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
   })
 }

@@ -183,7 +183,9 @@ export function endAt(site: Site, end: End) {
   // that was typed at the phone's place stays as long as that has the same name.
   const isHere = source === 'here' && doorAt && doorAt === place.addressTitle
   // One that was typed before any place was known isn't that of a saved address.
-  const isElsewhere = doorOf ? !isHere && !isNear(doorOf, place.position) : place.content
+  const isElsewhere = doorOf
+    ? !isHere && !isNear(doorOf, place.position)
+    : place.position && place.content
   if (isElsewhere) delete typed.content
   return { ...place, ...typed, source }
 }

@@ -25,7 +25,7 @@ import type { Given, Known } from './standing'
 import { valuesOf, type Values } from './values'
 import type { ErrandWindow } from './windows'
 
-/** What the customer has chosen by hand. All else is worked out anew whenever the form loads. */
+/** What the customer has chosen by hand, and what its form has shown. All else is worked out anew as it loads. */
 export interface Choices {
   /** The earlier errand that this one repeats. */
   again?: AgainOrder
@@ -145,8 +145,8 @@ export function newErrand(chosen = newChoices()): ErrandDraft {
 }
 
 /**
- * What tells an errand from another: all that the customer has given, without what the app notes beside it. A time can
- * pass while they wait to hear of the errand.
+ * What tells an errand from another. Its time can pass while the customer waits to hear of it, and the same door can
+ * be typed once more.
  */
 export const givenIn = ({ time: _time, shownTime: _shown, ends, ...others }: Fixed<Choices>) => ({
   ...others,
@@ -170,7 +170,7 @@ export function takeWeight({ chosen, delive_weights }: ErrandDraft, index: numbe
 export const mayChooseRider = ({ settingsInfo, typeInfo }: Errand) =>
   isOne(settingsInfo.open_user_run_assign_rider) && !isDriving(typeInfo?.kind)
 
-/** Only "as soon as possible" moves by itself. */
+/** The chosen time, or else the one that the form has shown: only "as soon as possible" moves by itself. */
 export const heldTime = ({ time, shownTime }: Fixed<Choices>) => (Number(time) ? time : shownTime)
 
 export const chosenRound = ({ reserveTimeList, chosen }: Errand) =>

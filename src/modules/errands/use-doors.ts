@@ -1,13 +1,17 @@
 import { onUnmounted, watch } from 'vue'
-import { onShow } from '@/common/screen'
+import { busy, need } from '@/common/action'
+import { isNear } from '@/common/fun'
+import { onShow, useOnTop } from '@/common/screen'
 import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
 import { isLoose, leftBehind, letGo, tieDoor } from './doors'
 import { bothEnds, type End } from './ends'
-import { confirmAt, endAt, enterAt, type Site } from './standing'
+import { confirmAt, endAt, enterAt, isLocated, type Site } from './standing'
 import { useAtRest } from './use-at-rest'
 
 interface Screen {
+  /** Looks for the phone, if it wasn't found just now. */
+  look: () => Promise<unknown>
   /** Stores what the customer has given. */
   keep: () => void
   /** Opens an end whose door has to be typed anew. */
@@ -18,7 +22,9 @@ interface Screen {
  * Keeps each door at the place that stood there when it was typed. If the phone is then found elsewhere, only the
  * customer knows where the errand goes, so they are asked.
  */
-export function useDoors(site: Site, { keep, open }: Screen) {
+export function useDoors(site: Site, { look, keep, open }: Screen) {
+  const isOnTop = useOnTop()
+
   watch(
     () => bothEnds.filter(end => isLoose(site, end)),
     ends => ends.forEach(end => tieDoor(site, end)),
@@ -39,16 +45,28 @@ export function useDoors(site: Site, { keep, open }: Screen) {
     }
     // A step back is no answer.
     if (index === 1) confirmAt(site, end)
-    keep()
     return index === 1
   }
 
   let answer: Promise<boolean> | undefined
 
-  /** Returns whether all doors are where the customer wants them. */
+  /** Asks, if there is something to ask. Returns whether the doors are where the customer wants them. */
   async function settle() {
     const left = leftBehind(site)
     return left ? (answer ??= ask(left).finally(() => (answer = undefined))) : true
+  }
+
+  /** Waits for a phone that is still looked for. Nobody agrees to a place that they haven't seen. */
+  async function agree(ends: End[]) {
+    const found = ends.filter(end => isLocated(site, end))
+    const seen = found.map(end => endAt(site, end))
+    if (found.length) await busy('加载中...', look)
+    if (!isOnTop()) return false
+    const isSeen = seen.every(({ position }, at) =>
+      isNear(position, endAt(site, found[at]).position),
+    )
+    need(isSeen, '您的位置有变化，请确认')
+    return settle()
   }
 
   // Nobody is interrupted while they type, or look for a place on the map.
@@ -64,5 +82,5 @@ export function useDoors(site: Site, { keep, open }: Screen) {
   onShow(free)
   onUnmounted(free)
 
-  return { settle }
+  return { agree }
 }
