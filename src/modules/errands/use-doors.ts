@@ -35,7 +35,7 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
     const { index } = await showModal({
       title: '提示',
       content: `您现在在「${found.addressTitle}」，地址仍是「${addressTitle}」「${content}」`,
-      buttons: [{ text: '改到这里' }, { text: '不用改' }],
+      buttons: [{ text: '改到这里' }, { text: '不用改', color: 'var(--text-1)' }],
     })
     if (index === 0) {
       enterAt(site, end, { ...found, since: site.known.since, content: '' })
