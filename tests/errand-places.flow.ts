@@ -452,10 +452,14 @@ it('goes from a typed door to another place only where the customer has the phon
     [station, `${here}「8楼803」`],
     [inn, '鼓楼客栈'],
   ] as const) {
+    const release = app.holdPosition()
     await passes(60, place)
-    await app.settled()
     expect(await lines()).toContain(`${here}「8楼803」`)
     await app.press('重新定位')
+    await app.sees('正在获取位置')
+    // The phone takes longer than the tab waits.
+    await expect.poll(lines).toContain(here)
+    release()
     await expect.poll(lines).toContain(shown)
     await app.settled()
   }

@@ -145,16 +145,17 @@ export function newErrand(chosen = newChoices()): ErrandDraft {
 }
 
 /**
- * What tells an errand from another. Its time can pass while the customer waits to hear of it, and the same door can
- * be typed once more.
+ * What tells an errand from another: all that the customer has given, but for its time, which can pass while they wait
+ * to hear of it. The same door can be typed once more.
  */
-export const givenIn = ({ time: _time, shownTime: _shown, ends, ...others }: Fixed<Choices>) => ({
-  ...others,
-  ends: bothEnds.map(end => {
+export function givenIn({ ends, ...others }: Fixed<Choices>) {
+  const noted = { time: undefined, shownTime: undefined, usual: undefined, gone: undefined }
+  const given = bothEnds.map(end => {
     const { place, typed: { name, phone, content } = {} } = ends[end] ?? {}
     return { place, name, phone, content }
-  }),
-})
+  })
+  return { ...others, ...noted, ends: given }
+}
 
 /** Notes what was dropped of the customer's choices, until they hear of it on the form. */
 export function noteGone({ chosen }: ErrandDraft, ...names: string[]) {

@@ -6,7 +6,7 @@ import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
 import { isLoose, leftBehind, letGo, tieDoor } from './doors'
 import { bothEnds, type End } from './ends'
-import { confirmAt, endAt, enterAt, isLocated, type Site } from './standing'
+import { confirmAt, endAt, enterAt, type Site } from './standing'
 import { useAtRest } from './use-at-rest'
 
 interface Screen {
@@ -58,7 +58,7 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
 
   /** Waits for a phone that is still looked for. Nobody agrees to a place that they haven't seen. */
   async function agree(ends: End[]) {
-    const found = ends.filter(end => isLocated(site, end))
+    const found = ends.filter(end => endAt(site, end).source === 'here')
     const seen = found.map(end => endAt(site, end))
     if (found.length) await busy('加载中...', look)
     if (!isOnTop()) return false

@@ -53,16 +53,21 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
   onBack(namePin)
 
   const isLocating = ref(false)
+  const searches = ref(0)
   async function find(search: Promise<unknown>) {
     isLocating.value = true
-    const found = search.then(() => nameHere(keyType)).then(() => updateUserLocation(true))
+    searches.value++
+    const found = search
+      .then(() => nameHere(keyType))
+      .finally(() => searches.value--)
+      .then(() => updateUserLocation(true))
     // What takes longer still counts when it comes.
     await Promise.race([found, pause(patience)]).finally(() => (isLocating.value = false))
   }
 
   // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
   watch(
-    () => !isLocating.value && own.value?.source === 'here' && isLoose(site, end.value!),
+    () => !searches.value && own.value?.source === 'here' && isLoose(site, end.value!),
     is => is && changeChoices(type()!, () => tieDoor(site, end.value!)),
   )
 
