@@ -1,4 +1,4 @@
-import { getDistanceGPS } from '@/common/fun'
+import { getDistanceGPS, isNear } from '@/common/fun'
 import { isRecent } from '@/common/place'
 import { minuteOf } from '@/common/mixin'
 import { readPoint } from '@/platform/map-view/point'
@@ -12,18 +12,22 @@ import type { Errand } from './state'
 export function doubtsOf(errand: Errand, then: number) {
   const { location, at } = useStore().lastFix
   const isFound = isRecent(at, then) && readPoint(location)
-  const here = { position: location, addressTitle: errand.known.here?.addressTitle }
+  const { here, pin } = errand.known
+  // The map service may have yet to name the place there.
+  const addressTitle = isNear(here?.location, location) ? here?.addressTitle : ''
+  const present = { position: location, addressTitle }
   return bothEnds.flatMap(end => {
     const place = endAt(errand, end)
-    const { since, position, addressTitle, area } = place
+    const { since, position, area } = place
     if (!since || !readPoint(position)) return []
     const label = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)?.label_name
-    const name = `${label}「${addressTitle || placeName(area)}」`
+    const name = `${label}「${place.addressTitle || placeName(area)}」`
     if (!isFound)
       return isRecent(since, then) ? [] : [`${name}是${minuteOf(since / 1000)}的地点，请确认`]
     const metres = getDistanceGPS(location, position)
-    // The phone may have been found only after the customer had agreed to its former place.
-    const isFormer = !isRecent(since, at) && !isSame(place, here)
+    // The phone may have been found only after the customer had agreed to its former place. A pin was put by hand.
+    const isPin = isNear(pin?.location, position)
+    const isFormer = !isPin && !isRecent(since, then) && !isSame(place, present)
     const isElsewhere = metres > far || isFormer
     return isElsewhere ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
   })

@@ -23,7 +23,7 @@ import type { ExpressParcel } from './records'
 import { doubtsOf } from './doubts'
 import { createRequest } from './request'
 import { isLocated, isOnMap } from './standing'
-import { givenIn, heldTime } from './state'
+import { givenIn } from './state'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
@@ -71,7 +71,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     if (placing.orderId.value) return placing.leadOn()
     const isPriced = !pricing.isPricing.value && !shop.lacksPrice()
     const seen = isPriced ? errand.quote?.actual : undefined
-    const time = heldTime(errand.chosen)
+    const time = times.shown()
     if (await waitFor(() => times.renew())) return
     await locate()
     await learnFields()
@@ -82,7 +82,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     const isDearer = Number(errand.quote?.actual) > Number(seen)
     need(!isDearer, '价格有变动，请确认后重新提交')
     // Until the rounds have come, the form says that it starts at once.
-    need(same(time, heldTime(errand.chosen)), '时间有变动，请确认后重新提交')
+    need(same(time, times.shown()), '时间有变动，请确认后重新提交')
     await pricing.submit({ check, send: submitOrder })
   })
 

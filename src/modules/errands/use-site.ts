@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef, type Ref } from 'vue'
 import { addressAllList } from '@/api/api-list'
 import { unasked } from '@/api/service'
+import { isNear } from '@/common/fun'
 import { peek } from '@/common/hand-over'
 import { unlessEnded, useRecord } from '@/common/loading'
 import { lookAgain } from '@/common/place'
@@ -44,7 +45,10 @@ function useKnown(shop?: Known['shop']) {
       return pin.location && same(pin.zone_id, store.zone_id) ? pin : undefined
     }),
     here: computed(() => (store.lastFix.at ? store.riderLocationInfo : undefined)),
-    since: computed(() => store.lastFix.at),
+    // Until the map service has named where the phone is, the place is that of an earlier fix.
+    since: computed<number | undefined>((before = 1) =>
+      isNear(store.riderLocationInfo.location, store.lastFix.location) ? store.lastFix.at : before,
+    ),
     home,
     book: computed(() => book.value),
     saved,

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { reserveTimeListRun } from '@/api/api-list'
 import { serverDate, serverTime } from '@/api/server-clock'
+import { busy } from '@/common/action'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { onShow, useSheet } from '@/common/screen'
 import { isOne, same } from '@/common/values'
@@ -19,7 +20,8 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   const windows = useSheet()
   const rounds = useSheet()
   const days = shallowRef<Slot[][]>([])
-  let takenOn = ''
+  /** The day for which the times have their names. */
+  let day = ''
 
   function calculateSlots() {
     const isTodayFirstZero = !isOne(fieldWith(errand, 'time')?.is_required)
@@ -30,7 +32,6 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   function takeTime(errand: ErrandDraft) {
     const { chosen } = errand
     const time = heldTime(chosen)
-    takenOn = serverDate().toDateString()
     if (fieldWith(errand, 'time')) {
       calculateSlots()
       const slot = slotAgain(days.value, Number(chosen.time ?? 0), serverDate())
@@ -60,12 +61,17 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
       renewTime(errand)
     })
 
+  const today = () => serverDate().toDateString()
+
   async function loadRounds() {
-    if (!fieldWith(errand, 'time') || !isOne(errand.settingsInfo.reserve_run_open)) return
-    const question = { run_kind: errand.typeInfo!.kind }
-    const reply = await reserveTimeListRun(question, { repeats: true }).catch(unlessEnded)
-    const list = dataOf(reply)
-    if (list !== undefined) set(errand => (errand.reserveTimeList = list ?? []))
+    if (fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open)) {
+      const question = { run_kind: errand.typeInfo!.kind }
+      const reply = await reserveTimeListRun(question, { repeats: true }).catch(unlessEnded)
+      const list = dataOf(reply)
+      if (list === undefined) return
+      set(errand => (errand.reserveTimeList = list ?? []))
+    }
+    day = today()
   }
 
   /** The present minute, which stands for "as soon as possible" where the operator wants a time. */
@@ -78,11 +84,9 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     return end > 0 && end + (isNow() ? 60 : 0) <= serverTime()
   }
 
-  /** Since midnight, "tomorrow" is another day. */
-  const isOfToday = () => !takenOn || takenOn === serverDate().toDateString()
-
   async function replace() {
-    if (!hasPassed() && isOfToday()) return false
+    // Since midnight, "tomorrow" is another day.
+    if (!hasPassed() && day === today()) return false
     await loadRounds()
     let isGone = false
     await change(errand => void (isGone = renewTime(errand)))
@@ -107,7 +111,10 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     },
     renew,
     isOver: () => hasPassed() && !isNow(),
-    openTime({ first_text, label_name }: RunFormItem) {
+    /** The time that stands on the form; empty for as soon as possible. */
+    shown: () => (isNow() ? '' : chosenTime(errand)),
+    async openTime({ first_text, label_name }: RunFormItem) {
+      await busy('加载中...', renew)
       if (errand.reserveTimeList.length) return rounds.open()
       calculateSlots()
       picker.open({
