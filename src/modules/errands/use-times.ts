@@ -1,8 +1,9 @@
 import { shallowRef } from 'vue'
 import { reserveTimeListRun } from '@/api/api-list'
 import { serverDate, serverTime } from '@/api/server-clock'
-import { busy } from '@/common/action'
+import { busy, pause } from '@/common/action'
 import { dataOf, unlessEnded } from '@/common/loading'
+import { patience } from '@/common/place'
 import { onShow, useSheet } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
@@ -114,7 +115,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     /** The time that stands on the form; empty for as soon as possible. */
     shown: () => (isNow() ? '' : chosenTime(errand)),
     async openTime({ first_text, label_name }: RunFormItem) {
-      await busy('加载中...', renew)
+      await busy('加载中...', () => Promise.race([renew(), pause(patience)]))
       if (errand.reserveTimeList.length) return rounds.open()
       calculateSlots()
       picker.open({
