@@ -396,10 +396,11 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
     'settings.run_delivery_address': campusPoints,
   }
   const me = await ordering(11, { control: { set } })
-  await me.press('常用收货地址')
-  await me.tap('北区宿舍')
-  await me.tap('1栋楼下')
-  await me.tap('确定')
+  const choosePoint = async () => {
+    await me.press('常用收货地址')
+    for (const name of ['北区宿舍', '1栋楼下', '确定']) await me.tap(name)
+  }
+  await choosePoint()
   await me.page.getByPlaceholder('请输入联系人').fill('欧阳小雨')
   await me.page.getByPlaceholder('请输入联系电话').fill('13800138000')
   await me.page.getByPlaceholder('请输入详细地址').fill('101')
@@ -418,10 +419,7 @@ it('goes to the delivery point of the last errand, with the contact there', asyn
   await me.total()
   await me.tapSubmit()
   await me.sees('地址缺少工号，请前往补全地址')
-  await me.press('常用收货地址')
-  await me.tap('北区宿舍')
-  await me.tap('1栋楼下')
-  await me.tap('确定')
+  await choosePoint()
   await me.field('工号').fill('0815')
   await me.tap('保存')
   await me.sees('北区宿舍-1栋楼下「101」0815')

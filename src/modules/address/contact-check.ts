@@ -55,6 +55,12 @@ export const presetWords: ContactWords = {
 export const needsAddition = (addition: Addition) =>
   isOne(addition.address_customize_addition) && isOne(addition.address_customize_addition_must)
 
+/** What to say of an address that lacks the operator's extra field. */
+export const missingAddition = ({ addition_text }: Contact, addition: Addition) =>
+  !addition_text && needsAddition(addition)
+    ? `地址缺少${addition.address_customize_addition_label}，请前往补全地址`
+    : undefined
+
 export const needsDetail = ({ open_require_address }: Settings, words?: ContactWords) =>
   words?.needsDetail || code(open_require_address) !== 0
 

@@ -2,7 +2,7 @@ import { getData, saveData } from '@/common/fun'
 import { useStore } from '@/store'
 import type { PresetAddress } from '@/store/types'
 import type { Addition } from './address'
-import { needsAddition } from './contact-check'
+import { missingAddition } from './contact-check'
 
 /** The operator's lists of fixed addresses: for takeaway, and for an errand's delivery and pickup. */
 const lists = {
@@ -35,4 +35,4 @@ export function savePresets(type: PresetType) {
 /** Whether an entry can be ordered to. The form "rider_simple" asks for its contact by itself. */
 export const isComplete = (entry: PresetAddress, addition: Addition, formName?: string) =>
   Boolean(formName === 'rider_simple' || (entry.name && entry.phone && entry.content)) &&
-  Boolean(entry.addition_text || !needsAddition(addition))
+  !missingAddition(entry, addition)

@@ -94,7 +94,7 @@ declare module '@/api/replies' {
   }
 }
 
-/** What the customer has chosen by hand, and what the checkout has shown. All else is worked out anew whenever the checkout loads. */
+/** What the customer has chosen by hand, and what the checkout has shown. All else is worked out anew as it loads. */
 export interface Choices {
   tab?: Tab
   dineWay?: DineWay

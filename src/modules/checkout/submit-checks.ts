@@ -1,5 +1,5 @@
 import { code, isOne } from '@/common/values'
-import { needsAddition } from '../address'
+import { missingAddition } from '../address'
 import { chosenFee } from '../surcharges'
 import type { CustomizeFeeGroup } from './custom-fees'
 import {
@@ -33,14 +33,10 @@ const forAddress: Check[] = [
     !(addressInfo.name && addressInfo.phone) && { leadsTo: 'contact' },
   ({ addressInfo }) => unless(addressInfo.name, '请填写收货联系人'),
   ({ addressInfo }) => unless(addressInfo.phone, '请填写收货联系手机号'),
-  ({ addressInfo, additionInfo, isCanChangeAddress }) =>
-    isCanChangeAddress &&
-    needsAddition(additionInfo) &&
-    !addressInfo.addition_text && {
-      text: `地址缺少${additionInfo.address_customize_addition_label}，请前往补全地址`,
-      duration: 3000,
-      leadsTo: 'address',
-    },
+  ({ addressInfo, additionInfo, isCanChangeAddress }) => {
+    const text = isCanChangeAddress && missingAddition(addressInfo, additionInfo)
+    return text ? { text, duration: 3000, leadsTo: 'address' } : undefined
+  },
 ]
 
 const forFetching: Check[] = [

@@ -1,6 +1,6 @@
 import { isOne } from '@/common/values'
 import { useStore } from '@/store'
-import { needsAddition, type Addition } from '../address'
+import { missingAddition } from '../address'
 import { addressAt, endOf, isFromList, isSimple } from './addresses'
 import { addressesOf } from './completion'
 import { fieldWith, isPrint, missingField, type Field } from './form'
@@ -48,13 +48,12 @@ function missingDetail(errand: Errand): Refusal | undefined {
     // Nobody is called at a station.
     if (!isAsked || (isStart && fieldWith(errand, 'menu', 'pick_dealer'))) continue
     const { isRequiredName, isRequiredPhone } = addressesOf(errand)[end]
-    const { name, phone, position, addition } = addressAt(errand.values, end)
+    const { name, phone, position, addition: addition_text } = addressAt(errand.values, end)
     const lack = isRequiredName && !name ? '联系人' : isRequiredPhone && !phone && '联系电话'
     // An earlier errand may have begun at a station, and a simple address may do without a contact.
     const isCalled = !(isStart && errand.chosen.again) && !isSimple(form_name)
     if (lack && isCalled) return { text: `请填写${label_name}的${lack}`, field }
-    const own: Addition = useStore().addressCustomizeAddition
-    if (position && !addition && needsAddition(own) && isListed(errand, form_name))
-      return { text: `地址缺少${own.address_customize_addition_label}，请前往补全地址`, field }
+    const text = missingAddition({ addition_text }, useStore().addressCustomizeAddition)
+    if (text && position && isListed(errand, form_name)) return { text, field }
   }
 }

@@ -29,7 +29,10 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     days.value = localSlots(serverDate(), errand.settingsInfo, { isTodayFirstZero })
   }
 
-  /** Takes the time that the errand has, or the first one if that is over. Returns whether it is. */
+  /**
+   * Takes the time that the errand has, or the first one if that is over. Then the customer hears of it. Returns
+   * whether it is.
+   */
   function takeTime(errand: ErrandDraft) {
     const { chosen } = errand
     const time = heldTime(chosen)
@@ -43,15 +46,16 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
       errand.dateSimpleInfo = open.find(window => same(window.time, time)) ?? open[0]
     }
     const isOver = Number(time) > 0 && !same(chosenTime(errand), time)
-    if (isOver) delete chosen.time
+    if (isOver) {
+      delete chosen.time
+      noteGone(errand, '时间')
+    }
     chosen.shownTime = chosenRound(errand)?.value ?? errand.dateSimpleInfo.time
     return isOver
   }
 
-  /** The same once the form stands there. Whoever has seen another time hears of it. */
   function renewTime(errand: ErrandDraft) {
     const isGone = takeTime(errand)
-    if (isGone) noteGone(errand, '时间')
     coupons.renewForTime(errand)
     return isGone
   }
@@ -108,7 +112,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     days,
     async begin() {
       await loadRounds()
-      set(errand => takeTime(errand) && noteGone(errand, '时间'))
+      set(takeTime)
     },
     renew,
     isOver: () => hasPassed() && !isNow(),
