@@ -276,6 +276,34 @@ describe('a time that passes while the form is open', () => {
     await me.noDialog()
   })
 
+  it.each([
+    [21, 'rounds', '送达时间', ['明天 16:30-17:30'], '明天 16:30', '今天 16:30'],
+    [41, 'errands', '到场时间', ['明天', '确定'], '明天上午 8:00 ~ 11:30', '今天上午 8:00 ~ 11:30'],
+  ])(
+    'is named in the last question, which is asked anew on another day: %i',
+    async (type, mode, row, taps, told, toldLater) => {
+      const me = await ordering(type, {
+        geolocation: { longitude: 118.63, latitude: 29.05 },
+        permissions: ['geolocation'],
+        stored: { appGetLocation: true },
+        control: { mode: mode as 'city' },
+      })
+      if (type === 21) await me.takeUsual('收货地址')
+      await me.row(row)
+      for (const tap of taps) await me.tap(tap)
+      await me.total()
+      await me.tapSubmit()
+      await expect.poll(me.dialog).toContain(`确定要提交订单吗？\n预约时间：${told}`)
+      await me.lookAway(() => me.later(10 * 3600))
+      await me.confirm(told)
+      await me.sees('时间有变动，请确认后重新提交')
+      await me.total()
+      await me.tapSubmit()
+      await me.confirm(`预约时间：${toldLater}`)
+      await expect.poll(me.errands).toHaveLength(1)
+    },
+  )
+
   it('stops whoever has sent an errand at once before its rounds were there', async () => {
     const me = await ordering(46, { control: { mode: 'rounds' } })
     const release = await me.hold('/customer2/reserveTimeListRun')

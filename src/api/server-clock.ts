@@ -10,3 +10,6 @@ export const clockOffset = () => Number(getData('differenceTime')) || 0
 export const serverTime = () => Math.floor(Date.now() / 1000) + clockOffset()
 
 export const serverDate = () => new Date(serverTime() * 1000)
+
+/** Tells one day from another: since midnight, "tomorrow" is today. */
+export const today = () => serverDate().toDateString()

@@ -47,29 +47,34 @@ it('moves on when today is over, and sends the customer elsewhere when no day is
 it('begins another day with its first time, and reopens with the chosen one', async () => {
   const days = localSlots(new Date(2026, 2, 31, 12, 53), {})
   // Chosen from a list that began earlier.
-  const dateInfo = { ...soonest, time: days[0][1].time, leftCurIndex: 0, rightCurIndex: 4 }
+  const dateInfo = { ...soonest, time: days[0][2].time, leftCurIndex: 0, rightCurIndex: 4 }
   const picker = mount(LocalSlots, { global, props: { show: true, days, dateInfo } })
   const marked = () => picker.findAll('.on').map(button => button.text())
-  expect(marked()).toEqual(['今天', '13:40'])
+  expect(marked()).toEqual(['今天', '13:50'])
 
   await picker.findAll('.left button')[1].trigger('click')
   expect(marked()).toEqual(['明天', '00:00'])
   await picker.setProps({ show: false })
   await picker.setProps({ show: true })
-  expect(marked()).toEqual(['今天', '13:40'])
+  expect(marked()).toEqual(['今天', '13:50'])
 
+  await picker.setProps({ days: localSlots(new Date(2026, 2, 31, 13, 5), {}) })
+  expect(marked()).toEqual(['今天', '13:50'])
   await picker.findAll('.right button')[0].trigger('click')
   expect(picker.emitted('confirm')).toMatchObject([[{ rightName: 'soon', time: 0 }]])
   expect(picker.emitted('update:show')).toEqual([[false]])
 })
 
-it('tells of another shift only', async () => {
+it('tells of another shift only, also once a round has closed while the list was open', async () => {
   const picker = mount(QvNewDateReserve, {
     global,
     props: { show: true, labels: ['noon', 'evening'], chosen: 1 },
   })
-  const [noon, evening] = picker.findAll('.right button')
-  await evening.trigger('click')
-  await noon.trigger('click')
-  expect(picker.emitted('confirm')).toEqual([[0]])
+  const second = picker.findAll('.right button')[1]
+  await second.trigger('click')
+  expect(picker.emitted('confirm')).toBeUndefined()
+  await picker.setProps({ labels: ['evening', 'tomorrow'], chosen: 0 })
+  expect(picker.find('.right .on').text()).toBe('evening')
+  await second.trigger('click')
+  expect(picker.emitted('confirm')).toEqual([[1]])
 })

@@ -1,6 +1,6 @@
 import { assureZone, orderAll, orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
-import { serverTime } from '@/api/server-clock'
+import { serverDate, serverTime } from '@/api/server-clock'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
 import { agreed, goToField, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
@@ -15,6 +15,7 @@ import type { Code } from '@/store/types'
 import { beyond, contentsOf, linesOf, setDealOrdered, takeOrdered, type Cart } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
+import { momentName } from '../time-slots'
 import type { Context } from './context'
 import { isForDeal, type Entry } from './entry'
 import { GOODS_GONE, stale, type Notice } from './notices'
@@ -126,6 +127,7 @@ export function useOrder(
       create: orderComplex,
       idOf: placed => placed?.ids?.[0],
       contents: () => contentsOf(cart),
+      time: () => momentName(checkout.dateInfo.time, serverDate()),
       clearUp: () => clearAfterOrder(cart!),
     })
     if (reply.status === 1) {

@@ -156,6 +156,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       create: runCreate,
       idOf: order => order?.id,
       contents: () => givenIn(errand.chosen),
+      time: times.name,
       doubts,
       clearUp: clearAfterOrder,
     })

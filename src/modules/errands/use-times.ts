@@ -1,23 +1,30 @@
 import { shallowRef } from 'vue'
 import { reserveTimeListRun } from '@/api/api-list'
-import { serverDate, serverTime } from '@/api/server-clock'
+import { serverDate, serverTime, today } from '@/api/server-clock'
 import { busy, pause } from '@/common/action'
 import { dataOf, unlessEnded } from '@/common/loading'
 import { patience } from '@/common/place'
 import { onShow, useSheet } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../time-slots'
+import {
+  chooseSlot,
+  localSlots,
+  momentName,
+  slotAgain,
+  type DateInfo,
+  type Slot,
+} from '../time-slots'
 import type { Context } from './context'
 import { fieldWith } from './form'
 import type { RunFormItem } from './records'
 import { chosenRound, chosenTime, heldTime, noteGone, type ErrandDraft } from './state'
 import type { Pricing } from './use-pricing'
-import { openWindows, type ErrandWindow } from './windows'
+import { openWindows, windowName, type ErrandWindow } from './windows'
 
 /** When the errand is to be done. Another time may bring other coupons. */
 export function useTimes({ errand, change, set }: Context, { coupons }: Pricing) {
-  const picker = useSheet<DateInfo>()
+  const picker = useSheet<Pick<DateInfo, 'firstDateText' | 'dateTitle'>>()
   const windows = useSheet()
   const rounds = useSheet()
   const days = shallowRef<Slot[][]>([])
@@ -66,8 +73,6 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
       renewTime(errand)
     })
 
-  const today = () => serverDate().toDateString()
-
   async function loadRounds() {
     if (fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open)) {
       const question = { run_kind: errand.typeInfo!.kind }
@@ -90,8 +95,10 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   }
 
   async function replace() {
-    // Since midnight, "tomorrow" is another day.
-    if (!hasPassed() && day === today()) return false
+    const isNewDay = day !== today()
+    if (!hasPassed() && !isNewDay) return false
+    // From a list that is replaced, another time would be taken than the one that was tapped.
+    if (isNewDay) for (const list of [picker, windows, rounds]) list.show = false
     await loadRounds()
     let isGone = false
     await change(errand => void (isGone = renewTime(errand)))
@@ -105,6 +112,9 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
 
   onShow(() => errand.typeInfo && renew())
 
+  /** The time that stands on the form; empty for as soon as possible. */
+  const shown = () => (isNow() ? '' : chosenTime(errand))
+
   return {
     picker,
     windows,
@@ -116,14 +126,19 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     },
     renew,
     isOver: () => hasPassed() && !isNow(),
-    /** The time that stands on the form; empty for as soon as possible. */
-    shown: () => (isNow() ? '' : chosenTime(errand)),
+    shown,
+    /** The same in the words of today. Of a window, the moment is only its end. */
+    name() {
+      const now = serverDate()
+      const isChosen = ({ time }: ErrandWindow) => same(time, shown())
+      const window = fieldWith(errand, 'window') && openWindows(now).find(isChosen)
+      return window ? windowName(window) : momentName(shown(), now)
+    },
     async openTime({ first_text, label_name }: RunFormItem) {
       await busy('加载中...', () => Promise.race([renew(), pause(patience)]))
       if (errand.reserveTimeList.length) return rounds.open()
       calculateSlots()
       picker.open({
-        ...errand.dateInfo,
         firstDateText: first_text || '立即送达',
         dateTitle: `请选择${label_name}`,
       })

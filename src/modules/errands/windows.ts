@@ -32,6 +32,9 @@ export const openWindows = (now: Date): ErrandWindow[] =>
     )
     .filter(({ time }) => time >= now.getTime() / 1000 + LEAST_LEFT)
 
+export const windowName = ({ leftName, rightTitle, rightName }: ErrandWindow) =>
+  `${leftName}${rightTitle} ${rightName}`
+
 /** The window at a place or, if that is over, the one that comes next. */
 export const windowFrom = (windows: readonly ErrandWindow[], day: number, part = 0) =>
   windows.find(
