@@ -109,6 +109,48 @@ describe('times', () => {
     await shownTime().toContain('明天11:30')
   })
 
+  it.each([
+    ['rounds', '明天 19:00-20:00', '今天19:00-20:00', '今天 19:00'],
+    ['city', '12:00', '今天12:00', '今天 12:00'],
+  ])('has the times of today on another day: %s', async (operator, chosen, shown, told) => {
+    const me = await customer({}, { operator })
+    const list = () => me.top('[role=dialog]')
+    const open = () => me.top('.time-row').click()
+    await me.fillCart()
+    await me.toCheckout()
+    await open()
+    if (operator === 'city') await list().getByText('明天').click()
+    await list().getByText(chosen).click()
+    await me.priced()
+    await open()
+    await me.lookAway(() => me.later(18 * 3600))
+    await list().waitFor({ state: 'detached' })
+    await me.shown('.screen.top .time-row').toContain(shown)
+    await me.noDialog()
+    await open()
+    await list().locator('[aria-pressed=true]').getByText(chosen.slice(-5)).waitFor()
+    await me.page.goBack()
+    await me.payButton().click()
+    await me.confirm(`确定要提交订单吗？\n预约时间：${told}`)
+    await expect.poll(() => me.orders().length).toBe(1)
+  })
+
+  it('tells once that the round has closed which the home still offered', async () => {
+    const me = await customer({}, { operator: 'rounds' })
+    await me.go('/pages/index/index')
+    await me.downTo('附近好店')
+    await me.top('article').filter({ hasText: '老城牛肉面馆' }).first().click()
+    await me.page.waitForURL(/shop_id=1001/)
+    await me.add(['重庆小面', 2])
+    await me.later(8700)
+    await me.top('.cart-bar .go').click()
+    await me.confirm('您选择的时间已过，请重新选择')
+    await me.shown('.screen.top .time-row').toContain('明天11:30')
+    await me.page.goBack()
+    await me.toCheckout()
+    await me.noDialog()
+  })
+
   it('orders for the one that was chosen on the home of two rounds with the same deadline', async () => {
     const limit = Date.parse(tomorrowMorning()) / 1000
     const home = ['18:00', '19:00'].map(order => ({ cur_day: 1, order, limit_timestamp: limit }))

@@ -80,6 +80,7 @@ export function useCheckout(query: CheckoutQuery) {
   })
 
   async function initData() {
+    times.close()
     const loading = () => draft.change(load)
     const loaded = asCustomer(() => (skeletonShow.value ? loading() : busy('加载中...', loading)))()
     await loaded.finally(() => (skeletonShow.value = false))
@@ -134,7 +135,7 @@ export function useCheckout(query: CheckoutQuery) {
     // The customer may have changed the cart on another screen, which may still be adding to it.
     await optional(cartsFor(checkout).complete(checkout.shopId))
     if (skeletonShow.value) return
-    if (!checkout.shopInfo) return unasked(initData)
+    if (!checkout.shopInfo || times.isOld()) return unasked(initData)
     if (isAddressLost(checkout) || checkout.areFeesUnknown) complete()
     if (storedCart(checkout) !== checkout.cart) return renewCart()
   })

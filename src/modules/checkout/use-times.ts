@@ -1,10 +1,11 @@
 import { reserveTimeList } from '@/api/api-list'
-import { serverTime } from '@/api/server-clock'
+import { serverTime, today } from '@/api/server-clock'
 import { alert } from '@/common/fun'
 import { dataOf } from '@/common/loading'
 import { useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
+import { useStore } from '@/store'
 import { chosenShift } from '../shop-list'
 import type { DateInfo, ReserveShift } from '../time-slots'
 import type { Context } from './context'
@@ -42,7 +43,11 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
   const shifts = useSheet<{ labels: string[]; chosen: number }>()
   /** The way for which the held delivery rounds were loaded. */
   let scope = ''
+  /** The day for which all times have their names. */
+  let day = ''
   let isRequestedShopBusinessTimeList = false
+  /** The deadline of the round that the home shows as chosen. The first load can replace the home's rounds. */
+  let offeredLimit = chosenShift(useStore().settings)?.limit_timestamp
 
   async function getReserveTimeList(draft: Draft, { isNewWay = false } = {}) {
     // A voucher can be used at any time of its days.
@@ -87,8 +92,18 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
 
   return {
     getReserveTimeList,
-    /** The times of an earlier load may be over by now. Delivery rounds tell that by themselves. */
+    isOld: () => day !== today(),
+    /** From a list that is replaced, another time would be taken than the one that was tapped. */
+    close() {
+      for (const list of [shifts, slots.server, slots.local]) list.show = false
+    },
+    /**
+     * The times of an earlier load may be over by now. Delivery rounds tell that by themselves, but on another day they
+     * have other names.
+     */
     forget(draft: Draft) {
+      if (day !== today()) scope = ''
+      day = today()
       if (isReserveTime(draft)) return
       isRequestedShopBusinessTimeList = false
       slots.forget()
@@ -98,7 +113,9 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     async takeAgain(draft: Draft) {
       // A guest at a table has other delivery rounds than one who takes the meal away.
       if (scope !== getSubmitTypeScope(draft)) await getReserveTimeList(draft, { isNewWay: true })
-      const { times = {}, shownLimit } = draft.chosen
+      const { times = {}, shownLimit = isReserveTime(draft) ? offeredLimit : undefined } =
+        draft.chosen
+      offeredLimit = undefined
       const chosen = Object.values(times).find(({ time }) => Number(time))
       // An order may have been for today until now, though nobody has chosen that.
       draft.chosen.shownLimit = isReserveTime(draft) ? draft.dateInfo.limit : undefined
