@@ -1,8 +1,8 @@
-import { mixinCalcDiscountRate, mixinDump } from '@/common/mixin'
+import { mixinCalcDiscountRate } from '@/common/mixin'
 import { code, isOne } from '@/common/values'
 import { t, type TextKey } from '@/locales'
 import type { Code, Settings } from '@/store/types'
-import { salesText } from '../deals'
+import { rate, salesText } from '../deals'
 import { buyMoreRules, inTenths } from './buy-more'
 import { isForMembersOnly, isOutOfSaleTime } from './can-buy'
 import { dealKindOf, dealPrice } from './deal-kinds'
@@ -48,19 +48,19 @@ const seesMemberPrice = ({ shop_vip_property }: Goods, shop: Shop) =>
 
 function discountOf(goods: Goods, shown: number, memberPrice: Code) {
   const isSpecial = isOne(goods.is_dump)
-  if (isSpecial && memberPrice) return mixinDump(goods.price, memberPrice)
+  if (isSpecial && memberPrice) return rate(memberPrice, goods.price)
   if (!(shown < Number(goods.price))) return ''
-  if (isSpecial) return mixinCalcDiscountRate(goods.dump_rate ?? 100) + '折'
-  // Free goods are no fraction of their price.
-  return shown ? mixinDump(goods.price, shown) : ''
+  if (!isSpecial) return rate(shown, goods.price)
+  const tenths = mixinCalcDiscountRate(goods.dump_rate ?? 100)
+  return tenths ? tenths + '折' : ''
 }
 
 function lowest(goods: Goods) {
   const last = buyMoreRules(goods).at(-1)
-  const price = dealKindOf(goods)?.lowestPrice?.(goods)
+  const bargain = rate(dealKindOf(goods)?.lowestPrice?.(goods), goods.price)
   return {
     buyMore: last ? `最低${inTenths(last.discount)}折` : '',
-    bargain: Number(price) > 0 ? `最低${mixinDump(goods.price, price)}` : '',
+    bargain: bargain && `最低${bargain}`,
   }
 }
 

@@ -131,6 +131,12 @@ it.each<[string, Partial<Goods>, Partial<Shop>, object]>([
     {},
     { price: 0, formerPrice: '10.00', discount: '' },
   ],
+  [
+    'deals that cost next to nothing',
+    { market_type: 3, seckill: { status: 1, price: 0.01 }, shop_vip_money: 0.01 },
+    {},
+    { price: 0.01, discount: '' },
+  ],
   ['no reduction', {}, {}, { price: '10.00', formerPrice: '', discount: '', notes: [] }],
   [
     'pieces that get cheaper',
