@@ -11,9 +11,10 @@ const [rides, errandTab] = ['/pages/tabbar/drive-index', '/pages/tabbar/rider-in
 /** Where the phone is, and where a drag takes the pin. */
 const [here, there] = ['桂子街快递驿站', '书院名邸']
 /** The station is the nearest place at the corner as well, which is 220 metres away. */
-const [station, corner, inn] = [
+const [station, corner, around, inn] = [
   { longitude: 118.63, latitude: 29.05 },
   { longitude: 118.63, latitude: 29.048 },
+  { longitude: 118.633, latitude: 29.05 },
   { longitude: 118.611, latitude: 29.044 },
 ]
 const located: Visit = {
@@ -410,6 +411,20 @@ it.each([
   },
 )
 
+it('asks again before an errand goes to where the phone has gone on to since, and leads to its door', async () => {
+  await complete()
+  await app.field('详细地址').fill('8楼803')
+  await open('取货地址')
+  await passes(120)
+  await app.sees('您现在在「鼓楼客栈」')
+  await passes(120, { longitude: 118.62, latitude: 29.06 })
+  await app.confirm('您现在在「鼓楼客栈」', '改到这里')
+  await app.confirm('您现在在「灯市公寓」', '改到这里')
+  await expect.poll(() => panel('收货地址')).toContain('灯市公寓')
+  await app.page.keyboard.type('501')
+  expect(await app.field('详细地址').inputValue()).toBe('501')
+})
+
 it('waits for the phone before it goes on, and goes on with nothing that wasn’t shown', async () => {
   await complete()
   const goOn = async (minutes: number, place?: typeof inn) => {
@@ -434,7 +449,7 @@ it('waits for the phone before it goes on, and goes on with nothing that wasn’
 it('names how far an errand goes from a phone that was found only after 确定', async () => {
   await complete()
   const release = app.holdPosition()
-  await passes(120, { longitude: 118.633, latitude: 29.05 })
+  await passes(120, around)
   await app.press('确定')
   await total()
   release()
@@ -524,6 +539,23 @@ it.each([
   },
 )
 
+it.each([1, 2])(
+  'names how far a pin is that %i touches have put beside the phone',
+  async touches => {
+    app = await openScreen(rides, located)
+    await expect.poll(lines).toContain(here)
+    for (let touch = 0; touch < touches; touch++) {
+      if (touch) await passes(60, around)
+      await app.settled()
+      await dragMap(app, 20)
+    }
+    await app.settled()
+    await ride()
+    await passes(60, around)
+    await sent(`出发地「${here}」距您现在的位置约0.`)
+  },
+)
+
 it('sends an order though its last question was open for long', async () => {
   app = await openScreen(rides, located)
   await expect.poll(lines).toContain(here)
@@ -535,6 +567,27 @@ it('sends an order though its last question was open for long', async () => {
   await app.later(180)
   await app.confirm('确定要提交订单吗')
   await expect.poll(() => errands(app.operator)).toHaveLength(1)
+})
+
+it('brings an errand to where the customer has said last: on the home, or by having the phone looked for', async () => {
+  const set = { ...located.control!.set, 'settings.open_run_default_fetch_address': 0 }
+  app = await openStarted({ ...located, control: { set } })
+  const chooseAtHome = async (name: string) => {
+    await app.go('/pages/index/index')
+    await app.go('/pagesCommon/select-address-list')
+    await app.top('.part button').filter({ hasText: name }).first().click()
+    await expect.poll(app.route).toBe('/pages/index/index')
+    await app.go(errandTab)
+    await app.press('帮我取')
+    await expect.poll(lines).toContain(name)
+  }
+  await chooseAtHome('6幢1802')
+  await app.press('重新定位')
+  await expect.poll(lines).toContain(here)
+  await app.page.reload()
+  await app.press('帮我取')
+  await expect.poll(lines).toContain(here)
+  await chooseAtHome('3幢2单元501')
 })
 
 it('looks for the phone for a ride, though the customer has chosen an address on the home', async () => {

@@ -133,10 +133,11 @@ const shapesOf = {
     isUpdateOffered: flag,
     absence: record({ since: number, open: list(text) }),
     mapPin: record({
-      location: position,
+      location: optional(position),
       at: number,
       addressTitle: words,
       formattedAddress: words,
+      phone: optional(position),
     }),
   },
 

@@ -272,11 +272,16 @@ export interface RiderLocationInfo {
   addressTitle: string
 }
 
-/** Where the customer has put the pin of the errands' maps. Without a title, the place there has yet to be found. */
+/**
+ * Where the customer has put the pin of the errands' maps. Without a title, the place there has yet to be found. Without
+ * a location, they have asked to be where the phone is.
+ */
 export interface MapPin extends Partial<RiderLocationInfo> {
   zone_id: Code
   /** In milliseconds. */
   at: number
+  /** Where the phone was then. */
+  phone?: Position
 }
 
 export interface WeatherInfo {

@@ -148,8 +148,11 @@ it('leaves a door behind when the phone goes on to another place, but not the nu
   for (const step of typed) enterAt(errand, 'rider', step)
   errand.known.here = spot('车站', '118.642,29.05')
   expect(endAt(errand, 'rider')).toMatchObject({ content: 'B12', position: '118.642,29.05' })
-  errand.known.here = spot('客栈', at.inn)
-  expect(endAt(errand, 'rider')).toMatchObject({ content: '', phone: '0571888' })
+  // The next one may have the same name.
+  for (const name of ['车站', '客栈']) {
+    errand.known.here = spot(name, at.inn)
+    expect(endAt(errand, 'rider')).toMatchObject({ content: '', phone: '0571888' })
+  }
 
   errand.known.pin = { ...spot('客栈', '118.612,29.04'), at: 5, zone_id: 1 }
   enterAt(errand, 'rider', { content: 'B13' })

@@ -180,12 +180,10 @@ export function endAt(site: Site, end: End) {
     ...pick(found, parts),
   }
   // The door of one place leads nowhere at another. But indoors, a phone can find itself a street away, so a door
-  // that was typed at the phone's place stays as long as that has the same name.
-  const isHere = source === 'here' && doorAt && doorAt === place.addressTitle
+  // that was typed at the phone's place stays while the place of the same name isn't far off.
+  const ofDoor = { position: doorOf, addressTitle: source === 'here' ? doorAt : '' }
   // One that was typed before any place was known isn't that of a saved address.
-  const isElsewhere = doorOf
-    ? !isHere && !isNear(doorOf, place.position)
-    : place.position && place.content
+  const isElsewhere = doorOf ? !isSame(place, ofDoor) : place.position && place.content
   if (isElsewhere) delete typed.content
   return { ...place, ...typed, source }
 }

@@ -1,12 +1,11 @@
 import { onUnmounted, watch } from 'vue'
 import { busy, need } from '@/common/action'
-import { isNear } from '@/common/fun'
 import { onShow, useOnTop } from '@/common/screen'
 import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
 import { isLoose, leftBehind, letGo, tieDoor } from './doors'
 import { bothEnds, type End } from './ends'
-import { confirmAt, endAt, enterAt, type Site } from './standing'
+import { confirmAt, endAt, enterAt, isSame, type Site } from './standing'
 import { useAtRest } from './use-at-rest'
 
 interface Screen {
@@ -14,7 +13,7 @@ interface Screen {
   look: () => Promise<unknown>
   /** Stores what the customer has given. */
   keep: () => void
-  /** Opens an end whose door has to be typed anew. */
+  /** Leads to the door of an end, which has to be typed anew. */
   open: (end: End) => void
 }
 
@@ -30,7 +29,7 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
     ends => ends.forEach(end => tieDoor(site, end)),
   )
 
-  async function ask({ end, found }: NonNullable<ReturnType<typeof leftBehind>>) {
+  async function ask({ end, found }: NonNullable<ReturnType<typeof leftBehind>>): Promise<boolean> {
     const { addressTitle, content } = endAt(site, end)
     const { index } = await showModal({
       title: '提示',
@@ -38,9 +37,16 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
       buttons: [{ text: '改到这里' }, { text: '不用改', color: 'var(--text-1)' }],
     })
     if (index === 0) {
-      enterAt(site, end, { ...found, since: site.known.since, content: '' })
-      // As before, only a door holds it there.
-      site.chosen.ends[end]!.place!.source = 'here'
+      // The phone may have gone on since, to a place that nobody has agreed to, or back again.
+      await busy('加载中...', look)
+      const now = leftBehind(site)
+      const { since } = site.known
+      if (now && !isSame({ ...now.found, since }, found)) return ask(now)
+      if (now) {
+        enterAt(site, end, { ...now.found, since, content: '' })
+        // As before, only a door holds it there.
+        site.chosen.ends[end]!.place!.source = 'here'
+      }
       open(end)
     }
     // A step back is no answer.
@@ -62,9 +68,7 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
     const seen = found.map(end => endAt(site, end))
     if (found.length) await busy('加载中...', look)
     if (!isOnTop()) return false
-    const isSeen = seen.every(({ position }, at) =>
-      isNear(position, endAt(site, found[at]).position),
-    )
+    const isSeen = seen.every((place, at) => isSame(place, endAt(site, found[at])))
     need(isSeen, '您的位置有变化，请确认')
     return settle()
   }

@@ -98,12 +98,15 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
       // Whoever nudges the map means the same saved address, with its door and its contact.
       if (!followsMap() || (Number(id) && isNear(position, location))) return
       leave()
-      store.setMapPin({ location, at: Date.now(), zone_id: store.zone_id })
+      const { mapPin, lastFix, zone_id } = store
+      // Whoever nudges a pin beside the phone again hasn't looked where that is by now.
+      const phone = isNear(mapPin.phone, location) ? mapPin.phone : lastFix.location
+      store.setMapPin({ location, at: Date.now(), zone_id, phone })
       namePin()
     },
     refreshLocation: useAction(() => {
       if (followsMap()) leave()
-      store.setMapPin()
+      store.setMapPin({ at: Date.now(), zone_id: store.zone_id })
       return find(relocate())
     }),
   }

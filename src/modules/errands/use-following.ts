@@ -35,14 +35,15 @@ export function useFollowing(
   watch(here, async (now, before) => {
     if (!now?.position || !before?.position || now.position === before.position) return
     // A door that was typed under the same name may lead nowhere by now.
-    if (now.addressTitle === before.addressTitle && !now.content) return
+    const hasDoor = before.content || now.content
+    if (now.addressTitle === before.addressTitle && !hasDoor) return
     // The map has closed, but the place that was chosen there is only now on its way to the errand.
     await pause(0)
     if (here.value?.position !== now.position) return
     const end = bothEnds[ends.value.indexOf(here.value)]
     const field = endItems(errand.typeInfo!).find(({ form_name }) => form_name === end)
     const content = `您的位置有变化，${field?.label_name}现在是「${now.addressTitle}」`
-    const hint = before.content || now.content ? '，请核对详细地址' : ''
+    const hint = hasDoor ? '，请核对详细地址' : ''
     showModal({ title: '提示', content: content + hint, showCancel: false })
   })
 
