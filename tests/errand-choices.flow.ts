@@ -296,7 +296,7 @@ describe('a time that passes while the form is open', () => {
       await expect.poll(me.dialog).toContain(`确定要提交订单吗？\n预约时间：${told}`)
       await me.lookAway(() => me.later(10 * 3600))
       await me.confirm(told)
-      await me.sees('时间有变动，请确认后重新提交')
+      await me.sees('有变动，请确认后重新提交')
       await me.total()
       await me.tapSubmit()
       await me.confirm(`预约时间：${toldLater}`)

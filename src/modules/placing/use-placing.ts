@@ -86,10 +86,11 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
         doubts: told,
       },
       question: [['确定要提交订单吗？', ...told].join('\n')],
-      prepare() {
+      async prepare() {
+        const prepared = await visit(prepare())
         // Since the question was asked, "tomorrow" may have become today.
         need(time() === promised, '时间有变动，请确认后重新提交')
-        return visit(prepare())
+        return prepared
       },
       send: prepared => follow(changing({ kind, id: '' }, create(prepared))),
       isComplete: idOf,
