@@ -539,22 +539,23 @@ it.each([
   },
 )
 
-it.each([1, 2])(
-  'names how far a pin is that %i touches have put beside the phone',
-  async touches => {
-    app = await openScreen(rides, located)
-    await expect.poll(lines).toContain(here)
-    for (let touch = 0; touch < touches; touch++) {
-      if (touch) await passes(60, around)
-      await app.settled()
-      await dragMap(app, 20)
-    }
+it.each([
+  [1, around],
+  [2, around],
+  [1, corner],
+])('names how far a pin is that %i touches have put beside the phone', async (touches, place) => {
+  app = await openScreen(rides, located)
+  await expect.poll(lines).toContain(here)
+  for (let touch = 0; touch < touches; touch++) {
+    if (touch) await passes(60, place)
     await app.settled()
-    await ride()
-    await passes(60, around)
-    await sent(`出发地「${here}」距您现在的位置约0.`)
-  },
-)
+    await dragMap(app, 20)
+  }
+  await app.settled()
+  await ride()
+  await passes(60, place)
+  await sent(`出发地「${here}」距您现在的位置约0.`)
+})
 
 it('sends an order though its last question was open for long', async () => {
   app = await openScreen(rides, located)
@@ -569,25 +570,30 @@ it('sends an order though its last question was open for long', async () => {
   await expect.poll(() => errands(app.operator)).toHaveLength(1)
 })
 
-it('brings an errand to where the customer has said last: on the home, or by having the phone looked for', async () => {
+it('takes the phone’s place for an address of the home where the customer asks for that, and sees it', async () => {
   const set = { ...located.control!.set, 'settings.open_run_default_fetch_address': 0 }
   app = await openStarted({ ...located, control: { set } })
-  const chooseAtHome = async (name: string) => {
-    await app.go('/pages/index/index')
-    await app.go('/pagesCommon/select-address-list')
-    await app.top('.part button').filter({ hasText: name }).first().click()
-    await expect.poll(app.route).toBe('/pages/index/index')
-    await app.go(errandTab)
-    await app.press('帮我取')
-    await expect.poll(lines).toContain(name)
-  }
-  await chooseAtHome('6幢1802')
+  await app.go('/pages/index/index')
+  await app.go('/pagesCommon/select-address-list')
+  await app.top('.part button').filter({ hasText: '6幢1802' }).first().click()
+  await expect.poll(app.route).toBe('/pages/index/index')
+  await app.go(errandTab)
+  await app.press('帮我取')
+  await expect.poll(lines).toContain('澜庭花园')
+
+  const release = app.holdPosition()
+  await app.press('重新定位')
+  await app.tap('代取物品')
+  await expect.poll(() => panel('收货地址')).toContain('澜庭花园')
+  release()
+  await app.settled()
+  expect(await panel('收货地址')).toContain('澜庭花园')
+  await app.page.goBack()
   await app.press('重新定位')
   await expect.poll(lines).toContain(here)
   await app.page.reload()
   await app.press('帮我取')
   await expect.poll(lines).toContain(here)
-  await chooseAtHome('3幢2单元501')
 })
 
 it('looks for the phone for a ride, though the customer has chosen an address on the home', async () => {

@@ -133,7 +133,7 @@ const shapesOf = {
     isUpdateOffered: flag,
     absence: record({ since: number, open: list(text) }),
     mapPin: record({
-      location: optional(position),
+      location: position,
       at: number,
       addressTitle: words,
       formattedAddress: words,

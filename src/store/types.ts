@@ -272,15 +272,12 @@ export interface RiderLocationInfo {
   addressTitle: string
 }
 
-/**
- * Where the customer has put the pin of the errands' maps. Without a title, the place there has yet to be found. Without
- * a location, they have asked to be where the phone is.
- */
+/** Where the customer has put the pin of the errands' maps. Without a title, the place there has yet to be found. */
 export interface MapPin extends Partial<RiderLocationInfo> {
   zone_id: Code
   /** In milliseconds. */
   at: number
-  /** Where the phone was then. */
+  /** Where the app had found the phone by then. */
   phone?: Position
 }
 

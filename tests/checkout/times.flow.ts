@@ -123,8 +123,13 @@ describe('times', () => {
     await list().getByText(chosen).click()
     await me.priced()
     await open()
+    // The line isn't there at once.
+    const path = '/customer2/reserveTimeList'
+    await me.control({ force: { path, http: 500, times: 2 } })
     await me.lookAway(() => me.later(18 * 3600))
     await list().waitFor({ state: 'detached' })
+    await me.settled()
+    await (operator === 'city' ? me.payButton().click() : me.lookAway())
     await me.shown('.screen.top .time-row').toContain(shown)
     await me.noDialog()
     await open()
@@ -146,6 +151,7 @@ describe('times', () => {
     await me.top('.cart-bar .go').click()
     await me.confirm('您选择的时间已过，请重新选择')
     await me.shown('.screen.top .time-row').toContain('明天11:30')
+    await me.noDialog()
     await me.page.goBack()
     await me.toCheckout()
     await me.noDialog()

@@ -47,19 +47,17 @@ it('moves on when today is over, and sends the customer elsewhere when no day is
 it('begins another day with its first time, and reopens with the chosen one', async () => {
   const days = localSlots(new Date(2026, 2, 31, 12, 53), {})
   // Chosen from a list that began earlier.
-  const dateInfo = { ...soonest, time: days[0][2].time, leftCurIndex: 0, rightCurIndex: 4 }
+  const dateInfo = { ...soonest, time: days[0][1].time, leftCurIndex: 0, rightCurIndex: 4 }
   const picker = mount(LocalSlots, { global, props: { show: true, days, dateInfo } })
   const marked = () => picker.findAll('.on').map(button => button.text())
-  expect(marked()).toEqual(['今天', '13:50'])
+  expect(marked()).toEqual(['今天', '13:40'])
 
   await picker.findAll('.left button')[1].trigger('click')
   expect(marked()).toEqual(['明天', '00:00'])
   await picker.setProps({ show: false })
   await picker.setProps({ show: true })
-  expect(marked()).toEqual(['今天', '13:50'])
+  expect(marked()).toEqual(['今天', '13:40'])
 
-  await picker.setProps({ days: localSlots(new Date(2026, 2, 31, 13, 5), {}) })
-  expect(marked()).toEqual(['今天', '13:50'])
   await picker.findAll('.right button')[0].trigger('click')
   expect(picker.emitted('confirm')).toMatchObject([[{ rightName: 'soon', time: 0 }]])
   expect(picker.emitted('update:show')).toEqual([[false]])

@@ -80,7 +80,6 @@ export function useCheckout(query: CheckoutQuery) {
   })
 
   async function initData() {
-    times.close()
     const loading = () => draft.change(load)
     const loaded = asCustomer(() => (skeletonShow.value ? loading() : busy('加载中...', loading)))()
     await loaded.finally(() => (skeletonShow.value = false))
@@ -143,7 +142,7 @@ export function useCheckout(query: CheckoutQuery) {
   const submitSelect = useAction(async (mode: 'common' | 'others') => {
     if (placing.orderId.value) return placing.leadOn()
     // Opening anew asks them again.
-    if (isStuck) return initData()
+    if (isStuck || times.isOld()) return initData()
     await draft.submit(order.submission(mode === 'others'))
   })
 

@@ -2,6 +2,7 @@ import { reserveTimeList } from '@/api/api-list'
 import { serverTime, today } from '@/api/server-clock'
 import { alert } from '@/common/fun'
 import { dataOf } from '@/common/loading'
+import { dateOf } from '@/common/mixin'
 import { useSheet } from '@/common/screen'
 import { code, same } from '@/common/values'
 import { showModal, showToast } from '@/platform/dialog/dialog'
@@ -43,20 +44,26 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
   const shifts = useSheet<{ labels: string[]; chosen: number }>()
   /** The way for which the held delivery rounds were loaded. */
   let scope = ''
-  /** The day for which all times have their names. */
+  /** The day for which the times have their names, once these have come. */
   let day = ''
   let isRequestedShopBusinessTimeList = false
-  /** The deadline of the round that the home shows as chosen. The first load can replace the home's rounds. */
-  let offeredLimit = chosenShift(useStore().settings)?.limit_timestamp
+  /** The deadline of the round that the home shows as chosen, if it is today's. The first load can replace it there. */
+  const { limit_timestamp: offered } = chosenShift(useStore().settings) ?? {}
+  let offeredLimit = dateOf(offered) === dateOf(serverTime()) ? offered : undefined
 
   async function getReserveTimeList(draft: Draft, { isNewWay = false } = {}) {
     // A voucher can be used at any time of its days.
     if (isLocalGroup(draft)) return
     const hadShifts = isReserveTime(draft)
-    if (hadShifts && scope === getSubmitTypeScope(draft)) return
+    const isHeld = hadShifts && scope === getSubmitTypeScope(draft)
+    const present = today()
+    if (isHeld && day === present) return
     scope = getSubmitTypeScope(draft)
-    // A failed request counts as a shop without delivery rounds.
-    const list = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope }))) ?? []
+    const answer = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope })))
+    if (answer !== undefined) day = present
+    else if (isHeld) return
+    // Where there were none, a failed request counts as a shop without delivery rounds.
+    const list = answer ?? []
     draft.reserveTimeList = list
     if (list.length) {
       const { limit_timestamp, order = '' } = chosenShift(draft.settingsInfo) ?? {}
@@ -92,18 +99,11 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
 
   return {
     getReserveTimeList,
-    isOld: () => day !== today(),
-    /** From a list that is replaced, another time would be taken than the one that was tapped. */
-    close() {
-      for (const list of [shifts, slots.server, slots.local]) list.show = false
-    },
-    /**
-     * The times of an earlier load may be over by now. Delivery rounds tell that by themselves, but on another day they
-     * have other names.
-     */
+    isOld: () => day !== '' && day !== today(),
+    /** The times of an earlier load may be over by now. Delivery rounds tell that by themselves. */
     forget(draft: Draft) {
-      if (day !== today()) scope = ''
-      day = today()
+      // From a list that is replaced, another time would be taken than the one that was tapped.
+      for (const list of [shifts, slots.server, slots.local]) list.show = false
       if (isReserveTime(draft)) return
       isRequestedShopBusinessTimeList = false
       slots.forget()
@@ -143,7 +143,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
     /** Loads the delivery rounds again, once the chosen one has closed. */
     takeNextShift: () =>
       changeTime(draft => {
-        scope = ''
+        day = ''
         return getReserveTimeList(draft)
       }),
 

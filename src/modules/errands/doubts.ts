@@ -31,10 +31,11 @@ export function doubtsOf(errand: Errand, then: number) {
     const metres = getDistanceGPS(location, position)
     // The phone may have been found only after the customer had agreed to its former place. A pin was put by hand, but
     // a mere touch puts it beside the phone, too.
-    const isPin = isNear(pin?.location, position)
-    const isLeft = isNear(pin?.phone, position) && getDistanceGPS(location, pin?.phone) > leaving
-    const isOld = isPin ? isLeft : !isRecent(since, then)
-    const isElsewhere = metres > far || (isOld && !isSame(place, present))
-    return isElsewhere ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`] : []
+    const isLeft = isNear(pin?.location, position)
+      ? isNear(pin?.phone, position) && getDistanceGPS(location, pin?.phone) > leaving
+      : !isRecent(since, then) && !isSame(place, present)
+    return metres > far || isLeft
+      ? [`${name}距您现在的位置约${(metres / 1000).toFixed(1)}公里`]
+      : []
   })
 }

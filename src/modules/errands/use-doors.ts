@@ -1,5 +1,6 @@
 import { onUnmounted, watch } from 'vue'
 import { busy, need } from '@/common/action'
+import { isNear } from '@/common/fun'
 import { onShow, useOnTop } from '@/common/screen'
 import { cover } from '@/platform/device/cover'
 import { showModal } from '@/platform/dialog/dialog'
@@ -39,6 +40,7 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
     if (index === 0) {
       // The phone may have gone on since, to a place that nobody has agreed to, or back again.
       await busy('加载中...', look)
+      if (!isOnTop()) return false
       const now = leftBehind(site)
       const { since } = site.known
       if (now && !isSame({ ...now.found, since }, found)) return ask(now)
@@ -68,7 +70,11 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
     const seen = found.map(end => endAt(site, end))
     if (found.length) await busy('加载中...', look)
     if (!isOnTop()) return false
-    const isSeen = seen.every((place, at) => isSame(place, endAt(site, found[at])))
+    // The door of a place may be none at the next one of the same name.
+    const isSeen = seen.every((place, at) => {
+      const now = endAt(site, found[at])
+      return place.content ? isNear(place.position, now.position) : isSame(place, now)
+    })
     need(isSeen, '您的位置有变化，请确认')
     return settle()
   }

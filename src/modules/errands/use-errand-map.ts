@@ -3,8 +3,8 @@ import { unasked } from '@/api/service'
 import { pause, useAction } from '@/common/action'
 import { findPhone, relocate } from '@/common/device-api'
 import { getData, isNear } from '@/common/fun'
-import { nameHere, namePlace, patience, updateUserLocation } from '@/common/place'
-import { onBack } from '@/common/screen'
+import { isRecent, nameHere, namePlace, patience, updateUserLocation } from '@/common/place'
+import { onBack, useOnTop } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
@@ -22,6 +22,7 @@ import { useSite } from './use-site'
  */
 export function useErrandMap(type: () => RunType | undefined, keyType?: string) {
   const store = useStore()
+  const isOnTop = useOnTop()
   const { site, places } = useSite({ type, chosen: useChoicesOf(type) })
   const { book, look, readBook } = places
   /** The end that the customer's own place fills in. */
@@ -54,15 +55,23 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
 
   const isLocating = ref(false)
   const searches = ref(0)
-  async function find(search: Promise<unknown>) {
+  async function find(search: Promise<unknown>, take = () => {}) {
     isLocating.value = true
     searches.value++
     const found = search
       .then(() => nameHere(keyType))
+      .then(take)
       .finally(() => searches.value--)
       .then(() => updateUserLocation(true))
     // What takes longer still counts when it comes.
     await Promise.race([found, pause(patience)]).finally(() => (isLocating.value = false))
+  }
+
+  /** An address that was chosen on the home would go on standing there, though the customer wants to be located. */
+  function pinPhone() {
+    const { here, since = 0 } = site.known
+    if (own.value?.source !== 'chosen' || !isOnTop() || !isRecent(since)) return
+    store.setMapPin({ ...here, at: since, zone_id: store.zone_id, phone: here?.location })
   }
 
   // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
@@ -98,16 +107,17 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
       // Whoever nudges the map means the same saved address, with its door and its contact.
       if (!followsMap() || (Number(id) && isNear(position, location))) return
       leave()
-      const { mapPin, lastFix, zone_id } = store
+      const { mapPin, zone_id } = store
       // Whoever nudges a pin beside the phone again hasn't looked where that is by now.
-      const phone = isNear(mapPin.phone, location) ? mapPin.phone : lastFix.location
+      const isNudged = isNear(mapPin.phone, location)
+      const phone = isNudged ? mapPin.phone : site.known.here?.location
       store.setMapPin({ location, at: Date.now(), zone_id, phone })
       namePin()
     },
     refreshLocation: useAction(() => {
       if (followsMap()) leave()
-      store.setMapPin({ at: Date.now(), zone_id: store.zone_id })
-      return find(relocate())
+      store.setMapPin()
+      return find(relocate(), pinPhone)
     }),
   }
 }

@@ -39,19 +39,17 @@ function useKnown(shop?: Known['shop']) {
     return look()
   })
 
-  const pin = computed(() => (same(store.mapPin.zone_id, store.zone_id) ? store.mapPin : {}))
-  // Until the map service has named where the phone is, the place is that of an earlier fix.
-  const since = computed<number | undefined>((before = 1) =>
-    isNear(store.riderLocationInfo.location, store.lastFix.location) ? store.lastFix.at : before,
-  )
-  /** Whether the customer has asked to be located, which ends what they have said on the home, and is found. */
-  const isLocated = () => !pin.value.location && Number(since.value) >= Number(pin.value.at)
-
   const known: Known = reactive({
-    pin: computed(() => (pin.value.location ? pin.value : undefined)),
+    pin: computed(() => {
+      const { mapPin: pin } = store
+      return pin.location && same(pin.zone_id, store.zone_id) ? pin : undefined
+    }),
     here: computed(() => (store.lastFix.at ? store.riderLocationInfo : undefined)),
-    since,
-    home: computed(() => (isLocated() ? undefined : home.value)),
+    // Until the map service has named where the phone is, the place is that of an earlier fix.
+    since: computed<number | undefined>((before = 1) =>
+      isNear(store.riderLocationInfo.location, store.lastFix.location) ? store.lastFix.at : before,
+    ),
+    home,
     book: computed(() => book.value),
     saved,
     mobile: computed(() => store.userInfo.mobile),

@@ -24,7 +24,7 @@ import { openWindows, windowName, type ErrandWindow } from './windows'
 
 /** When the errand is to be done. Another time may bring other coupons. */
 export function useTimes({ errand, change, set }: Context, { coupons }: Pricing) {
-  const picker = useSheet<Pick<DateInfo, 'firstDateText' | 'dateTitle'>>()
+  const picker = useSheet<DateInfo>()
   const windows = useSheet()
   const rounds = useSheet()
   const days = shallowRef<Slot[][]>([])
@@ -95,10 +95,10 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   }
 
   async function replace() {
-    const isNewDay = day !== today()
-    if (!hasPassed() && !isNewDay) return false
+    const isOld = day !== today()
+    if (!hasPassed() && !isOld) return false
     // From a list that is replaced, another time would be taken than the one that was tapped.
-    if (isNewDay) for (const list of [picker, windows, rounds]) list.show = false
+    if (day && isOld) for (const list of [picker, windows, rounds]) list.show = false
     await loadRounds()
     let isGone = false
     await change(errand => void (isGone = renewTime(errand)))
@@ -127,18 +127,14 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     renew,
     isOver: () => hasPassed() && !isNow(),
     shown,
-    /** The same in the words of today. Of a window, the moment is only its end. */
-    name() {
-      const now = serverDate()
-      const isChosen = ({ time }: ErrandWindow) => same(time, shown())
-      const window = fieldWith(errand, 'window') && openWindows(now).find(isChosen)
-      return window ? windowName(window) : momentName(shown(), now)
-    },
+    /** The same in the words of today. */
+    name: () => (fieldWith(errand, 'window') ? windowName : momentName)(shown(), serverDate()),
     async openTime({ first_text, label_name }: RunFormItem) {
       await busy('加载中...', () => Promise.race([renew(), pause(patience)]))
       if (errand.reserveTimeList.length) return rounds.open()
       calculateSlots()
       picker.open({
+        ...errand.dateInfo,
         firstDateText: first_text || '立即送达',
         dateTitle: `请选择${label_name}`,
       })

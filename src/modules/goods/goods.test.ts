@@ -133,7 +133,7 @@ it.each<[string, Partial<Goods>, Partial<Shop>, object]>([
   ],
   [
     'deals that cost next to nothing',
-    { market_type: 3, seckill: { status: 1, price: 0.01 }, shop_vip_money: 0.01 },
+    { market_type: 3, seckill: { status: 1, price: 0.01 } },
     {},
     { price: 0.01, discount: '' },
   ],

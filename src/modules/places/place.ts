@@ -28,8 +28,5 @@ export function stayAt(place: Place) {
   saveData('userLocation', location)
   saveData('isMyAddress', true)
   give('homeAddress', place)
-  const { mapPin, setMapPin, setLocationTitle } = useStore()
-  // Errands go there as well, unless the customer has put a pin for them.
-  if (!mapPin.location) setMapPin()
-  if (title) setLocationTitle(title)
+  if (title) useStore().setLocationTitle(title)
 }

@@ -69,7 +69,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
     }
 
     const promised = time()
-    const told = [...(promised ? [`预约时间：${promised}`] : []), ...doubts]
+    const told = [promised && `预约时间：${promised}`, ...doubts].filter(Boolean)
     const reply = await sendOnce({
       entered: {
         name,
