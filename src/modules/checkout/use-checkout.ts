@@ -141,7 +141,7 @@ export function useCheckout(query: CheckoutQuery) {
 
   const submitSelect = useAction(async (mode: 'common' | 'others') => {
     if (placing.orderId.value) return placing.leadOn()
-    // Opening anew asks them again.
+    // Opening anew asks them again, and brings the times of today.
     if (isStuck || times.isOld()) return initData()
     await draft.submit(order.submission(mode === 'others'))
   })
