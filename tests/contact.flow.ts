@@ -22,14 +22,18 @@ it('leads customers from the service button to a line of their own', async () =>
 it('shows visitors the zone’s contact, and dials, copies and finds it', async () => {
   const app = await openScreen(contact)
   await app.sees('每天 8:00 - 24:00')
+  await app.press('复制')
+  await app.sees('复制成功')
+  await app.press('导航')
+  const place = app.page.getByRole('heading', { name: '长桥创意园' })
+  await place.waitFor()
+  await app.page.goBack()
+  await place.waitFor({ state: 'detached' })
+  // Chromium may take the next click for its own question about the call.
   const call = app.page.waitForRequest(/^tel:/)
   await app.press('拨打')
   await app.confirm('是否允许APP申请电话权限')
   expect((await call).url()).toBe('tel:09908602024')
-  await app.press('复制')
-  await app.sees('复制成功')
-  await app.press('导航')
-  await app.page.getByRole('heading', { name: '长桥创意园' }).waitFor()
   expect(await app.asked('/my/getContact')).toEqual([])
 })
 
