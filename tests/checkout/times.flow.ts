@@ -129,7 +129,7 @@ describe('times', () => {
     await me.lookAway(() => me.later(18 * 3600))
     await list().waitFor({ state: 'detached' })
     await me.settled()
-    await (operator === 'city' ? me.payButton().click() : me.lookAway())
+    await (operator === 'rounds' ? me.payButton().click() : me.lookAway())
     await me.shown('.screen.top .time-row').toContain(shown)
     await me.noDialog()
     await open()

@@ -64,7 +64,7 @@ export function useLoad(
     await send(() => Promise.all([fees.getBalance(draft), getShopInfoFun(draft)]))
     if (!draft.shopInfo) return
 
-    await send(() => times.getReserveTimeList(draft))
+    await send(() => times.load(draft))
     draft.cart = storedCart(draft)
     const surcharges = fees.getCustomizeFeeCost(draft)
     await handleGrouponInfo(draft)

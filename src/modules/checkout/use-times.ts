@@ -44,25 +44,23 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
   const shifts = useSheet<{ labels: string[]; chosen: number }>()
   /** The way for which the held delivery rounds were loaded. */
   let scope = ''
-  /** The day for which the times have their names, once these have come. */
+  /** The day for which the times have their names. */
   let day = ''
   let isRequestedShopBusinessTimeList = false
   /** The deadline of the round that the home shows as chosen, if it is today's. The first load can replace it there. */
   const { limit_timestamp: offered } = chosenShift(useStore().settings) ?? {}
   let offeredLimit = dateOf(offered) === dateOf(serverTime()) ? offered : undefined
 
-  async function getReserveTimeList(draft: Draft, { isNewWay = false } = {}) {
-    // A voucher can be used at any time of its days.
-    if (isLocalGroup(draft)) return
+  const isHeld = (draft: Draft) => isReserveTime(draft) && scope === getSubmitTypeScope(draft)
+
+  /** Rounds that are held stay if no others come. Returns whether these are the present ones. */
+  async function loadShifts(draft: Draft, isNewWay = false) {
     const hadShifts = isReserveTime(draft)
-    const isHeld = hadShifts && scope === getSubmitTypeScope(draft)
-    const present = today()
-    if (isHeld && day === present) return
+    const staysHeld = isHeld(draft)
     scope = getSubmitTypeScope(draft)
     const answer = dataOf(await optional(reserveTimeList({ shop_id: draft.shopId, scope })))
-    if (answer !== undefined) day = present
-    else if (isHeld) return
-    // Where there were none, a failed request counts as a shop without delivery rounds.
+    if (answer === undefined && staysHeld) return false
+    // Otherwise, a failed request counts as a shop without delivery rounds.
     const list = answer ?? []
     draft.reserveTimeList = list
     if (list.length) {
@@ -75,6 +73,17 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
       // The price need not wait for these: they only fill the picker.
       slots.getShopBusinessTimeList()
     }
+    return true
+  }
+
+  async function renewShifts(draft: Draft) {
+    const present = today()
+    if (await loadShifts(draft)) day = present
+  }
+
+  async function getReserveTimeList(draft: Draft, { isNewWay = false } = {}) {
+    // A voucher can be used at any time of its days.
+    if (!isLocalGroup(draft) && !isHeld(draft)) await loadShifts(draft, isNewWay)
   }
 
   /** Delivery points, opening hours, surcharges and coupons can all depend on the time. */
@@ -99,6 +108,9 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
 
   return {
     getReserveTimeList,
+    /** The same for each load. Since midnight, "tomorrow" is another day. */
+    load: (draft: Draft) =>
+      day === today() || isLocalGroup(draft) ? getReserveTimeList(draft) : renewShifts(draft),
     isOld: () => day !== '' && day !== today(),
     /** The times of an earlier load may be over by now. Delivery rounds tell that by themselves. */
     forget(draft: Draft) {
@@ -141,11 +153,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
       await followTime(draft)
     },
     /** Loads the delivery rounds again, once the chosen one has closed. */
-    takeNextShift: () =>
-      changeTime(draft => {
-        day = ''
-        return getReserveTimeList(draft)
-      }),
+    takeNextShift: () => changeTime(renewShifts),
 
     shifts,
     slots,

@@ -73,7 +73,8 @@ export function useDoors(site: Site, { look, keep, open }: Screen) {
     // The door of a place may be none at the next one of the same name.
     const isSeen = seen.every((place, at) => {
       const now = endAt(site, found[at])
-      return place.content ? isNear(place.position, now.position) : isSame(place, now)
+      const hasDoor = place.content || now.content
+      return hasDoor ? isNear(place.position, now.position) : isSame(place, now)
     })
     need(isSeen, '您的位置有变化，请确认')
     return settle()

@@ -70,8 +70,11 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
   /** An address that was chosen on the home would go on standing there, though the customer wants to be located. */
   function pinPhone() {
     const { here, since = 0 } = site.known
-    if (own.value?.source !== 'chosen' || !isOnTop() || !isRecent(since)) return
-    store.setMapPin({ ...here, at: since, zone_id: store.zone_id, phone: here?.location })
+    const { source, position } = own.value ?? {}
+    // Whoever is at that address means it, with its door and its contact.
+    const isElsewhere = source === 'chosen' && !isNear(position, here?.location)
+    if (isElsewhere && isRecent(since) && isOnTop())
+      store.setMapPin({ ...here, at: since, zone_id: store.zone_id, phone: here?.location })
   }
 
   // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
@@ -110,14 +113,14 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
       const { mapPin, zone_id } = store
       // Whoever nudges a pin beside the phone again hasn't looked where that is by now.
       const isNudged = isNear(mapPin.phone, location)
-      const phone = isNudged ? mapPin.phone : site.known.here?.location
+      const phone = isNudged ? mapPin.phone : site.known.here?.location || store.lastFix.location
       store.setMapPin({ location, at: Date.now(), zone_id, phone })
       namePin()
     },
     refreshLocation: useAction(() => {
       if (followsMap()) leave()
       store.setMapPin()
-      return find(relocate(), pinPhone)
+      return find(relocate(), own.value?.source === 'chosen' ? pinPhone : undefined)
     }),
   }
 }

@@ -97,9 +97,9 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   async function replace() {
     const isOld = day !== today()
     if (!hasPassed() && !isOld) return false
-    // From a list that is replaced, another time would be taken than the one that was tapped.
-    if (day && isOld) for (const list of [picker, windows, rounds]) list.show = false
     await loadRounds()
+    // From a list that is replaced, another time would be taken than the one that was tapped.
+    if (isOld && day === today()) for (const list of [picker, windows, rounds]) list.show = false
     let isGone = false
     await change(errand => void (isGone = renewTime(errand)))
     return isGone
