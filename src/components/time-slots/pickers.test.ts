@@ -66,13 +66,11 @@ it('begins another day with its first time, and reopens with the chosen one', as
 it('tells of another shift only, also once a round has closed while the list was open', async () => {
   const picker = mount(QvNewDateReserve, {
     global,
-    props: { show: true, labels: ['noon', 'evening'], chosen: 1 },
+    props: { show: true, labels: ['morning', 'noon', 'evening'], chosen: 2 },
   })
-  const second = picker.findAll('.right button')[1]
-  await second.trigger('click')
-  expect(picker.emitted('confirm')).toBeUndefined()
-  await picker.setProps({ labels: ['evening', 'tomorrow'], chosen: 0 })
-  expect(picker.find('.right .on').text()).toBe('evening')
-  await second.trigger('click')
-  expect(picker.emitted('confirm')).toEqual([[1]])
+  await picker.setProps({ labels: ['noon', 'evening'], chosen: 1 })
+  const [noon, evening] = picker.findAll('.right button')
+  await evening.trigger('click')
+  await noon.trigger('click')
+  expect(picker.emitted('confirm')).toEqual([[0]])
 })

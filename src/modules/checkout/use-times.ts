@@ -53,7 +53,7 @@ export function useTimes(context: Context, { address, fees, getShopInfoFun }: De
 
   const isHeld = (draft: Draft) => isReserveTime(draft) && scope === getSubmitTypeScope(draft)
 
-  /** Rounds that are held stay if no others come. Returns whether these are the present ones. */
+  /** If the request fails, rounds that are held for this way stay, and the answer is false. */
   async function loadShifts(draft: Draft, isNewWay = false) {
     const hadShifts = isReserveTime(draft)
     const staysHeld = isHeld(draft)
