@@ -570,36 +570,6 @@ it('sends an order though its last question was open for long', async () => {
   await expect.poll(() => errands(app.operator)).toHaveLength(1)
 })
 
-it('takes the phone’s place for an address of the home where the customer asks for that, and sees it', async () => {
-  const set = { ...located.control!.set, 'settings.open_run_default_fetch_address': 0 }
-  app = await openStarted({ ...located, control: { set } })
-  const chooseAtHome = async (door: string, place: string) => {
-    await app.go('/pages/index/index')
-    await app.go('/pagesCommon/select-address-list')
-    await app.top('.part button').filter({ hasText: door }).first().click()
-    await expect.poll(app.route).toBe('/pages/index/index')
-    await app.go(errandTab)
-    await app.press('帮我取')
-    await expect.poll(lines).toContain(place)
-  }
-  await chooseAtHome('6幢1802', '澜庭花园')
-
-  const release = app.holdPosition()
-  await app.press('重新定位')
-  await app.tap('代取物品')
-  await expect.poll(() => panel('收货地址')).toContain('澜庭花园')
-  release()
-  await app.settled()
-  expect(await panel('收货地址')).toContain('澜庭花园')
-  await app.page.goBack()
-  await app.press('重新定位')
-  await expect.poll(lines).toContain(here)
-  await app.page.reload()
-  await app.press('帮我取')
-  await expect.poll(lines).toContain(here)
-  await chooseAtHome('3幢2单元501', '书院坊生活广场')
-})
-
 it('looks for the phone for a ride, though the customer has chosen an address on the home', async () => {
   app = await openStarted({ ...located, stored: {} })
   await app.go('/pages/index/index')

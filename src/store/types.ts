@@ -277,7 +277,7 @@ export interface MapPin extends Partial<RiderLocationInfo> {
   zone_id: Code
   /** In milliseconds. */
   at: number
-  /** Where the app had found the phone by then. It is `location` itself if the customer was located for an errand. */
+  /** Where the app had found the phone by then. */
   phone?: Position
 }
 

@@ -103,19 +103,6 @@ it('begins at no saved address that is gone, nor at a place without a name', () 
   expect(endAt(errand, 'rider')).toMatchObject({ source: 'given', position: '' })
 })
 
-it.each([
-  ['drive', 'rider', at.inn],
-  ['buy', 'receive', station],
-] as const)(
-  'where the phone was located for an errand, "%s" goes by "%s" at %s',
-  (kind, own, position) => {
-    const errand = errandOf(kind, completes)
-    errand.known.pin = { ...spot('车站', station), phone: station, at: 5, zone_id: 1 }
-    errand.known.here = spot('客栈', at.inn)
-    expect(endAt(errand, own).position).toBe(position)
-  },
-)
-
 const market: Entered = { addressTitle: '夜市', area: '桥下', position: at.market }
 const corner: Entered = { addressTitle: '转角', area: '桥下', position: at.corner }
 const typed: Entered[] = [{ content: 'B12' }, { phone: '0571888' }]

@@ -159,12 +159,9 @@ function placeAt(site: Site, end: End): [source?: Source, place?: object] {
     const usual = typeInfo && usualAt(site, end)
     return usual ? ['usual', usual] : []
   }
-  const { pin } = known
-  const follows = isDriving(typeInfo?.kind)
-  // A ride goes on following the phone, unless the pin was put elsewhere by hand.
-  const isPut = pin && !(follows && pin.location === pin.phone)
-  if (isPut && !site.fromMerchantCode) return ['pin', { ...spot(pin), since: pin.at }]
-  const home = follows ? undefined : homeOf(known)
+  if (known.pin && !site.fromMerchantCode)
+    return ['pin', { ...spot(known.pin), since: known.pin.at }]
+  const home = isDriving(typeInfo?.kind) ? undefined : homeOf(known)
   if (home) return ['chosen', home]
   return known.here ? ['here', { ...spot(known.here), since: known.since }] : []
 }

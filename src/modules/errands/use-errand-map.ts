@@ -3,8 +3,8 @@ import { unasked } from '@/api/service'
 import { pause, useAction } from '@/common/action'
 import { findPhone, relocate } from '@/common/device-api'
 import { getData, isNear } from '@/common/fun'
-import { isRecent, nameHere, namePlace, patience, updateUserLocation } from '@/common/place'
-import { onBack, useOnTop } from '@/common/screen'
+import { nameHere, namePlace, patience, updateUserLocation } from '@/common/place'
+import { onBack } from '@/common/screen'
 import { isAsking } from '@/platform/device/position'
 import { useStore } from '@/store'
 import type { Position } from '@/store/types'
@@ -22,7 +22,6 @@ import { useSite } from './use-site'
  */
 export function useErrandMap(type: () => RunType | undefined, keyType?: string) {
   const store = useStore()
-  const isOnTop = useOnTop()
   const { site, places } = useSite({ type, chosen: useChoicesOf(type) })
   const { book, look, readBook } = places
   /** The end that the customer's own place fills in. */
@@ -55,26 +54,15 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
 
   const isLocating = ref(false)
   const searches = ref(0)
-  async function find(search: Promise<unknown>, take = () => {}) {
+  async function find(search: Promise<unknown>) {
     isLocating.value = true
     searches.value++
     const found = search
       .then(() => nameHere(keyType))
-      .then(take)
       .finally(() => searches.value--)
       .then(() => updateUserLocation(true))
     // What takes longer still counts when it comes.
     await Promise.race([found, pause(patience)]).finally(() => (isLocating.value = false))
-  }
-
-  /** An address that was chosen on the home would go on standing there, though the customer wants to be located. */
-  function pinPhone() {
-    const { here, since = 0 } = site.known
-    const { source, position } = own.value ?? {}
-    // Whoever is at that address means it, with its door and its contact.
-    const isElsewhere = source === 'chosen' && !isNear(position, here?.location)
-    if (isElsewhere && isRecent(since) && isOnTop())
-      store.setMapPin({ ...here, at: since, zone_id: store.zone_id, phone: here?.location })
   }
 
   // Whoever has typed a door may have come back before the phone was found. A pin can still be moved to that door.
@@ -120,7 +108,7 @@ export function useErrandMap(type: () => RunType | undefined, keyType?: string) 
     refreshLocation: useAction(() => {
       if (followsMap()) leave()
       store.setMapPin()
-      return find(relocate(), own.value?.source === 'chosen' ? pinPhone : undefined)
+      return find(relocate())
     }),
   }
 }

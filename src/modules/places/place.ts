@@ -28,8 +28,5 @@ export function stayAt(place: Place) {
   saveData('userLocation', location)
   saveData('isMyAddress', true)
   give('homeAddress', place)
-  const { mapPin, setMapPin, setLocationTitle } = useStore()
-  // Errands go there as well, unless a pin was put for them by hand.
-  if (mapPin.location === mapPin.phone) setMapPin()
-  if (title) setLocationTitle(title)
+  if (title) useStore().setLocationTitle(title)
 }
