@@ -277,7 +277,7 @@ describe('a time that passes while the form is open', () => {
   })
 
   it.each([
-    [21, 'rounds', '送达时间', ['明天 16:30-17:30'], '明天 16:30', '今天 16:30'],
+    [21, 'rounds', '送达时间', ['明天 16:30-17:30'], '明天 16:30-17:30', '今天 16:30-17:30'],
     [41, 'errands', '到场时间', ['明天', '确定'], '明天上午 8:00 ~ 11:30', '今天上午 8:00 ~ 11:30'],
   ])(
     'is named in the last question, which is asked anew on another day: %i',
@@ -286,7 +286,7 @@ describe('a time that passes while the form is open', () => {
         geolocation: { longitude: 118.63, latitude: 29.05 },
         permissions: ['geolocation'],
         stored: { appGetLocation: true },
-        control: { mode: mode as 'city' },
+        control: { mode: mode as 'city', clock: 8.8 * 3600 },
       })
       if (type === 21) await me.takeUsual('收货地址')
       await me.row(row)
@@ -294,9 +294,9 @@ describe('a time that passes while the form is open', () => {
       await me.total()
       await me.tapSubmit()
       await expect.poll(me.dialog).toContain(`确定要提交订单吗？\n预约时间：${told}`)
-      await me.lookAway(() => me.later(10 * 3600))
+      await me.later(180)
       await me.confirm(told)
-      await me.sees('有变动，请确认后重新提交')
+      await me.sees('时间有变动，请确认后重新提交')
       await me.total()
       await me.tapSubmit()
       await me.confirm(`预约时间：${toldLater}`)

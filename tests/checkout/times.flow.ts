@@ -110,9 +110,9 @@ describe('times', () => {
   })
 
   it.each([
-    ['rounds', '明天 19:00-20:00', '今天19:00-20:00', '今天 19:00'],
-    ['city', '12:00', '今天12:00', '今天 12:00'],
-  ])('has the times of today on another day: %s', async (operator, chosen, shown, told) => {
+    ['rounds', '明天 19:00-20:00', '今天 19:00-20:00'],
+    ['city', '12:00', '今天12:00'],
+  ])('has the times of today on another day: %s', async (operator, chosen, told) => {
     const me = await customer({}, { operator })
     const list = () => me.top('[role=dialog]')
     const open = () => me.top('.time-row').click()
@@ -129,14 +129,26 @@ describe('times', () => {
     await me.lookAway(() => me.later(18 * 3600))
     await list().waitFor({ state: 'detached' })
     await me.settled()
-    await (operator === 'rounds' ? me.payButton().click() : me.lookAway())
-    await me.shown('.screen.top .time-row').toContain(shown)
+    if (operator === 'rounds') {
+      await me.payButton().click()
+      await me.sees('时间有变动，请确认后重新提交')
+    } else await me.lookAway()
+    await me.shown('.screen.top .time-row').toContain(told.replace(' ', ''))
     await me.noDialog()
     await open()
     await list().locator('[aria-pressed=true]').getByText(chosen.slice(-5)).waitFor()
     await me.page.goBack()
     await me.payButton().click()
     await me.confirm(`确定要提交订单吗？\n预约时间：${told}`)
+    await expect.poll(() => me.orders().length).toBe(1)
+  })
+
+  it('sends an order for as soon as possible over midnight, with one tap and one question', async () => {
+    const me = await customer({}, { clock: 8.8 * 3600 })
+    await me.fillCart()
+    await me.toCheckout()
+    await me.later(180)
+    await me.submit()
     await expect.poll(() => me.orders().length).toBe(1)
   })
 

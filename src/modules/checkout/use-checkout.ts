@@ -72,6 +72,7 @@ export function useCheckout(query: CheckoutQuery) {
   const { skeletonShow, load } = useLoad(context, { ...subjects, getShopInfoFun })
   const order = useOrder(context, placing, {
     ...subjects,
+    initData,
     complete,
     takeCart,
     tell,
@@ -141,8 +142,8 @@ export function useCheckout(query: CheckoutQuery) {
 
   const submitSelect = useAction(async (mode: 'common' | 'others') => {
     if (placing.orderId.value) return placing.leadOn()
-    // Opening anew asks them again, and brings the times of today.
-    if (isStuck || times.isOld()) return initData()
+    // Opening anew asks them again.
+    if (isStuck) return initData()
     await draft.submit(order.submission(mode === 'others'))
   })
 

@@ -1,6 +1,6 @@
 import { assureZone, orderAll, orderComplex } from '@/api/api-list'
 import { reasonOf } from '@/api/reasons'
-import { serverDate, serverTime } from '@/api/server-clock'
+import { serverTime } from '@/api/server-clock'
 import { StepEnded, unasked, type ApiReply } from '@/api/service'
 import { agreed, goToField, need } from '@/common/action'
 import { offerSubscription } from '@/common/action/subscribe'
@@ -10,12 +10,11 @@ import { dataOf } from '@/common/loading'
 import { route } from '@/common/route'
 import { code, same } from '@/common/values'
 import { t } from '@/locales'
-import { showToast } from '@/platform/dialog/dialog'
+import { dialogOpen, showToast } from '@/platform/dialog/dialog'
 import type { Code } from '@/store/types'
 import { beyond, contentsOf, linesOf, setDealOrdered, takeOrdered, type Cart } from '../cart'
 import { useOrderPayment } from '../payment'
 import type { Placing, Submission } from '../placing'
-import { momentName } from '../time-slots'
 import type { Context } from './context'
 import { isForDeal, type Entry } from './entry'
 import { GOODS_GONE, stale, type Notice } from './notices'
@@ -24,6 +23,7 @@ import { lacksPrice } from './price'
 import { cartsFor, storedCart } from './read-cart'
 import { FETCH, fetchPhoneOf, isAddressLost } from './state'
 import { isShiftOver, refusalOf, type Refusal } from './submit-checks'
+import { timeRowText } from './time-text'
 import type { AddressChoice } from './use-address'
 import { refuseCoupon } from './use-coupons'
 import type { Fees } from './use-fees'
@@ -60,6 +60,8 @@ export async function unpaidOrder({ goodId }: Entry) {
 }
 
 interface Steps {
+  /** Loads all anew. */
+  initData: () => Promise<void>
   /** Asks again for what didn't come. */
   complete: () => Promise<void>
   /** Goes on with what the cart holds now. */
@@ -77,9 +79,12 @@ interface Steps {
 export function useOrder(
   { checkout, change, set }: Context,
   placing: Placing,
-  { complete, takeCart, tell, refused, times, address, fees, forgetChoices }: Steps,
+  { initData, complete, takeCart, tell, refused, times, address, fees, forgetChoices }: Steps,
 ) {
   const paying = useOrderPayment('order')
+
+  /** The time for which it is ordered, as its row tells it; empty for as soon as possible. */
+  const timeText = () => (code(checkout.dateInfo.time) ? timeRowText(checkout).text : '')
 
   function check(isOthers: boolean) {
     // Another tab may have ordered them meanwhile.
@@ -94,6 +99,9 @@ export function useOrder(
     if (refusal) stop(refuse(refusal))
     if (checkout.TabCur === FETCH) saveData('fetchPhone', fetchPhoneOf(checkout))
     if (isShiftOver(checkout, serverTime())) stop(offerNextShift())
+    // Since midnight, "tomorrow" is another day.
+    if (timeText() && times.isOld())
+      stop(initData().then(() => need(dialogOpen.value, '时间有变动，请确认后重新提交')))
   }
 
   function refuse({ text, duration, fee, leadsTo }: Refusal) {
@@ -127,7 +135,7 @@ export function useOrder(
       create: orderComplex,
       idOf: placed => placed?.ids?.[0],
       contents: () => contentsOf(cart),
-      time: () => momentName(checkout.dateInfo.time, serverDate()),
+      time: timeText(),
       clearUp: () => clearAfterOrder(cart!),
     })
     if (reply.status === 1) {

@@ -180,3 +180,12 @@ export const chosenRound = ({ reserveTimeList, chosen }: Errand) =>
 /** The time as requests take it, empty for as soon as possible. */
 export const chosenTime = (errand: Errand) =>
   chosenRound(errand)?.value ?? (Number(errand.values.delivery_time) || '')
+
+/** The time as its field shows it, with the day of a window apart. */
+export function timeText(errand: Errand, soonest = ''): { tag?: string; text?: string } {
+  const { dateInfo, dateSimpleInfo: window } = errand
+  const round = chosenRound(errand)
+  if (round) return { text: round.text }
+  if (window.time) return { tag: window.leftName, text: `${window.rightTitle} ${window.rightName}` }
+  return { text: Number(dateInfo.time) ? `${dateInfo.leftName} ${dateInfo.rightName}` : soonest }
+}

@@ -23,7 +23,7 @@ import type { ExpressParcel } from './records'
 import { doubtsOf } from './doubts'
 import { createRequest } from './request'
 import { isLocated, isOnMap } from './standing'
-import { givenIn } from './state'
+import { givenIn, timeText } from './state'
 import { isCouponRefused } from './use-coupons'
 import type { Pricing } from './use-pricing'
 import { keepRider } from './use-rider'
@@ -90,6 +90,11 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     need(!times.isOver(), '送达时间已过，请重新选择')
     const refusal = refusalOf(errand)
     if (refusal) need(false, refusal.text, refusal.field?.id)
+    // Since midnight, "tomorrow" is another day.
+    if (times.isOld())
+      throw new StepEnded(
+        times.renew().then(() => need(dialogOpen.value, '时间有变动，请确认后重新提交')),
+      )
   }
 
   /** The price that the customer is about to confirm must be that of the present errand. */
@@ -139,6 +144,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     const shown = asShown()
     const asked = Date.now()
     const doubts = doubtsOf(errand, asked)
+    const { tag = '', text = '' } = timeText(errand)
     const reply = await placing.place({
       async prepare() {
         // The question may have been open for long.
@@ -156,7 +162,7 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
       create: runCreate,
       idOf: order => order?.id,
       contents: () => givenIn(errand.chosen),
-      time: times.name,
+      time: times.shown() ? tag + text : '',
       doubts,
       clearUp: clearAfterOrder,
     })

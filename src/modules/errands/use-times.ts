@@ -7,20 +7,13 @@ import { patience } from '@/common/place'
 import { onShow, useSheet } from '@/common/screen'
 import { isOne, same } from '@/common/values'
 import type { Code } from '@/store/types'
-import {
-  chooseSlot,
-  localSlots,
-  momentName,
-  slotAgain,
-  type DateInfo,
-  type Slot,
-} from '../time-slots'
+import { chooseSlot, localSlots, slotAgain, type DateInfo, type Slot } from '../time-slots'
 import type { Context } from './context'
 import { fieldWith } from './form'
 import type { RunFormItem } from './records'
 import { chosenRound, chosenTime, heldTime, noteGone, type ErrandDraft } from './state'
 import type { Pricing } from './use-pricing'
-import { openWindows, windowName, type ErrandWindow } from './windows'
+import { openWindows, type ErrandWindow } from './windows'
 
 /** When the errand is to be done. Another time may bring other coupons. */
 export function useTimes({ errand, change, set }: Context, { coupons }: Pricing) {
@@ -127,8 +120,8 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     renew,
     isOver: () => hasPassed() && !isNow(),
     shown,
-    /** The same in the words of today. */
-    name: () => (fieldWith(errand, 'window') ? windowName : momentName)(shown(), serverDate()),
+    /** Whether it has a name there that was given on another day. */
+    isOld: () => Boolean(shown() && day) && day !== today(),
     async openTime({ first_text, label_name }: RunFormItem) {
       await busy('加载中...', () => Promise.race([renew(), pause(patience)]))
       if (errand.reserveTimeList.length) return rounds.open()

@@ -1,6 +1,3 @@
-import { same } from '@/common/values'
-import type { Code } from '@/store/types'
-
 /** A part of a day in which an errand can be done. The pickers' indexes say which of all it is. */
 export interface ErrandWindow {
   leftName: string
@@ -24,23 +21,16 @@ const parts = [
 /** A window that is about to end is no longer offered. */
 const LEAST_LEFT = 120
 
-const windowsFrom = (now: Date): ErrandWindow[] =>
-  windowDays.flatMap((leftName, leftCurIndex) =>
-    parts.map(({ end: [hour, minute], ...part }, rightCurIndex) => {
-      const date = now.getDate() + leftCurIndex
-      const end = new Date(now.getFullYear(), now.getMonth(), date, hour, minute)
-      return { leftName, ...part, time: end.getTime() / 1000, leftCurIndex, rightCurIndex }
-    }),
-  )
-
-export const openWindows = (now: Date) =>
-  windowsFrom(now).filter(({ time }) => time >= now.getTime() / 1000 + LEAST_LEFT)
-
-/** A window in the words of today, by the moment at which it ends. */
-export function windowName(end: Code, now: Date) {
-  const window = windowsFrom(now).find(({ time }) => same(time, end))
-  return window ? `${window.leftName}${window.rightTitle} ${window.rightName}` : ''
-}
+export const openWindows = (now: Date): ErrandWindow[] =>
+  windowDays
+    .flatMap((leftName, leftCurIndex) =>
+      parts.map(({ end: [hour, minute], ...part }, rightCurIndex) => {
+        const date = now.getDate() + leftCurIndex
+        const end = new Date(now.getFullYear(), now.getMonth(), date, hour, minute)
+        return { leftName, ...part, time: end.getTime() / 1000, leftCurIndex, rightCurIndex }
+      }),
+    )
+    .filter(({ time }) => time >= now.getTime() / 1000 + LEAST_LEFT)
 
 /** The window at a place or, if that is over, the one that comes next. */
 export const windowFrom = (windows: readonly ErrandWindow[], day: number, part = 0) =>

@@ -1,6 +1,6 @@
 import { computed, onUnmounted, readonly, ref, watch } from 'vue'
 import { StepEnded, type ApiReply } from '@/api/service'
-import { agreed, need } from '@/common/action'
+import { agreed } from '@/common/action'
 import { sendOnce } from '@/common/action/send-once'
 import { changing } from '@/common/changes'
 import { goto, goto1, removeData, saveData } from '@/common/fun'
@@ -23,8 +23,8 @@ declare module '@/common/hand-over' {
 interface Creation<T, Prepared> {
   /** What is ordered. A customer who changes it after a lost reply has begun another order. */
   contents: () => unknown
-  /** The time for which it is ordered, in the words of today; empty for as soon as possible. */
-  time: () => string
+  /** The time for which it is ordered, in the words of its form; empty for as soon as possible. */
+  time: string
   /** What the last question tells besides, such as that the start is far from the phone. */
   doubts?: string[]
   /** Runs once the customer has agreed. Leaving meanwhile, as during an upload, calls the order off. */
@@ -68,8 +68,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
       return reply
     }
 
-    const promised = time()
-    const told = [promised && `预约时间：${promised}`, ...doubts].filter(Boolean)
+    const told = [time && `预约时间：${time}`, ...doubts].filter(Boolean)
     const reply = await sendOnce({
       entered: {
         name,
@@ -86,12 +85,7 @@ export function usePlacing(kind: OrderKind, seller: Code = '') {
         doubts: told,
       },
       question: [['确定要提交订单吗？', ...told].join('\n')],
-      async prepare() {
-        const prepared = await visit(prepare())
-        // Since the question was asked, "tomorrow" may have become today.
-        need(time() === promised, '时间有变动，请确认后重新提交')
-        return prepared
-      },
+      prepare: () => visit(prepare()),
       send: prepared => follow(changing({ kind, id: '' }, create(prepared))),
       isComplete: idOf,
       text: '订单提交中...',

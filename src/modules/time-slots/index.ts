@@ -1,4 +1,4 @@
-import { clockOf, dateOf } from '@/common/mixin'
+import { clockOf } from '@/common/mixin'
 import { code } from '@/common/values'
 import { t } from '@/locales'
 import { runMode } from '@/platform/run-mode'
@@ -65,17 +65,6 @@ const upToTen = (minutes: number) => Math.ceil(minutes / 10) * 10
 
 const midnight = (now: Date, day: number) =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() + day).getTime() / 1000
-
-/**
- * A moment in the words of today, such as "明天 11:30", though it may come from a list that was made yesterday. Empty for
- * as soon as possible.
- */
-export function momentName(moment: Code, now: Date) {
-  if (!Number(moment)) return ''
-  const date = dateOf(moment)
-  const day = dayNames.find((_, index) => dateOf(midnight(now, index)) === date)
-  return `${day ? t(day) : date} ${clockOf(moment)}`
-}
 
 const slotAt = (time: number): Slot => ({ name: clockOf(time), time })
 

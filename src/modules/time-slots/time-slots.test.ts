@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chooseSlot, localSlots, momentName, slotAgain } from '.'
+import { chooseSlot, localSlots, slotAgain } from '.'
 
 const at = (time: string) => new Date(`2026-03-31T${time}:20`)
 const spaced = (delay: string | number, step: string | number) => ({
@@ -43,16 +43,6 @@ it.each<[string, string, string[] | undefined]>([
   const chosen = time.length > 5 ? new Date(time) : new Date(`2026-03-31T${time}`)
   const answer = slotAgain(localSlots(now, spaced(40, 10)), +chosen / 1000, now)
   expect(answer && [answer.leftName, answer.rightName, String(answer.rightCurIndex)]).toEqual(found)
-})
-
-it.each([
-  ['2026-03-31T23:59', '今天 23:59'],
-  ['2026-04-01T00:00', '明天 00:00'],
-  ['2026-04-02T11:30', '后天 11:30'],
-  ['2026-04-03T11:30', '2026-04-03 11:30'],
-  [0, ''],
-])('names the moment %s as of today', (moment, name) => {
-  expect(momentName(+new Date(moment) / 1000, at('23:58'))).toBe(name)
 })
 
 it.each([
