@@ -99,8 +99,8 @@ export function useOrder(
     if (refusal) stop(refuse(refusal))
     if (checkout.TabCur === FETCH) saveData('fetchPhone', fetchPhoneOf(checkout))
     if (isShiftOver(checkout, serverTime())) stop(offerNextShift())
-    // Since midnight, "tomorrow" is another day.
-    if (timeText() && times.isOld())
+    // Since midnight, "tomorrow" is another day. The time of a group's leader has its date.
+    if (checkout.isCanChangeAddress && timeText() && times.isOld())
       stop(initData().then(() => need(dialogOpen.value, '时间有变动，请确认后重新提交')))
   }
 

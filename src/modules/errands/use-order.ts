@@ -90,10 +90,9 @@ export function useOrder({ errand, set }: Context, steps: Steps) {
     need(!times.isOver(), '送达时间已过，请重新选择')
     const refusal = refusalOf(errand)
     if (refusal) need(false, refusal.text, refusal.field?.id)
-    // Since midnight, "tomorrow" is another day.
     if (times.isOld())
       throw new StepEnded(
-        times.renew().then(() => need(dialogOpen.value, '时间有变动，请确认后重新提交')),
+        waitFor(times.renew).then(() => need(dialogOpen.value, '时间有变动，请确认后重新提交')),
       )
   }
 

@@ -21,8 +21,10 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   const windows = useSheet()
   const rounds = useSheet()
   const days = shallowRef<Slot[][]>([])
-  /** The day for which the times have their names. */
+  /** The day for which the rounds were listed, if there are any. */
   let day = ''
+  /** The day on which the time on the form got its name. */
+  let named = ''
 
   function calculateSlots() {
     const isTodayFirstZero = !isOne(fieldWith(errand, 'time')?.is_required)
@@ -51,6 +53,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
       noteGone(errand, '时间')
     }
     chosen.shownTime = chosenRound(errand)?.value ?? errand.dateSimpleInfo.time
+    named = errand.reserveTimeList.length ? day : today()
     return isOver
   }
 
@@ -67,6 +70,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     })
 
   async function loadRounds() {
+    const present = today()
     if (fieldWith(errand, 'time') && isOne(errand.settingsInfo.reserve_run_open)) {
       const question = { run_kind: errand.typeInfo!.kind }
       const reply = await reserveTimeListRun(question, { repeats: true }).catch(unlessEnded)
@@ -74,7 +78,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
       if (list === undefined) return
       set(errand => (errand.reserveTimeList = list ?? []))
     }
-    day = today()
+    day = present
   }
 
   /** The present minute, which stands for "as soon as possible" where the operator wants a time. */
@@ -88,7 +92,7 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
   }
 
   async function replace() {
-    const isOld = day !== today()
+    const isOld = day !== today() || named !== today()
     if (!hasPassed() && !isOld) return false
     await loadRounds()
     // From a list that is replaced, another time would be taken than the one that was tapped.
@@ -120,8 +124,8 @@ export function useTimes({ errand, change, set }: Context, { coupons }: Pricing)
     renew,
     isOver: () => hasPassed() && !isNow(),
     shown,
-    /** Whether it has a name there that was given on another day. */
-    isOld: () => Boolean(shown() && day) && day !== today(),
+    /** Whether the time on the form has its name from another day: since midnight, "tomorrow" is today. */
+    isOld: () => Boolean(shown()) && named !== today(),
     async openTime({ first_text, label_name }: RunFormItem) {
       await busy('加载中...', () => Promise.race([renew(), pause(patience)]))
       if (errand.reserveTimeList.length) return rounds.open()
